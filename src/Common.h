@@ -1,0 +1,17 @@
+// The precompiled header: what nearly every file of the game uses anyway.
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/base/Lists.h"
+#include "engine/base/Log.h"
+#include "engine/base/Math.h"
+#include "engine/base/Members.h"
+#include "engine/base/Object.h"
+#include "engine/base/ProcessState.h"

@@ -1,0 +1,103 @@
+#include "engine/app/App.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/base/Log.h"
+#include "engine/base/Threads.h"
+#include "engine/world/Time.h"
+#include "engine/world/Tween.h"
+#include "engine/world/World.h"
+
+using engine::TaskRunner;
+using engine::World;
+
+namespace {
+
+struct State {
+  AppOptions options;
+  bool running = false;
+  bool paused = false;
+  bool wantsToQuit = false;
+  double fixedTime = 0;  // game time that the fixed steps have reached
+};
+
+Static<State> state;
+
+void RunFixedSteps() {
+  while (state->fixedTime + Time::fixedStep <= Time::Game() + 1e-9) {
+    state->fixedTime += Time::fixedStep;
+    World::Get().RunHook(engine::FixedStepHook);
+  }
+}
+
+}  // namespace
+
+void App::Start(AppOptions options) {
+  Threads::ThisIsMain();
+  state->options = std::move(options);
+  state->running = true;
+}
+
+// The order is part of the rules: whatever happens in a game of the same seed happens in the same step.
+void App::Step(double real) {
+  if (state->paused) return;
+  Time::Advance(real);
+  Threads::RunHandedOver();
+  World::Get().FinishLoads();
+  World::Get().RunStarted();
+  RunFixedSteps();
+  World::Get().RunHook(engine::FrameHook);
+  TaskRunner::RunDue();
+  Tween::RunStep();
+  World::Get().RunHook(engine::LateFrameHook);
+  World::Get().DestroyDoomed();
+  TaskRunner::RunEndOfFrame();
+  World::Get().DestroyDoomed();
+  World::Get().FreeMemory();
+}
+
+void App::Run() {
+  using Clock = std::chrono::steady_clock;
+  constexpr std::chrono::duration<double> step(Time::step);
+  auto due = Clock::now();
+  while (!WantsToQuit()) {
+    const std::chrono::duration<double> late = Clock::now() - due;
+    if (late.count() > 0.1) {  // a stall: the steps that were missed are dropped
+      Step(late.count());
+      due = Clock::now();
+    } else if (late.count() >= 0) {
+      Step();
+    } else {
+      std::this_thread::sleep_until(due);
+      continue;
+    }
+    due += std::chrono::duration_cast<Clock::duration>(step);
+  }
+}
+
+void App::Pause() {
+  if (state->paused) return;
+  World::Get().Pause(true);
+  state->paused = true;
+}
+
+void App::Resume() {
+  if (!state->paused) return;
+  state->paused = false;
+  World::Get().Pause(false);
+}
+
+bool App::IsPaused() { return state->paused; }
+void App::LowMemory() { LowMemoryWarned->Raise(); }
+void App::AskToQuit() { state->wantsToQuit = true; }
+bool App::WantsToQuit() { return state->wantsToQuit; }
+
+void App::Quit() {
+  World::Get().Quit();
+  Threads::Finish();
+  engine::ProcessState::Reset();
+}
+
+const AppOptions& App::Options() { return state->options; }
+bool App::IsRunning() { return state->running; }

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/base/Event.h"
+#include "engine/base/ProcessState.h"
+
+struct AppOptions {
+  bool window = false;  // without one nothing is drawn until a picture is asked for
+  int width = 720;      // of the picture, in pixels; stays as it is until the end
+  int height = 1280;
+  std::string dataFolder;     // what the player's device keeps: preferences and caches
+  std::string contentFolder;  // what was installed with the game
+  bool handDriven = false;    // clocks move only by steps and by a test's hand
+};
+
+// One run of the game, from its start to its end. A second one may follow in the same process.
+class App {
+ public:
+  static void Start(AppOptions options);
+  // One step of exactly 1/60 s; `real` is longer after a stall, and then only real time takes the whole of it.
+  static void Step(double real = 1.0 / 60);
+  // Steps until the game ends, in time with the clock of the machine.
+  static void Run();
+
+  // Between pause and resume no step runs.
+  static void Pause();
+  static void Resume();
+  static bool IsPaused();
+  static void LowMemory();
+  // The game asks to end; it does before the next step.
+  static void AskToQuit();
+  static bool WantsToQuit();
+  // Quitting hooks, then everything goes. What the preferences hold stays for the next start.
+  static void Quit();
+
+  static const AppOptions& Options();
+  static bool IsRunning();
+
+  static inline Static<Event<>> LowMemoryWarned;
+};

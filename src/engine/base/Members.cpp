@@ -1,0 +1,113 @@
+#include "engine/base/Members.h"
+
+#include <mutex>
+#include <unordered_map>
+
+namespace engine {
+namespace {
+
+bool SameName(std::string_view a, std::string_view b) {
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) {
+    return std::tolower(static_cast<unsigned char>(x)) == std::tolower(static_cast<unsigned char>(y));
+  });
+}
+
+template <class List>
+auto FindNamed(const List& list, std::string_view name) -> decltype(&list.front()) {
+  for (const auto& item : list) {
+    if (item.name == name) return &item;
+  }
+  for (const auto& item : list) {
+    if (SameName(item.name, name)) return &item;
+  }
+  return nullptr;
+}
+
+struct Known {
+  std::mutex guard;
+  std::unordered_map<std::type_index, const TypeInfo*> types;
+};
+
+Known& AllKnown() {
+  static auto* known = new Known;
+  return *known;
+}
+
+}  // namespace
+
+const MemberInfo* TypeInfo::FindMember(std::string_view memberName) const { return FindNamed(members, memberName); }
+const OperationInfo* TypeInfo::FindOperation(std::string_view operation) const { return FindNamed(operations, operation); }
+
+MemberInfo& TypeInfo::AddMember(std::string memberName) {
+  const auto same = std::find_if(members.begin(), members.end(), [&](const auto& m) { return m.name == memberName; });
+  MemberInfo& added = same != members.end() ? *same : members.emplace_back();
+  added = MemberInfo();
+  added.name = std::move(memberName);
+  return added;
+}
+
+const void* TypeInfo::Default() const {
+  const std::lock_guard lock(AllKnown().guard);
+  if (!unchanged && make) unchanged = make();
+  return unchanged.get();
+}
+
+void TypeInfo::Write(const void* record, Json& to, const WriteRules& rules) const {
+  Json::Members written;
+  written.reserve(members.size());
+  for (const MemberInfo& member : members) {
+    Json value;
+    const auto write = [&](const void* from) {
+      if (member.at) {
+        member.type->Write(member.at(const_cast<void*>(from)), value, rules);
+      } else {
+        member.compute(from, value, rules);
+      }
+    };
+    write(record);
+    if (value.IsNull() && (!rules.nulls || member.when == WhenWritten::NotNull)) continue;
+    if (member.when == WhenWritten::NotDefault) {
+      const Json present = std::exchange(value, Json());
+      if (const void* fresh = Default()) write(fresh);
+      if (present == value) continue;
+      value = present;
+    }
+    written.emplace_back(member.name, std::move(value));
+  }
+  to = std::move(written);
+}
+
+void TypeInfo::Read(void* record, const Json& from, ReadScope& scope, bool strict) const {
+  for (const auto& [key, value] : from.Entries()) {
+    const MemberInfo* member = FindMember(key);
+    if (!member) {
+      if (strict) throw ReadError(name + " has no field \"" + key + "\"");
+      continue;
+    }
+    if (!member->at) continue;
+    ReadInside(key, [&] {
+      void* target = member->at(record);
+      if (member->replaced) member->type->Copy(target, member->type->Make().get());
+      member->type->Read(target, value, scope);
+    });
+  }
+}
+
+void TypeInfo::Copy(void* to, const void* from) const {
+  for (const MemberInfo& member : members) {
+    if (member.at) member.type->Copy(member.at(to), member.at(const_cast<void*>(from)));
+  }
+}
+
+void TypeInfo::Remember(std::type_index type, const TypeInfo& info) {
+  const std::lock_guard lock(AllKnown().guard);
+  AllKnown().types[type] = &info;
+}
+
+const TypeInfo* TypeInfo::Find(std::type_index type) {
+  const std::lock_guard lock(AllKnown().guard);
+  const auto found = AllKnown().types.find(type);
+  return found == AllKnown().types.end() ? nullptr : found->second;
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/picture/Painter.h"
+#include "engine/world/Component.h"
+#include "engine/world/GameObject.h"
+
+// Anything that can be seen. Drawing order: sorting layer, order, depth (smaller z in front), then the tree; inside a
+// canvas the tree alone.
+class Graphic : public Component {
+ public:
+  static void Describe(Members<Graphic>& members);
+
+  Color color;
+  Ref<Material> material;  // none is the plain look
+  // Whether a touch stops here; only counts inside canvases.
+  bool catchesTouches = true;
+
+  // The room it takes, in own units, for touches and for leaving out what lies off the screen.
+  virtual Rect Bounds() const { return gameObject->OwnRect(); }
+  virtual void Draw(Painter& painter) = 0;
+};
+
+// A graphic of the world outside canvases, sorted by its own layer and order.
+class Renderer : public Graphic {
+ public:
+  static void Describe(Members<Renderer>& members);
+
+  std::string sortingLayer = "Default";
+  int order = 0;
+};

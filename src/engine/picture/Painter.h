@@ -1,0 +1,26 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/picture/Picture.h"
+
+struct Vertex {
+  Vector3 place;  // in the drawing component's own space
+  Vector2 texture;  // 0 to 1, from the lower left corner
+  Color color;
+};
+
+// What a component's Draw gets. Places are in the component's own space; the painter takes them through the object's
+// placement and the camera, and keeps to the masks around it. What is drawn later lies above.
+class Painter {
+ public:
+  virtual ~Painter() = default;
+  // None as texture draws plain colour. The material may be none.
+  virtual void Triangles(const Texture* texture, const Material* material, std::span<const Vertex> vertices,
+                         std::span<const int> indices) = 0;
+  // A whole rectangle, the common case and the fast one.
+  virtual void Quad(const Texture* texture, const Material* material, const Rect& place, const Rect& textureArea,
+                    Color color) = 0;
+};
