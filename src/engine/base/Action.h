@@ -25,20 +25,18 @@ class Action {
   Action(std::nullptr_t) {}
 
   template <class T, class Base, class Result, class... Params>
-    requires std::is_base_of_v<Base, T>
-  Action(T* object, Result (Base::*operation)(Params...))
+  requires std::is_base_of_v<Base, T> Action(T* object, Result (Base::*operation)(Params...))
       : call(std::make_shared<OfObject<T, Result (Base::*)(Params...)>>(object, operation)) {}
   template <class T, class Base, class Result, class... Params>
-    requires std::is_base_of_v<Base, T>
-  Action(T* object, Result (Base::*operation)(Params...) const)
+  requires std::is_base_of_v<Base, T> Action(T* object, Result (Base::*operation)(Params...) const)
       : call(std::make_shared<OfObject<T, Result (Base::*)(Params...) const>>(object, operation)) {}
   template <class T, class Operation>
-    requires std::is_member_function_pointer_v<Operation>
-  Action(const Ref<T>& object, Operation operation) : Action(object.Get(), operation) {}
+  requires std::is_member_function_pointer_v<Operation> Action(const Ref<T>& object, Operation operation)
+      : Action(object.Get(), operation) {}
 
   template <class F>
-    requires(!std::is_same_v<std::decay_t<F>, Action> && engine::CalledWith<std::decay_t<F>, Args...>)
-  Action(F&& function) {
+  requires(!std::is_same_v<std::decay_t<F>, Action> && engine::CalledWith<std::decay_t<F>, Args...>)
+      Action(F&& function) {
     if constexpr (std::is_pointer_v<std::decay_t<F>>) {
       if (function) call = std::make_shared<OfFunction<std::decay_t<F>>>(function);
     } else if constexpr (std::is_constructible_v<bool, F>) {

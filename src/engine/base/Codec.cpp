@@ -64,7 +64,8 @@ Json engine::WriteColor(Color color) {
   std::string text = "#";
   for (const float channel : channels) {
     const float scaled = channel * 255;
-    if (channel < 0 || channel > 1 || scaled != std::round(scaled)) return Json::Array{color.r, color.g, color.b, color.a};
+    if (channel < 0 || channel > 1 || scaled != std::round(scaled))
+      return Json::Array{color.r, color.g, color.b, color.a};
     static constexpr char digits[] = "0123456789abcdef";
     text += digits[static_cast<int>(scaled) >> 4];
     text += digits[static_cast<int>(scaled) & 15];

@@ -75,7 +75,7 @@ struct Codec<bool> {
 };
 
 template <class T>
-  requires std::is_integral_v<T>
+requires std::is_integral_v<T>
 struct Codec<T> {
   static void Write(T value, Json& to, const WriteRules&) {
     if constexpr (std::is_unsigned_v<T> && sizeof(T) == 8) {
@@ -94,7 +94,7 @@ struct Codec<T> {
 };
 
 template <class T>
-  requires std::is_floating_point_v<T>
+requires std::is_floating_point_v<T>
 struct Codec<T> {
   static void Write(T value, Json& to, const WriteRules&) { to = value; }
   static void Read(T& value, const Json& from, ReadScope&) { value = static_cast<T>(engine::ReadDecimal(from)); }
@@ -109,7 +109,7 @@ struct Codec<std::string> {
 
 // Written as numbers or names; read from both.
 template <class T>
-  requires std::is_enum_v<T>
+requires std::is_enum_v<T>
 struct Codec<T> {
   static void Write(T value, Json& to, const WriteRules& rules) {
     if (rules.enumNames) {

@@ -19,16 +19,22 @@ float Bounce(float t) {
 
 float In(Easing kind, float t, float overshoot) {
   switch (kind) {
-    case Easing::InQuad: return t * t;
-    case Easing::InCubic: return t * t * t;
-    case Easing::InSine: return 1 - std::cos(t * pi / 2);
-    case Easing::InExpo: return t <= 0 ? 0 : std::pow(2.0f, 10 * (t - 1));
-    case Easing::InCirc: return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
+    case Easing::InQuad:
+      return t * t;
+    case Easing::InCubic:
+      return t * t * t;
+    case Easing::InSine:
+      return 1 - std::cos(t * pi / 2);
+    case Easing::InExpo:
+      return t <= 0 ? 0 : std::pow(2.0f, 10 * (t - 1));
+    case Easing::InCirc:
+      return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
     case Easing::InBack: {
       const float back = 1.70158f * overshoot;
       return t * t * ((back + 1) * t - back);
     }
-    default: return t;
+    default:
+      return t;
   }
 }
 
@@ -42,28 +48,43 @@ float InOut(Easing in, float t, float overshoot) {
 
 float Ease(Easing kind, float t, float overshoot) {
   switch (kind) {
-    case Easing::Linear: return t;
-    case Easing::OutQuad: return Out(Easing::InQuad, t, overshoot);
-    case Easing::InOutQuad: return InOut(Easing::InQuad, t, overshoot);
-    case Easing::OutCubic: return Out(Easing::InCubic, t, overshoot);
-    case Easing::InOutCubic: return InOut(Easing::InCubic, t, overshoot);
-    case Easing::OutSine: return Out(Easing::InSine, t, overshoot);
-    case Easing::InOutSine: return (1 - std::cos(t * pi)) / 2;
-    case Easing::OutExpo: return Out(Easing::InExpo, t, overshoot);
-    case Easing::InOutExpo: return InOut(Easing::InExpo, t, overshoot);
-    case Easing::OutCirc: return Out(Easing::InCirc, t, overshoot);
-    case Easing::InOutCirc: return InOut(Easing::InCirc, t, overshoot);
-    case Easing::OutBack: return Out(Easing::InBack, t, overshoot);
-    case Easing::InOutBack: return InOut(Easing::InBack, t, overshoot * 1.525f);
+    case Easing::Linear:
+      return t;
+    case Easing::OutQuad:
+      return Out(Easing::InQuad, t, overshoot);
+    case Easing::InOutQuad:
+      return InOut(Easing::InQuad, t, overshoot);
+    case Easing::OutCubic:
+      return Out(Easing::InCubic, t, overshoot);
+    case Easing::InOutCubic:
+      return InOut(Easing::InCubic, t, overshoot);
+    case Easing::OutSine:
+      return Out(Easing::InSine, t, overshoot);
+    case Easing::InOutSine:
+      return (1 - std::cos(t * pi)) / 2;
+    case Easing::OutExpo:
+      return Out(Easing::InExpo, t, overshoot);
+    case Easing::InOutExpo:
+      return InOut(Easing::InExpo, t, overshoot);
+    case Easing::OutCirc:
+      return Out(Easing::InCirc, t, overshoot);
+    case Easing::InOutCirc:
+      return InOut(Easing::InCirc, t, overshoot);
+    case Easing::OutBack:
+      return Out(Easing::InBack, t, overshoot);
+    case Easing::InOutBack:
+      return InOut(Easing::InBack, t, overshoot * 1.525f);
     case Easing::OutElastic:
       if (t <= 0 || t >= 1) return Clamp01(t);
       return std::pow(2.0f, -10 * t) * std::sin((t - 0.075f) * 2 * pi / 0.3f) + 1;
-    case Easing::OutBounce: return Bounce(t);
+    case Easing::OutBounce:
+      return Bounce(t);
     case Easing::Spring: {
       const float swing = std::sin(t * pi * (0.2f + 2.5f * t * t * t)) * std::pow(1 - t, 2.2f) + t;
       return swing * (1 + 1.2f * (1 - t));
     }
-    default: return In(kind, t, overshoot);
+    default:
+      return In(kind, t, overshoot);
   }
 }
 

@@ -53,7 +53,8 @@ class Curve {
   List<Key> keys;
 };
 
-// A list of [time, value] or [time, value, slope in, slope out]; without slopes the curve runs smoothly through the key.
+// A list of [time, value] or [time, value, slope in, slope out]; without slopes the curve runs smoothly through the
+// key.
 template <>
 struct Codec<Curve> {
   static void Write(const Curve& curve, Json& to, const WriteRules& rules);

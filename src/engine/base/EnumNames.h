@@ -47,8 +47,7 @@ const std::vector<engine::EnumEntry>& EnumEntries() {
 
 // The name as written in the code; the number where there is none.
 template <class E>
-  requires std::is_enum_v<E>
-std::string EnumName(E value) {
+requires std::is_enum_v<E> std::string EnumName(E value) {
   for (const auto& entry : EnumEntries<E>()) {
     if (entry.value == static_cast<int>(value)) return entry.name;
   }
@@ -56,8 +55,7 @@ std::string EnumName(E value) {
 }
 
 template <class E>
-  requires std::is_enum_v<E>
-std::optional<E> EnumFromName(std::string_view name) {
+requires std::is_enum_v<E> std::optional<E> EnumFromName(std::string_view name) {
   for (const auto& entry : EnumEntries<E>()) {
     if (entry.name == name) return static_cast<E>(entry.value);
   }

@@ -8,7 +8,8 @@
 #include <variant>
 #include <vector>
 
-// A JSON value as it stands in a text: members keep their order, whole numbers and the two kinds of decimals stay apart.
+// A JSON value as it stands in a text: members keep their order, whole numbers and the two kinds of decimals stay
+// apart.
 class Json {
  public:
   using Array = std::vector<Json>;

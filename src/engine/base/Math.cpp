@@ -27,9 +27,7 @@ Vector2 Vector2::Normalized() const {
 
 float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 
-Vector3 Cross(Vector3 a, Vector3 b) {
-  return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
-}
+Vector3 Cross(Vector3 a, Vector3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 
 float Distance(Vector3 a, Vector3 b) { return (a - b).Length(); }
 float Clamp01(float value) { return std::clamp(value, 0.0f, 1.0f); }

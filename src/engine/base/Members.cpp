@@ -36,7 +36,9 @@ Known& AllKnown() {
 }  // namespace
 
 const MemberInfo* TypeInfo::FindMember(std::string_view memberName) const { return FindNamed(members, memberName); }
-const OperationInfo* TypeInfo::FindOperation(std::string_view operation) const { return FindNamed(operations, operation); }
+const OperationInfo* TypeInfo::FindOperation(std::string_view operation) const {
+  return FindNamed(operations, operation);
+}
 
 MemberInfo& TypeInfo::AddMember(std::string memberName) {
   const auto same = std::find_if(members.begin(), members.end(), [&](const auto& m) { return m.name == memberName; });

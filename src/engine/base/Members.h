@@ -18,7 +18,9 @@ class Members;
 // A record, a value in a template or a component: it lists its own members once, in
 //   static void Describe(Members<T>& members);
 template <class T>
-concept Described = requires { &T::Describe; };
+concept Described = requires {
+  &T::Describe;
+};
 
 namespace engine {
 
@@ -27,7 +29,7 @@ enum class WhenWritten { Always, NotNull, NotDefault };
 struct MemberInfo {
   std::string name;
   const ValueType* type = nullptr;
-  std::function<void*(void*)> at;               // none for computed members, which are written and never read
+  std::function<void*(void*)> at;  // none for computed members, which are written and never read
   std::function<void(const void*, Json&, const WriteRules&)> compute;
   WhenWritten when = WhenWritten::Always;
   bool replaced = false;  // reading empties what construction has made
@@ -93,8 +95,7 @@ class Members {
   };
 
   template <class Owner, class Value>
-    requires(!std::is_function_v<Value>)
-  Rules operator()(std::string name, Value Owner::*member) {
+  requires(!std::is_function_v<Value>) Rules operator()(std::string name, Value Owner::*member) {
     engine::MemberInfo& added = info.AddMember(std::move(name));
     added.type = &ValueTypeOf<Value>();
     added.at = [member](void* record) -> void* { return &(static_cast<T*>(record)->*member); };
@@ -135,17 +136,15 @@ class Members {
   // Something that widget events, clips and delayed calls in templates can name.
   template <class Owner, class Result>
   void Operation(std::string name, Result (Owner::*operation)()) {
-    info.operations.push_back({std::move(name), nullptr, [operation](void* object, const void*) {
-                                 (static_cast<T*>(object)->*operation)();
-                               }});
+    info.operations.push_back({std::move(name), nullptr,
+                               [operation](void* object, const void*) { (static_cast<T*>(object)->*operation)(); }});
   }
   template <class Owner, class Result, class Argument>
   void Operation(std::string name, Result (Owner::*operation)(Argument)) {
     using Value = std::decay_t<Argument>;
-    info.operations.push_back(
-        {std::move(name), &ValueTypeOf<Value>(), [operation](void* object, const void* argument) {
-           (static_cast<T*>(object)->*operation)(*static_cast<const Value*>(argument));
-         }});
+    info.operations.push_back({std::move(name), &ValueTypeOf<Value>(), [operation](void* object, const void* argument) {
+                                 (static_cast<T*>(object)->*operation)(*static_cast<const Value*>(argument));
+                               }});
   }
 
  private:

@@ -70,8 +70,8 @@ class Ref {
     }
   }
   template <class U>
-    requires(std::convertible_to<U*, T*> && !std::same_as<U, T>)
-  Ref(const Ref<U>& other) : object(other.object), slot(other.slot), life(other.life) {}
+  requires(std::convertible_to<U*, T*> && !std::same_as<U, T>) Ref(const Ref<U>& other)
+      : object(other.object), slot(other.slot), life(other.life) {}
 
   explicit operator bool() const { return slot && slot->life.load(std::memory_order_acquire) == life; }
   T* Get() const { return *this ? object : nullptr; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <type_traits>
 #include <utility>
 
 namespace engine {
@@ -46,9 +47,13 @@ class Static final : engine::ProcessState {
   T& operator*() { return Get(); }
   T* operator->() { return &Get(); }
   operator T&() { return Get(); }
+  explicit operator bool() requires(std::is_convertible_v<T&, bool> && !std::is_same_v<T, bool>) {
+    return static_cast<bool>(Get());
+  }
   template <class U>
   T& operator=(U&& changed) {
-    return Get() = std::forward<U>(changed);
+    Get() = std::forward<U>(changed);
+    return Get();
   }
 
  private:

@@ -32,8 +32,8 @@ void DescribeLater(const ComponentType& (*describe)());
 
 }  // namespace engine
 
-// A behaviour of one object. The hooks below are called by the game's step; design each component so that its fields can
-// be set and its operations called before it was created.
+// A behaviour of one object. The hooks below are called by the game's step; design each component so that its fields
+// can be set and its operations called before it was created.
 class Component : public Object {
  public:
   static void Describe(Members<Component>& members);
@@ -128,6 +128,6 @@ struct ComponentRegistration {
 //     members("timeLeft", &LifeTimer::timeLeft);
 //     members.Operation("Refresh", &LifeTimer::Refresh);
 //   }
-#define COMPONENT(Type, Base)                                                                      \
+#define COMPONENT(Type, Base)                                                                          \
   static const engine::ComponentRegistration<Type, Base> ENGINE_JOIN(componentRegistration, __LINE__); \
   void Type::Describe([[maybe_unused]] Members<Type>& members)

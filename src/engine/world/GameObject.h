@@ -26,10 +26,11 @@ class GameObject final : public Transform {
   // Made active, at the root of the active scene or below the parent.
   static GameObject* Create(std::string name, GameObject* parent = nullptr);
   // A deep copy of a template or of a living object under the parent, with its own local placement. References inside
-  // the copy point into the copy; what happened to the original since it was made is not copied. When the copy is active,
-  // its components are created and enabled before the call returns.
+  // the copy point into the copy; what happened to the original since it was made is not copied. When the copy is
+  // active, its components are created and enabled before the call returns.
   static GameObject* Copy(const GameObject& original, GameObject* parent = nullptr);
-  static GameObject* Copy(const GameObject& original, Vector3 position, Quaternion rotation, GameObject* parent = nullptr);
+  static GameObject* Copy(const GameObject& original, Vector3 position, Quaternion rotation,
+                          GameObject* parent = nullptr);
   ~GameObject() override;
 
   const std::string& Name() const { return name; }

@@ -104,10 +104,14 @@ void TaskRunner::Run(bool endOfFrame) {
     if (endOfFrame) return wait.since < runner->endOfFrameRound;
     if (wait.since >= Time::Steps()) return false;
     switch (wait.kind) {
-      case Wait::GameTime: return Time::Game() >= wait.due - 1e-9;
-      case Wait::RealTime: return Time::Real() >= wait.due - 1e-9;
-      case Wait::Condition: return wait.done();
-      default: return true;
+      case Wait::GameTime:
+        return Time::Game() >= wait.due - 1e-9;
+      case Wait::RealTime:
+        return Time::Real() >= wait.due - 1e-9;
+      case Wait::Condition:
+        return wait.done();
+      default:
+        return true;
     }
   };
   const size_t count = runner->tasks.size();  // those that start meanwhile have run already
@@ -136,7 +140,8 @@ void TaskRunner::RunEndOfFrame() {
 }
 
 int TaskRunner::Count() {
-  return static_cast<int>(std::count_if(runner->tasks.begin(), runner->tasks.end(), [](const auto& t) { return !t->ended; }));
+  return static_cast<int>(
+      std::count_if(runner->tasks.begin(), runner->tasks.end(), [](const auto& t) { return !t->ended; }));
 }
 
 }  // namespace engine

@@ -67,8 +67,8 @@ struct TaskPromise<void> : TaskPromiseBase {
 
 }  // namespace engine
 
-// A sequence over many steps. Nothing of it runs before it is started on a component, started free, or awaited by another
-// task, of which it then is a part. Its parameters are taken by value, and no capturing lambda is a task.
+// A sequence over many steps. Nothing of it runs before it is started on a component, started free, or awaited by
+// another task, of which it then is a part. Its parameters are taken by value, and no capturing lambda is a task.
 template <class T>
 class Task {
  public:

@@ -59,7 +59,9 @@ void Transform::SetSiblingIndex(int index) {
   }
 }
 
-void Transform::SetLastSibling() { SetSiblingIndex(static_cast<int>(static_cast<GameObject*>(this)->Siblings().size())); }
+void Transform::SetLastSibling() {
+  SetSiblingIndex(static_cast<int>(static_cast<GameObject*>(this)->Siblings().size()));
+}
 
 bool Transform::IsBelow(const Transform& other) const {
   for (const Transform* at = this; at; at = at->parent) {
@@ -183,7 +185,8 @@ Vector2 Transform::Size() const {
 void Transform::SetSize(Vector2 size) {
   RectPart& r = Write();
   const Vector2 above = parent ? parent->Size() : Vector2{};
-  r.sizeDelta = {size.x - (r.anchorMax.x - r.anchorMin.x) * above.x, size.y - (r.anchorMax.y - r.anchorMin.y) * above.y};
+  r.sizeDelta = {size.x - (r.anchorMax.x - r.anchorMin.x) * above.x,
+                 size.y - (r.anchorMax.y - r.anchorMin.y) * above.y};
 }
 
 void Transform::StretchToParent() {

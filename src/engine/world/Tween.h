@@ -15,10 +15,12 @@
 class Tween {
  public:
   // The step function gets the value; the object that the tween is bound to may be none.
-  static Tween& Value(float from, float to, float seconds, std::function<void(float)> onStep, GameObject* bound = nullptr);
+  static Tween& Value(float from, float to, float seconds, std::function<void(float)> onStep,
+                      GameObject* bound = nullptr);
   static Tween& Value(Vector3 from, Vector3 to, float seconds, std::function<void(Vector3)> onStep,
                       GameObject* bound = nullptr);
-  static Tween& Value(Color from, Color to, float seconds, std::function<void(Color)> onStep, GameObject* bound = nullptr);
+  static Tween& Value(Color from, Color to, float seconds, std::function<void(Color)> onStep,
+                      GameObject* bound = nullptr);
   // These begin where the object is when they begin.
   static Tween& Move(GameObject* object, Vector3 to, float seconds);
   static Tween& MoveLocal(GameObject* object, Vector3 to, float seconds);

@@ -13,7 +13,8 @@ void BoundCall::Read(const Json& from, ReadScope& scope, const std::type_info* e
   const size_t dot = name.rfind('.');
   if (dot == std::string::npos) throw ReadError("\"" + text + "\" names no operation (Component.Operation)");
   target = dynamic_cast<Component*>(scope.Find(
-      name.substr(0, dot), [](Object* object) { return dynamic_cast<Component*>(object) != nullptr; }, typeid(Component)));
+      name.substr(0, dot), [](Object* object) { return dynamic_cast<Component*>(object) != nullptr; },
+      typeid(Component)));
   operation = TypeInfo::Find(typeid(*target))->FindOperation(name.substr(dot + 1));
   if (!operation) throw ReadError("there is no operation " + name.substr(dot + 1) + " in \"" + text + "\"");
   argument.reset();

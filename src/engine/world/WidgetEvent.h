@@ -10,8 +10,9 @@
 
 namespace engine {
 
-// An operation of a component that a template has bound to an event, as "Panel/Toggle:SettingToggle.SetMusicEnable(true)":
-// the object's path, the component's class, the operation and, when it gets one, a fixed argument.
+// An operation of a component that a template has bound to an event, as
+// "Panel/Toggle:SettingToggle.SetMusicEnable(true)": the object's path, the component's class, the operation and, when
+// it gets one, a fixed argument.
 struct BoundCall {
   std::string text;
   Ref<Component> target;

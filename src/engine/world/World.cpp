@@ -26,7 +26,8 @@ void ForTree(GameObject& object, F call) {
 // --- hook lists
 
 std::vector<HookList::Entry>::iterator HookList::Place(uint64_t serial) {
-  return std::lower_bound(entries.begin(), entries.end(), serial, [](const Entry& e, uint64_t s) { return e.serial < s; });
+  return std::lower_bound(entries.begin(), entries.end(), serial,
+                          [](const Entry& e, uint64_t s) { return e.serial < s; });
 }
 
 void HookList::Add(Component* component) {

@@ -32,8 +32,8 @@ class HookList {
   bool hasGaps = false;
 };
 
-// Keeps the tree's life: activation, hooks, destruction, copies and scene loads. Everything here is called by the step or
-// by objects, never by the game itself.
+// Keeps the tree's life: activation, hooks, destruction, copies and scene loads. Everything here is called by the step
+// or by objects, never by the game itself.
 class World {
  public:
   static World& Get();

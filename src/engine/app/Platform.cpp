@@ -1,0 +1,79 @@
+#include "engine/app/Platform.h"
+
+#include <cstdlib>
+
+#include "engine/base/ProcessState.h"
+
+namespace {
+
+Static<PlatformProfile> profile;
+
+// Languages by the code that the machine's own setting begins with.
+constexpr struct {
+  const char* code;
+  const char* name;
+} languages[] = {
+    {"zh_TW", "ChineseTraditional"},
+    {"zh_HK", "ChineseTraditional"},
+    {"zh", "ChineseSimplified"},
+    {"ar", "Arabic"},
+    {"cs", "Czech"},
+    {"da", "Danish"},
+    {"de", "German"},
+    {"el", "Greek"},
+    {"en", "English"},
+    {"es", "Spanish"},
+    {"fi", "Finnish"},
+    {"fr", "French"},
+    {"hu", "Hungarian"},
+    {"id", "Indonesian"},
+    {"it", "Italian"},
+    {"ja", "Japanese"},
+    {"ko", "Korean"},
+    {"nb", "Norwegian"},
+    {"nl", "Dutch"},
+    {"no", "Norwegian"},
+    {"pl", "Polish"},
+    {"pt", "Portuguese"},
+    {"ro", "Romanian"},
+    {"ru", "Russian"},
+    {"sv", "Swedish"},
+    {"th", "Thai"},
+    {"tr", "Turkish"},
+    {"uk", "Ukrainian"},
+    {"vi", "Vietnamese"},
+};
+
+}  // namespace
+
+void PlatformProfile::Describe(Members<PlatformProfile>& members) {
+  members("kind", &PlatformProfile::kind);
+  members("amazonStore", &PlatformProfile::amazonStore);
+  members("appVersion", &PlatformProfile::appVersion);
+  members("buildNumber", &PlatformProfile::buildNumber);
+  members("buildTime", &PlatformProfile::buildTime);
+  members("operatingSystem", &PlatformProfile::operatingSystem);
+  members("deviceModel", &PlatformProfile::deviceModel);
+  members("deviceName", &PlatformProfile::deviceName);
+  members("deviceType", &PlatformProfile::deviceType);
+  members("deviceId", &PlatformProfile::deviceId);
+  members("graphics", &PlatformProfile::graphics);
+  members("systemLanguage", &PlatformProfile::systemLanguage);
+  members("processors", &PlatformProfile::processors);
+  members("memoryMegabytes", &PlatformProfile::memoryMegabytes);
+  members("apiLevel", &PlatformProfile::apiLevel);
+}
+
+PlatformProfile& Platform::Profile() { return *profile; }
+
+std::string Platform::Name() { return IsIos() ? "IPhonePlayer" : EnumName(Profile().kind); }
+
+std::string Platform::SystemLanguage() {
+  if (!Profile().systemLanguage.empty()) return Profile().systemLanguage;
+  const char* setting = std::getenv("LANG");
+  const std::string machine = setting ? setting : "";
+  for (const auto& language : languages) {
+    if (machine.starts_with(language.code)) return language.name;
+  }
+  return "English";
+}
