@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
+#include "engine/sound/Mixer.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "engine/world/World.h"
@@ -43,6 +44,7 @@ void App::Start(AppOptions options) {
 void App::Step(double real) {
   if (state->paused) return;
   Time::Advance(real);
+  engine::Mixer::Get().Step(real);
   Threads::RunHandedOver();
   World::Get().FinishLoads();
   World::Get().RunStarted();
@@ -79,12 +81,14 @@ void App::Run() {
 void App::Pause() {
   if (state->paused) return;
   World::Get().Pause(true);
+  engine::Mixer::Get().Pause(true);
   state->paused = true;
 }
 
 void App::Resume() {
   if (!state->paused) return;
   state->paused = false;
+  engine::Mixer::Get().Pause(false);
   World::Get().Pause(false);
 }
 

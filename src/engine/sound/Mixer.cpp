@@ -1,0 +1,151 @@
+#include "engine/sound/Mixer.h"
+
+#include <SDL.h>
+
+#include <cmath>
+
+#include "engine/app/App.h"
+#include "engine/base/Threads.h"
+#include "engine/world/GameObject.h"
+#include "engine/world/Time.h"
+
+namespace engine {
+namespace {
+
+constexpr double silenceBeforeClosing = 5;
+// The device begins later than the game's clock and may still finish what the game counts as over.
+constexpr double deviceDelay = 0.5;
+
+Static<Mixer> mixer;
+
+}  // namespace
+
+void Voice::FollowSource() {
+  if (!source || !source->IsEnabled() || !source->gameObject->IsActiveInTree()) {
+    stopped = true;
+    return;
+  }
+  const float listener = source->ignoresListenerVolume ? 1 : AudioListener::Volume();
+  volume = std::clamp(source->volume * share * listener, 0.0f, 1.0f);
+  pitch = std::max(source->pitch, 0.0f);
+  loop = source->loop && !oneShot;
+}
+
+void Voice::Advance(double by) {
+  if (IsOver()) {
+    overFor += by;
+    return;
+  }
+  FollowSource();
+  seconds += by * pitch;
+  if (loop) seconds = std::fmod(seconds, std::max(samples->Seconds(), 1e-3));
+}
+
+void Voice::MixInto(std::span<float> stereo) {
+  const float target = stopped ? 0 : volume;
+  const float change = (target - reached) / (static_cast<float>(stereo.size()) / 2);
+  const auto frames = static_cast<double>(samples->Frames());
+  const auto channels = static_cast<size_t>(samples->channels);
+  const double advance = static_cast<double>(pitch) * samples->rate / Mixer::rate;
+  for (size_t i = 0; i + 1 < stereo.size(); i += 2) {
+    if (frame >= frames) {
+      if (!loop || frames == 0) return;
+      frame = std::fmod(frame, frames);
+    }
+    const auto here = static_cast<size_t>(frame);
+    const size_t next = here + 1 < samples->Frames() ? here + 1 : loop ? 0 : here;
+    const auto between = static_cast<float>(frame - static_cast<double>(here));
+    reached += change;
+    for (size_t side = 0; side < 2; side++) {
+      const size_t channel = std::min(side, channels - 1);
+      const float a = samples->values[here * channels + channel];
+      const float b = samples->values[next * channels + channel];
+      stereo[i + side] += (a + (b - a) * between) * reached / 32768;
+    }
+    frame += advance;
+  }
+  reached = target;
+}
+
+Mixer& Mixer::Get() { return *mixer; }
+
+Mixer::~Mixer() {
+  if (device) SDL_CloseAudioDevice(device);
+}
+
+void Mixer::Add(std::shared_ptr<Voice> voice) {
+  voice->FollowSource();
+  voice->reached = voice->volume;
+  const std::lock_guard lock(guard);
+  voices.push_back(std::move(voice));
+}
+
+void Mixer::Step(double seconds) {
+  if (voices.empty() && !deviceWanted) return;
+  if (std::exchange(resumed, false)) seconds = Time::step;  // sounds stood still while the clock went on
+  bool audible = false;
+  {
+    const std::lock_guard lock(guard);
+    std::erase_if(voices, [&](const std::shared_ptr<Voice>& voice) {
+      voice->Advance(seconds);
+      audible |= voice->volume > 0 && !voice->IsOver();
+      return voice->overFor > deviceDelay;
+    });
+  }
+  silentFor = audible ? 0 : silentFor + seconds;
+  WantDevice(silentFor < silenceBeforeClosing);
+}
+
+void Mixer::Pause(bool on) {
+  paused = on;
+  resumed = !on;
+  if (on) WantDevice(false);
+}
+
+void Mixer::Mix(std::span<float> stereo) {
+  std::ranges::fill(stereo, 0.0f);
+  if (paused) return;
+  {
+    const std::lock_guard lock(guard);
+    for (const auto& voice : voices) voice->MixInto(stereo);
+  }
+  // Many sounds at once get quieter together instead of crackling.
+  float peak = 1;
+  for (const float value : stereo) peak = std::max(peak, std::abs(value));
+  const float change = (1 / peak - limit) / static_cast<float>(stereo.size());
+  for (float& value : stereo) value = std::clamp(value * (limit += change), -1.0f, 1.0f);
+}
+
+void Mixer::WantDevice(bool wanted) {
+  if (deviceWanted == wanted || !App::Options().window) return;
+  deviceWanted = wanted;
+  Threads::InBackground([] { Get().FitDevice(); });
+}
+
+// Opening and closing can take longer than a step, so neither happens on the main thread.
+void Mixer::FitDevice() {
+  const std::lock_guard lock(deviceGuard);
+  if (deviceMissing || deviceWanted == (device != 0)) return;
+  if (!deviceWanted) {
+    SDL_CloseAudioDevice(std::exchange(device, 0));
+    return;
+  }
+  SDL_AudioSpec spec{};
+  spec.freq = rate;
+  spec.format = AUDIO_F32SYS;
+  spec.channels = 2;
+  spec.samples = 512;
+  spec.userdata = this;
+  spec.callback = [](void* self, Uint8* bytes, int length) {
+    static_cast<Mixer*>(self)->Mix({reinterpret_cast<float*>(bytes), static_cast<size_t>(length) / sizeof(float)});
+  };
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
+  deviceMissing = device == 0;
+  if (deviceMissing) {
+    Log::Message(std::string("No sound device: ") + SDL_GetError());
+  } else {
+    SDL_PauseAudioDevice(device, 0);
+  }
+}
+
+}  // namespace engine
