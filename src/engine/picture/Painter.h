@@ -7,7 +7,7 @@
 #include "engine/picture/Picture.h"
 
 struct Vertex {
-  Vector3 place;  // in the drawing component's own space
+  Vector3 place;    // in the drawing component's own space
   Vector2 texture;  // 0 to 1, from the lower left corner
   Color color;
 };
@@ -23,4 +23,6 @@ class Painter {
   // A whole rectangle, the common case and the fast one.
   virtual void Quad(const Texture* texture, const Material* material, const Rect& place, const Rect& textureArea,
                     Color color) = 0;
+  // How many pixels of the picture one own unit takes, so that texts can be drawn sharp.
+  virtual float PixelsPerUnit() const { return 1; }
 };

@@ -9,8 +9,8 @@
 #include "engine/assets/Asset.h"
 #include "engine/base/Math.h"
 
-// Pixels, four bytes each (red, green, blue, alpha), from the top row down. The copy on the graphics card is made when the
-// texture is first drawn.
+// Pixels, four bytes each (red, green, blue, alpha), from the top row down. The copy on the graphics card is made when
+// the texture is first drawn.
 class Texture : public Asset {
  public:
   Texture(int width, int height, std::vector<uint8_t> pixels);
@@ -39,10 +39,10 @@ class Texture : public Asset {
 class Sprite : public Asset {
  public:
   Ref<Texture> texture;
-  Rect area;                    // in pixels, from the texture's lower left corner
-  Vector2 pivot{0.5f, 0.5f};    // share of the area
+  Rect area;                  // in pixels, from the texture's lower left corner
+  Vector2 pivot{0.5f, 0.5f};  // share of the area
   float pixelsPerUnit = 100;
-  Rect border;                  // widths left, bottom, right, top that do not stretch (as x, y, width, height)
+  Rect border;  // widths left, bottom, right, top that do not stretch (as x, y, width, height)
 
   static Sprite* Whole(Texture* texture);
   Vector2 Size() const { return area.Size() / pixelsPerUnit; }
@@ -57,11 +57,18 @@ class Material : public Asset {
   std::string shader = "Sprite";
   Look look = Look::Normal;
   Color tint;
-  Vector2 textureOffset;        // in shares of the texture, wraps round
+  Vector2 textureOffset;  // in shares of the texture, wraps round
   Vector2 textureTiling{1, 1};
+  // Of texts: a line around the letters, and below them their shadow. Widths and offset are shares of the font size.
+  float outline = 0;
+  Color outlineColor = Color::Black();
+  bool underlay = false;
+  Color underlayColor{0, 0, 0, 0.5f};
+  Vector2 underlayOffset{0, -0.06f};
 
-  // The names that the game uses: "_Color", "_TintColor" and the like are the tint.
+  // The names that the game uses: "_Color", "_TintColor" and the like are the tint, "_OutlineColor" and
+  // "_UnderlayColor" those of texts.
   void SetColor(const std::string& property, Color color);
-  void SetKeyword(const std::string& keyword, bool on);  // "GRAY_OUT"
+  void SetKeyword(const std::string& keyword, bool on);  // "GRAY_OUT", "UNDERLAY_ON"
   Material* Copy() const;
 };
