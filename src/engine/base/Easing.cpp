@@ -83,6 +83,8 @@ float Ease(Easing kind, float t, float overshoot) {
       const float swing = std::sin(t * pi * (0.2f + 2.5f * t * t * t)) * std::pow(1 - t, 2.2f) + t;
       return swing * (1 + 1.2f * (1 - t));
     }
+    case Easing::Hold:
+      return t < 1 ? 0 : 1;
     default:
       return In(kind, t, overshoot);
   }

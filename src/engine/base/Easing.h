@@ -28,6 +28,7 @@ enum class Easing {
   OutElastic,
   OutBounce,
   Spring,
+  Hold,  // all at the end
 };
 
 // The share of the way at a share of the time. Some kinds swing beyond 1; `overshoot` scales how far the Back kinds do.

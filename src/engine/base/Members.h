@@ -187,7 +187,9 @@ const engine::TypeInfo& TypeOf() {
 template <Described T>
 struct Codec<T> {
   static void Write(const T& record, Json& to, const WriteRules& rules) { TypeOf<T>().Write(&record, to, rules); }
-  static void Read(T& record, const Json& from, ReadScope& scope) { TypeOf<T>().Read(&record, from, scope); }
+  static void Read(T& record, const Json& from, ReadScope& scope) {
+    TypeOf<T>().Read(&record, from, scope, scope.IsStrict());
+  }
   static void Copy(T& to, const T& from) { TypeOf<T>().Copy(&to, &from); }
 };
 

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/world/Component.h"
+#include "engine/world/GameObject.h"
+#include "engine/world/WidgetEvent.h"
+
+// What happens when a follower comes to this point of its path.
+class Waypoint : public Component {
+ public:
+  static void Describe(Members<Waypoint>& members);
+  WidgetEvent<> reached;
+};
+
+// Moves its object at an even speed along a path: the children of an object in their order.
+class PathFollower : public Component {
+ public:
+  static void Describe(Members<PathFollower>& members);
+
+  Ref<GameObject> path;
+  float speed = 1;        // units of the world a second
+  bool reversed = false;  // from the last point to the first; counts from the next start on
+  bool loop = false;      // from the last point on to the first and round again
+  bool smooth = false;    // round corners
+
+  void StartMove();  // from the beginning
+  void Stop();
+  void Pause();  // until it is resumed
+  void PauseFor(float seconds);
+  void Resume();
+  bool IsMoving() const { return moving && !paused; }
+
+ private:
+  void OnFrame() override;
+
+  bool moving = false;
+  bool paused = false;
+};
