@@ -6,6 +6,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
 #include "engine/sound/Mixer.h"
+#include "engine/input/Keys.h"
+#include "engine/input/Touches.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "engine/world/World.h"
@@ -45,6 +47,8 @@ void App::Step(double real) {
   if (state->paused) return;
   Time::Advance(real);
   engine::Mixer::Get().Step(real);
+  Touches::Sample();
+  Keys::Sample();
   Threads::RunHandedOver();
   World::Get().FinishLoads();
   World::Get().RunStarted();

@@ -8,6 +8,11 @@ namespace {
 
 float SafeDivide(float value, float by) { return by != 0 ? value / by : 0; }
 
+Quaternion TurnOf(const Affine& place) {
+  const Quaternion right = Quaternion::FromTo(Vector3::Right(), place.right);
+  return Quaternion::FromTo(right * Vector3::Up(), place.up) * right;
+}
+
 }  // namespace
 
 Transform::~Transform() = default;
@@ -84,22 +89,25 @@ void Transform::SetLocalPosition(Vector3 to) {
 void Transform::SetPosition(Vector3 to) { SetLocalPosition(parent ? parent->LocalPoint(to) : to); }
 
 Quaternion Transform::Rotation() const {
-  Quaternion result = rotation;
-  for (const Transform* above = parent; above; above = above->parent) result = above->rotation * result;
+  Quaternion result;
+  for (const Transform* at = this; at; at = at->parent) {
+    if (const auto* by = at->Driver()) return TurnOf(by->DrivenPlace()) * result;
+    result = at->rotation * result;
+  }
   return result;
 }
 
 void Transform::SetRotation(Quaternion turned) { rotation = parent ? parent->Rotation().Inverse() * turned : turned; }
 
 Vector3 Transform::Scale() const {
-  Vector3 result = driver ? Vector3{driver->DrivenPlace().right.x, driver->DrivenPlace().up.y, 1} : scale;
-  if (driver) return result;
-  for (const Transform* above = parent; above; above = above->parent) {
-    if (above->driver) {
-      const Affine place = above->driver->DrivenPlace();
-      return {result.x * place.right.x, result.y * place.up.y, result.z};
+  const auto grow = [](Vector3 a, Vector3 b) { return Vector3{a.x * b.x, a.y * b.y, a.z * b.z}; };
+  Vector3 result = Vector3::One();
+  for (const Transform* at = this; at; at = at->parent) {
+    if (const auto* by = at->Driver()) {
+      const Affine place = by->DrivenPlace();
+      return grow(result, {place.right.Length(), place.up.Length(), place.forward.Length()});
     }
-    result = {result.x * above->scale.x, result.y * above->scale.y, result.z * above->scale.z};
+    result = grow(result, at->scale);
   }
   return result;
 }
@@ -109,7 +117,7 @@ void Transform::SetUp(Vector3 direction) { SetRotation(Quaternion::FromTo(Vector
 Affine Transform::ToParent() const { return Affine::Of(LocalPosition(), rotation, scale); }
 
 Affine Transform::ToWorld() const {
-  if (driver) return driver->DrivenPlace();
+  if (const auto* by = Driver()) return by->DrivenPlace();
   return parent ? parent->ToWorld() * ToParent() : ToParent();
 }
 
@@ -172,7 +180,7 @@ void Transform::SetOffsetMax(Vector2 offset) {
 }
 
 Vector2 Transform::Size() const {
-  if (driver) return driver->DrivenSize();
+  if (const auto* by = Driver()) return by->DrivenSize();
   if (!rect) return {};
   Vector2 size = rect->sizeDelta;
   if (parent && parent->rect && !(rect->anchorMin == rect->anchorMax)) {

@@ -19,6 +19,7 @@ class World;
 class RectDriver {
  public:
   virtual ~RectDriver() = default;
+  virtual bool IsDriving() const = 0;  // else the rectangle's own numbers hold
   virtual Vector2 DrivenSize() const = 0;
   virtual Affine DrivenPlace() const = 0;  // to the world
 };
@@ -103,6 +104,7 @@ class Transform : public Object {
   void WorldCorners(Vector3 corners[4]) const;
 
   void DriveBy(engine::RectDriver* by) { driver = by; }
+  engine::RectDriver* DrivenBy() const { return driver; }
 
  protected:
   Transform() = default;
@@ -115,6 +117,7 @@ class Transform : public Object {
     Vector2 position;
     Vector2 sizeDelta{100, 100};
   };
+  const engine::RectDriver* Driver() const { return driver && driver->IsDriving() ? driver : nullptr; }
   const RectPart& Read() const;
   RectPart& Write();
   Vector2 AnchorPoint() const;  // seen from the parent's pivot
