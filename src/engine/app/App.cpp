@@ -5,9 +5,10 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
-#include "engine/sound/Mixer.h"
 #include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
+#include "engine/sound/Mixer.h"
+#include "engine/storage/Preferences.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "engine/world/World.h"
@@ -40,6 +41,7 @@ void App::Start(AppOptions options) {
   Threads::ThisIsMain();
   state->options = std::move(options);
   state->running = true;
+  if (!state->options.dataFolder.empty()) Preferences::Open(state->options.dataFolder + "/preferences.db");
 }
 
 // The order is part of the rules: whatever happens in a game of the same seed happens in the same step.
@@ -61,6 +63,7 @@ void App::Step(double real) {
   TaskRunner::RunEndOfFrame();
   World::Get().DestroyDoomed();
   World::Get().FreeMemory();
+  Preferences::EndStep();
 }
 
 void App::Run() {
@@ -85,6 +88,7 @@ void App::Run() {
 void App::Pause() {
   if (state->paused) return;
   World::Get().Pause(true);
+  Preferences::Save();
   engine::Mixer::Get().Pause(true);
   state->paused = true;
 }
@@ -104,6 +108,7 @@ bool App::WantsToQuit() { return state->wantsToQuit; }
 void App::Quit() {
   World::Get().Quit();
   Threads::Finish();
+  Preferences::Save();
   engine::ProcessState::Reset();
 }
 

@@ -10,9 +10,9 @@ struct AppOptions {
   bool window = false;  // without one nothing is drawn until a picture is asked for
   int width = 720;      // of the picture, in pixels; stays as it is until the end
   int height = 1280;
-  std::string dataFolder;     // what the player's device keeps: preferences and caches
-  std::string contentFolder;  // what was installed with the game
-  bool handDriven = false;    // clocks move only by steps and by a test's hand
+  std::string dataFolder = {};     // what the player's device keeps: preferences and caches
+  std::string contentFolder = {};  // what was installed with the game
+  bool handDriven = false;         // clocks move only by steps and by a test's hand
 };
 
 // One run of the game, from its start to its end. A second one may follow in the same process.

@@ -1,0 +1,181 @@
+#include "engine/storage/Preferences.h"
+
+#include <atomic>
+#include <filesystem>
+#include <mutex>
+#include <optional>
+
+#include "engine/base/Log.h"
+#include "engine/base/ProcessState.h"
+#include "engine/base/Threads.h"
+#include "engine/storage/PreferenceFile.h"
+
+using engine::PreferenceFile;
+
+namespace {
+
+class Store {
+ public:
+  ~Store() { Write(); }
+
+  template <class T>
+  T Get(std::string_view key, T otherwise) {
+    const std::lock_guard lock(guard);
+    const auto found = values.find(key);
+    const T* value = found == values.end() ? nullptr : std::get_if<T>(&found->second);
+    return value ? *value : otherwise;
+  }
+
+  bool Has(std::string_view key) {
+    const std::lock_guard lock(guard);
+    return values.contains(key);
+  }
+
+  void Set(std::string_view key, PreferenceFile::Value value) {
+    const std::lock_guard lock(guard);
+    auto found = values.find(key);
+    if (found == values.end()) {
+      found = values.emplace(key, std::move(value)).first;
+    } else if (found->second == value) {
+      return;
+    } else {
+      found->second = std::move(value);
+    }
+    changed.insert(found->first);
+  }
+
+  void Delete(std::string_view key) {
+    const std::lock_guard lock(guard);
+    const auto found = values.find(key);
+    if (found == values.end()) return;
+    changed.insert(found->first);
+    values.erase(found);
+  }
+
+  void DeleteAll() {
+    const std::lock_guard lock(guard);
+    values.clear();
+    changed.clear();
+    wiped = true;
+  }
+
+  void Open(const std::string& newPath) {
+    const std::lock_guard lock(guard);
+    path = newPath;
+    try {
+      try {
+        Read();
+      } catch (const PreferenceFile::Error& error) {
+        if (!error.isDamaged) throw;
+        Log::Error("The preferences cannot be read (" + std::string(error.what()) + "); the game starts as new and " +
+                   PutAside() + " keeps the old file.");
+        Read();
+      }
+    } catch (const std::exception& error) {
+      file.reset();
+      Log::Error("The preferences will not be kept: " + std::string(error.what()));
+    }
+  }
+
+  void Write() {
+    const std::lock_guard lock(guard);
+    if (!file || (changed.empty() && !wiped)) return;
+    try {
+      file->Write(values, changed, wiped);
+    } catch (const PreferenceFile::Error& error) {  // the changes wait for the next step
+      if (!isFailing) Log::Error("The preferences could not be written: " + std::string(error.what()));
+      isFailing = true;
+      return;
+    }
+    isFailing = false;
+    changed.clear();
+    wiped = false;
+    if (file->NeedsTidying() && !isTidying.exchange(true)) Threads::InBackground([this] { Tidy(); });
+  }
+
+  void Sync() {
+    const std::lock_guard lock(guard);
+    try {
+      if (file) file->Sync();
+    } catch (const PreferenceFile::Error& error) {
+      Log::Error("The preferences could not be saved: " + std::string(error.what()));
+    }
+  }
+
+ private:
+  void Read() {
+    file.reset();
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+    file.emplace(path);
+    PreferenceFile::Values stored = file->Read();
+    if (wiped) return;
+    for (const std::string& key : changed) stored.erase(key);
+    values.merge(stored);
+  }
+
+  // The file and the log beside it get a name that is not taken yet.
+  std::string PutAside() {
+    file.reset();
+    std::string aside;
+    int number = 1;
+    do {
+      aside = path + ".unreadable" + std::to_string(number++);
+    } while (std::filesystem::exists(aside));
+    std::filesystem::rename(path, aside);
+    for (const char* part : {"-wal", "-shm"}) {
+      std::error_code none;  // there need not be any
+      std::filesystem::rename(path + part, aside + part, none);
+    }
+    return aside;
+  }
+
+  void Tidy() {
+    try {
+      PreferenceFile::Tidy(path);
+    } catch (const PreferenceFile::Error&) {  // the log goes on growing and the next write tries again
+    }
+    isTidying = false;
+  }
+
+  std::mutex guard;
+  PreferenceFile::Values values;
+  PreferenceFile::Keys changed;  // since the last write
+  bool wiped = false;            // everything went before these changes
+  std::string path;
+  std::optional<PreferenceFile> file;
+  bool isFailing = false;
+  std::atomic<bool> isTidying = false;
+};
+
+Static<Store> store;
+
+}  // namespace
+
+bool Preferences::Has(std::string_view key) { return store->Has(key); }
+
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
+  return store->Get(key, std::string(otherwise));
+}
+int32_t Preferences::GetInt(std::string_view key, int32_t otherwise) { return store->Get(key, otherwise); }
+int64_t Preferences::GetInt64(std::string_view key, int64_t otherwise) { return store->Get(key, otherwise); }
+float Preferences::GetFloat(std::string_view key, float otherwise) { return store->Get(key, otherwise); }
+double Preferences::GetDouble(std::string_view key, double otherwise) { return store->Get(key, otherwise); }
+bool Preferences::GetBool(std::string_view key, bool otherwise) { return store->Get(key, otherwise); }
+
+void Preferences::SetText(std::string_view key, std::string_view value) { store->Set(key, std::string(value)); }
+void Preferences::SetInt(std::string_view key, int32_t value) { store->Set(key, value); }
+void Preferences::SetInt64(std::string_view key, int64_t value) { store->Set(key, value); }
+void Preferences::SetFloat(std::string_view key, float value) { store->Set(key, value); }
+void Preferences::SetDouble(std::string_view key, double value) { store->Set(key, value); }
+void Preferences::SetBool(std::string_view key, bool value) { store->Set(key, value); }
+
+void Preferences::Delete(std::string_view key) { store->Delete(key); }
+void Preferences::DeleteAll() { store->DeleteAll(); }
+
+void Preferences::Save() {
+  store->Write();
+  store->Sync();
+}
+
+void Preferences::Open(const std::string& file) { store->Open(file); }
+void Preferences::EndStep() { store->Write(); }
