@@ -1,8 +1,19 @@
 #pragma once
 
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "engine/picture/Painter.h"
 #include "engine/world/Component.h"
 #include "engine/world/GameObject.h"
+
+// The layers in which the world is sorted. Names that are not there count as the first.
+class SortingLayers {
+ public:
+  static void Use(std::vector<std::string> lowestFirst);  // "Default" and "UI" unless the game says otherwise
+  static int PlaceOf(const std::string& name);
+};
 
 // Anything that can be seen. Drawing order: sorting layer, order, depth (smaller z in front), then the tree; inside a
 // canvas the tree alone.
@@ -15,9 +26,17 @@ class Graphic : public Component {
   // Whether a touch stops here; only counts inside canvases.
   bool catchesTouches = true;
 
+  // A copy of the material that no other graphic shows.
+  Material& OwnMaterial();
+
   // The room it takes, in own units, for touches and for leaving out what lies off the screen.
   virtual Rect Bounds() const { return gameObject->OwnRect(); }
   virtual void Draw(Painter& painter) = 0;
+
+ private:
+  void Appear(engine::DrawingWalk& walk) override;
+
+  std::unique_ptr<Material> own;
 };
 
 // A graphic of the world outside canvases, sorted by its own layer and order.

@@ -63,9 +63,6 @@ class AnyText {
   // Where a caret before this character stands, in own units, as a rectangle without width. Counts code points.
   Rect CaretPlace(int character);
 
-  // A material for this text alone: a copy of the shared one, made by the first call. Lasts until another is set.
-  Material& OwnMaterial();
-
   Graphic& graphic;  // the same component
 
  protected:

@@ -12,6 +12,7 @@ class GameObject;
 
 namespace engine {
 
+class DrawingWalk;
 class World;
 
 enum Hook { FrameHook, LateFrameHook, FixedStepHook, PausedHook, RectResizedHook, TestersPanelHook, hookCount };
@@ -84,10 +85,13 @@ class Component : public Object {
   virtual void OnPaused(bool) { Lacks(engine::PausedHook); }
   virtual void OnRectResized() { Lacks(engine::RectResizedHook); }
   virtual void DrawTestersPanel() { Lacks(engine::TestersPanelHook); }
+  // Says what the component adds to the picture or does to the picture of its branch.
+  virtual void Appear(engine::DrawingWalk&) {}
 
   void Lacks(engine::Hook hook) { lacking |= static_cast<uint8_t>(1 << hook); }
 
   friend class engine::World;
+  friend class engine::DrawingWalk;
   friend class GameObject;
   friend class engine::TaskRunner;
 

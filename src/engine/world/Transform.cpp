@@ -121,6 +121,10 @@ Affine Transform::ToWorld() const {
   return parent ? parent->ToWorld() * ToParent() : ToParent();
 }
 
+Affine Transform::ToWorld(const Affine& parentToWorld) const {
+  return driver ? driver->DrivenPlace() : parentToWorld * ToParent();
+}
+
 const Transform::RectPart& Transform::Read() const {
   static const RectPart none{{}, {}, {0.5f, 0.5f}, {}, {}};
   return rect ? *rect : none;

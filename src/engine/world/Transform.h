@@ -67,6 +67,7 @@ class Transform : public Object {
   Vector3 Right() const { return Rotation() * Vector3::Right(); }
 
   Affine ToWorld() const;
+  Affine ToWorld(const Affine& parentToWorld) const;  // for walks over the tree
   Affine ToParent() const;
   Vector3 WorldPoint(Vector3 local) const { return ToWorld().Point(local); }
   Vector3 LocalPoint(Vector3 world) const { return ToWorld().Inverse().Point(world); }

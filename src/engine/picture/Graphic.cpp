@@ -1,0 +1,44 @@
+#include "engine/picture/Graphic.h"
+
+#include "engine/picture/DrawingWalk.h"
+
+namespace {
+
+struct Layers {
+  std::vector<std::string> names{"Default", "UI"};
+};
+
+Static<Layers> layers;
+
+}  // namespace
+
+void SortingLayers::Use(std::vector<std::string> lowestFirst) { layers->names = std::move(lowestFirst); }
+
+int SortingLayers::PlaceOf(const std::string& name) {
+  const auto& names = layers->names;
+  const auto found = std::find(names.begin(), names.end(), name);
+  return found == names.end() ? 0 : static_cast<int>(found - names.begin());
+}
+
+void Graphic::Describe(Members<Graphic>& members) {
+  members.Inherit<Component>();
+  members("color", &Graphic::color);
+  members("material", &Graphic::material);
+  members("catchesTouches", &Graphic::catchesTouches);
+}
+
+Material& Graphic::OwnMaterial() {
+  if (!own || material != Ref<Material>(own.get())) {
+    own.reset(material ? material->Copy() : new Material);
+    material = own.get();
+  }
+  return *own;
+}
+
+void Graphic::Appear(engine::DrawingWalk& walk) { walk.Add(*this); }
+
+void Renderer::Describe(Members<Renderer>& members) {
+  members.Inherit<Graphic>();
+  members("sortingLayer", &Renderer::sortingLayer);
+  members("order", &Renderer::order);
+}
