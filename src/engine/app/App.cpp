@@ -9,6 +9,7 @@
 #include "engine/input/Touches.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/Preferences.h"
+#include "engine/ui/Layout.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "engine/world/World.h"
@@ -60,6 +61,7 @@ void App::Step(double real) {
   Tween::RunStep();
   World::Get().RunHook(engine::LateFrameHook);
   World::Get().DestroyDoomed();
+  Layout::Force();
   TaskRunner::RunEndOfFrame();
   World::Get().DestroyDoomed();
   World::Get().FreeMemory();

@@ -63,7 +63,8 @@ void DrawingWalk::Visit(GameObject& object, const Affine& above, const Branch& a
   }
   if (branch.hidden) return;
   for (Graphic* graphic : added) {
-    found.push_back({PlaceOf(*graphic), {graphic, here, branch.alpha, branch.mask, branch.camera}});
+    const Color tint = graphic->tint.WithAlpha(graphic->tint.a * branch.alpha);
+    found.push_back({PlaceOf(*graphic), {graphic, here, tint, branch.mask, branch.camera}});
   }
   Branch below = branch;
   below.mask = branch.maskBelow;

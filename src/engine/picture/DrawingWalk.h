@@ -25,7 +25,7 @@ struct Mask {
 struct Shown {
   Graphic* graphic;
   Affine place;    // to the world
-  float alpha;     // of the groups around it
+  Color tint;      // its own, faded by the groups around it
   int mask;        // by its place in the list; -1 is none
   Camera* camera;  // the only one that draws it; none is every camera
 };
@@ -40,7 +40,6 @@ class DrawingWalk {
   void StartCanvas(const std::string& sortingLayer, int order, Camera* camera);
   void Hide() { branch.hidden = true; }  // nothing of the branch is seen
   void Fade(float alpha) { branch.alpha *= alpha; }
-  void IgnoreFadesAbove() { branch.alpha = 1; }
   // Holds for what is below the object, not for the object's own graphics.
   void MaskBelow(const Rect& area, const Sprite* shape = nullptr);
 

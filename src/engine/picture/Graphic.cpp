@@ -1,6 +1,7 @@
 #include "engine/picture/Graphic.h"
 
 #include "engine/picture/DrawingWalk.h"
+#include "engine/world/Tween.h"
 
 namespace {
 
@@ -26,6 +27,23 @@ void Graphic::Describe(Members<Graphic>& members) {
   members("material", &Graphic::material);
   members("catchesTouches", &Graphic::catchesTouches);
 }
+
+void Graphic::FadeTint(Color to, float seconds, bool realTime) {
+  Tween::Cancel(std::exchange(fade, 0));
+  if (seconds <= 0) {
+    tint = to;
+  } else if (!(tint == to)) {
+    fade = Tween::Value(
+               tint, to, seconds,
+               [self = Ref<Graphic>(this)](Color now) {
+                 if (self) self->tint = now;
+               },
+               gameObject)
+               .RealTime(realTime);
+  }
+}
+
+void Graphic::FadeAlpha(float to, float seconds, bool realTime) { FadeTint(tint.WithAlpha(to), seconds, realTime); }
 
 Material& Graphic::OwnMaterial() {
   if (!own || material != Ref<Material>(own.get())) {

@@ -26,6 +26,11 @@ class Graphic : public Component {
   // Whether a touch stops here; only counts inside canvases.
   bool catchesTouches = true;
 
+  // Lies over the colour, whatever that is, and fades by itself. A new fade takes the place of the one before.
+  Color tint;
+  void FadeTint(Color to, float seconds, bool realTime = false);
+  void FadeAlpha(float to, float seconds, bool realTime = false);
+
   // A copy of the material that no other graphic shows.
   Material& OwnMaterial();
 
@@ -37,6 +42,7 @@ class Graphic : public Component {
   void Appear(engine::DrawingWalk& walk) override;
 
   std::unique_ptr<Material> own;
+  int fade = 0;
 };
 
 // A graphic of the world outside canvases, sorted by its own layer and order.

@@ -1,6 +1,8 @@
 #include "engine/ui/Canvas.h"
 
-#include "engine/app/App.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/DrawingWalk.h"
+#include "engine/picture/Screen.h"
 
 namespace {
 
@@ -11,9 +13,15 @@ struct View {
   Vector2 pixels;  // of the part of the screen that it fills
 };
 
-View ViewOf(const Camera*) {
-  const Vector2 screen(static_cast<float>(App::Options().width), static_cast<float>(App::Options().height));
-  return {{}, screen.y / 100, screen};
+// Without a camera a canvas keeps its size on the screen, a hundred pixels to a unit of the world.
+View ViewOf(const Camera* camera) {
+  if (!camera) {
+    const Vector2 screen(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height()));
+    return {{}, screen.y / 100, screen};
+  }
+  const GameObject& object = *camera->gameObject;
+  return {Affine::Of(object.Position(), object.Rotation(), Vector3::One()), camera->ViewSize().y,
+          camera->PixelRect().Size()};
 }
 
 // Screen pixels for one unit of the canvas.
@@ -27,6 +35,7 @@ float PixelsPerUnit(const Canvas& canvas, Vector2 pixels) {
 
 COMPONENT(Canvas, Component) {
   members("inWorld", &Canvas::inWorld);
+  members("worldCamera", &Canvas::worldCamera);
   members("distance", &Canvas::distance);
   members("referenceResolution", &Canvas::referenceResolution);
   members("match", &Canvas::match);
@@ -65,7 +74,20 @@ bool Canvas::IsRoot() const {
   return true;
 }
 
-Camera* Canvas::ShownBy() const { return worldCamera.Get(); }
+Camera* Canvas::ShownBy() const {
+  const Ref<Canvas> root = RootOf(*gameObject);
+  const Ref<Camera> asked = root ? root->worldCamera : worldCamera;
+  return asked ? asked.Get() : Camera::Main().Get();
+}
+
+void Canvas::Appear(engine::DrawingWalk& walk) {
+  if (!overrideSorting && !IsRoot()) return;
+  if (Camera* camera = ShownBy()) {
+    walk.StartCanvas(sortingLayer, order, camera);
+  } else {
+    walk.Hide();
+  }
+}
 
 bool Canvas::IsDriving() const { return !inWorld && IsRoot(); }
 
@@ -80,9 +102,31 @@ Affine Canvas::DrivenPlace() const {
   return view.place * Affine::Of({0, 0, distance}, {}, {unit, unit, unit});
 }
 
+// --- groups
+
+namespace {
+
+Static<std::vector<CanvasGroup*>> groups;
+
+bool AllSay(const Transform& widget, bool CanvasGroup::*what) {
+  return std::none_of(groups->begin(), groups->end(),
+                      [&](const CanvasGroup* group) { return !(group->*what) && widget.IsBelow(*group->gameObject); });
+}
+
+}  // namespace
+
 COMPONENT(CanvasGroup, Component) {
   members("alpha", &CanvasGroup::alpha);
   members("interactable", &CanvasGroup::interactable);
   members("blocksRaycasts", &CanvasGroup::blocksRaycasts);
-  members("ignoreParentGroups", &CanvasGroup::ignoreParentGroups);
+  members.Operation("SetAlpha", &CanvasGroup::SetAlpha);
+  members.Operation("SetInteractable", &CanvasGroup::SetInteractable);
+  members.Operation("SetBlocksRaycasts", &CanvasGroup::SetBlocksRaycasts);
 }
+
+void CanvasGroup::OnEnabled() { groups->push_back(this); }
+void CanvasGroup::OnDisabled() { std::erase(*groups, this); }
+void CanvasGroup::Appear(engine::DrawingWalk& walk) { walk.Fade(alpha); }
+
+bool CanvasGroup::IsInteractable(const Transform& widget) { return AllSay(widget, &CanvasGroup::interactable); }
+bool CanvasGroup::IsBlocking(const Transform& widget) { return AllSay(widget, &CanvasGroup::blocksRaycasts); }

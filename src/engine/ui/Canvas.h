@@ -35,12 +35,13 @@ class Canvas : public Component, private engine::RectDriver {
  private:
   void OnCreated() override;
   void OnDestroyed() override;
+  void Appear(engine::DrawingWalk& walk) override;
   bool IsDriving() const override;
   Vector2 DrivenSize() const override;
   Affine DrivenPlace() const override;
 };
 
-// Fades, blocks and unblocks all widgets below it at once.
+// Fades, blocks and unblocks all widgets on and below its object at once.
 class CanvasGroup : public Component {
  public:
   static void Describe(Members<CanvasGroup>& members);
@@ -48,5 +49,17 @@ class CanvasGroup : public Component {
   float alpha = 1;
   bool interactable = true;
   bool blocksRaycasts = true;  // without it touches go through
-  bool ignoreParentGroups = false;
+
+  void SetAlpha(float changed) { alpha = changed; }
+  void SetInteractable(bool on) { interactable = on; }
+  void SetBlocksRaycasts(bool on) { blocksRaycasts = on; }
+
+  // What all groups around a widget say together.
+  static bool IsInteractable(const Transform& widget);
+  static bool IsBlocking(const Transform& widget);
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void Appear(engine::DrawingWalk& walk) override;
 };

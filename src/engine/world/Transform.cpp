@@ -122,7 +122,8 @@ Affine Transform::ToWorld() const {
 }
 
 Affine Transform::ToWorld(const Affine& parentToWorld) const {
-  return driver ? driver->DrivenPlace() : parentToWorld * ToParent();
+  const auto* by = Driver();
+  return by ? by->DrivenPlace() : parentToWorld * ToParent();
 }
 
 const Transform::RectPart& Transform::Read() const {
