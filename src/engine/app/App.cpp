@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/assets/Template.h"
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
 #include "engine/input/Keys.h"
@@ -43,6 +44,7 @@ void App::Start(AppOptions options) {
   state->options = std::move(options);
   state->running = true;
   if (!state->options.dataFolder.empty()) Preferences::Open(state->options.dataFolder + "/preferences.db");
+  if (!state->options.contentFolder.empty()) engine::UseContentScenes();
 }
 
 // The order is part of the rules: whatever happens in a game of the same seed happens in the same step.

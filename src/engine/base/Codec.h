@@ -156,7 +156,7 @@ struct Codec<Color> {
   static void Read(Color& color, const Json& from, ReadScope&) { color = engine::ReadColor(from); }
 };
 
-// Lists that construction has filled are appended to.
+// Lists that construction has filled are appended to, except in files written by hand.
 template <class T>
 struct ListCodec {
   static void Write(const T& list, Json& to, const WriteRules& rules) {
@@ -166,7 +166,8 @@ struct ListCodec {
     to = std::move(items);
   }
   static void Read(T& list, const Json& from, ReadScope& scope) {
-    if (from.IsNull()) return list.clear();
+    if (from.IsNull() || scope.IsStrict()) list.clear();
+    if (from.IsNull()) return;
     size_t index = 0;
     for (const Json& item : from.Items()) {
       engine::ReadInside(index++, [&] {
@@ -257,7 +258,7 @@ Key ReadKey(const std::string& text) {
 
 }  // namespace engine
 
-// Entries that construction has made stay and are read into.
+// Entries that construction has made stay and are read into, except in files written by hand.
 template <class Key, class Value>
 struct Codec<Dictionary<Key, Value>> {
   static void Write(const Dictionary<Key, Value>& map, Json& to, const WriteRules& rules) {
@@ -268,7 +269,8 @@ struct Codec<Dictionary<Key, Value>> {
     to = std::move(members);
   }
   static void Read(Dictionary<Key, Value>& map, const Json& from, ReadScope& scope) {
-    if (from.IsNull()) return map.Clear();
+    if (from.IsNull() || scope.IsStrict()) map.Clear();
+    if (from.IsNull()) return;
     for (const auto& [name, item] : from.Entries()) {
       engine::ReadInside(name, [&] {
         Value value{};

@@ -79,20 +79,22 @@ void TypeInfo::Write(const void* record, Json& to, const WriteRules& rules) cons
   to = std::move(written);
 }
 
-void TypeInfo::Read(void* record, const Json& from, ReadScope& scope, bool strict) const {
-  for (const auto& [key, value] : from.Entries()) {
-    const MemberInfo* member = FindMember(key);
-    if (!member) {
-      if (strict) throw ReadError(name + " has no field \"" + key + "\"");
-      continue;
-    }
-    if (!member->at) continue;
-    ReadInside(key, [&] {
-      void* target = member->at(record);
-      if (member->replaced) member->type->Copy(target, member->type->Make().get());
-      member->type->Read(target, value, scope);
-    });
+void TypeInfo::Read(void* record, const Json& from, ReadScope& scope) const {
+  for (const auto& [member, value] : from.Entries()) ReadMember(record, member, value, scope);
+}
+
+void TypeInfo::ReadMember(void* record, const std::string& memberName, const Json& from, ReadScope& scope) const {
+  const MemberInfo* member = FindMember(memberName);
+  if (!member) {
+    if (scope.IsStrict()) throw ReadError("there is no field \"" + memberName + "\"");
+    return;
   }
+  if (!member->at) return;
+  ReadInside(memberName, [&] {
+    void* target = member->at(record);
+    if (member->replaced) member->type->Copy(target, member->type->Make().get());
+    member->type->Read(target, from, scope);
+  });
 }
 
 void TypeInfo::Copy(void* to, const void* from) const {

@@ -12,6 +12,9 @@
 #include "engine/base/Codec.h"
 #include "engine/base/TypeName.h"
 
+#define ENGINE_JOIN_(a, b) a##b
+#define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
+
 template <class T>
 class Members;
 
@@ -54,8 +57,9 @@ class TypeInfo {
   const OperationInfo* FindOperation(std::string_view name) const;
 
   void Write(const void* record, Json& to, const WriteRules& rules) const;
-  // Unknown names are skipped in records and are errors in templates.
-  void Read(void* record, const Json& from, ReadScope& scope, bool strict = false) const;
+  // Unknown names are skipped, except where the scope is strict.
+  void Read(void* record, const Json& from, ReadScope& scope) const;
+  void ReadMember(void* record, const std::string& member, const Json& from, ReadScope& scope) const;
   void Copy(void* to, const void* from) const;
 
   // A derived record is written whole even where only its base is named.
@@ -188,7 +192,7 @@ template <Described T>
 struct Codec<T> {
   static void Write(const T& record, Json& to, const WriteRules& rules) { TypeOf<T>().Write(&record, to, rules); }
   static void Read(T& record, const Json& from, ReadScope& scope) {
-    TypeOf<T>().Read(&record, from, scope, scope.IsStrict());
+    TypeOf<T>().Read(&record, from, scope);
   }
   static void Copy(T& to, const T& from) { TypeOf<T>().Copy(&to, &from); }
 };
@@ -215,6 +219,24 @@ struct SharedCodec {
     }
     if (!record) record = std::make_shared<Record>();
     Codec<Record>::Read(*record.get(), from, scope);
+  }
+  // Each copy of a tree has records of its own.
+  static void Copy(T& to, const T& from) {
+    to = nullptr;
+    if (!from) return;
+    if constexpr (std::is_polymorphic_v<Record>) {
+      const auto* derived = engine::TypeInfo::Find(typeid(*from.get()));
+      if (derived && derived->make) {
+        const auto* whole = static_cast<const std::byte*>(dynamic_cast<const void*>(from.get()));
+        const ptrdiff_t part = reinterpret_cast<const std::byte*>(from.get()) - whole;
+        const std::shared_ptr<void> made = derived->make();
+        derived->Copy(made.get(), whole);
+        to = std::shared_ptr<Record>(made, reinterpret_cast<Record*>(static_cast<std::byte*>(made.get()) + part));
+        return;
+      }
+    }
+    to = std::make_shared<Record>();
+    engine::CopyValue<Record>(*to.get(), *from.get());
   }
 };
 template <class T>

@@ -48,7 +48,8 @@ class ReadScope {
   virtual ~ReadScope() = default;
   // The object or component that the reference names and that fits; throws ReadError when there is none.
   virtual Object* Find(const std::string& reference, bool (*fits)(Object*), const std::type_info& wanted);
-  // Whether a name that the record doesn't have is an error, as in files written by hand.
+  // Files written by hand: a name that the record doesn't have is an error there, and a list takes the place of what
+  // construction has filled.
   virtual bool IsStrict() const { return false; }
   // The scope for texts that hold no references, such as saved records.
   static ReadScope& None();

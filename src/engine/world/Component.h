@@ -124,9 +124,6 @@ struct ComponentRegistration {
 
 }  // namespace engine
 
-#define ENGINE_JOIN_(a, b) a##b
-#define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
-
 // Makes a component class known to templates and lists its own fields and operations:
 //   COMPONENT(LifeTimer, QivUpdater) {
 //     members("timeLeft", &LifeTimer::timeLeft);

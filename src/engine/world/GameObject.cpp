@@ -4,6 +4,8 @@
 
 using engine::World;
 
+void GameObject::Describe(Members<GameObject>& members) { members.Operation("SetActive", &GameObject::SetActive); }
+
 GameObject::GameObject(std::string name) : name(std::move(name)) {}
 GameObject::~GameObject() = default;
 

@@ -10,6 +10,8 @@
 
 class Component;
 class Scene;
+template <class T>
+class Members;
 
 namespace engine {
 class World;
@@ -23,6 +25,8 @@ enum class Search { ActiveOnly, InactiveToo };
 // A thing in the tree, made of its components. Templates are objects too, of no scene and never active in the tree.
 class GameObject final : public Transform {
  public:
+  static void Describe(Members<GameObject>& members);
+
   // Made active, at the root of the active scene or below the parent.
   static GameObject* Create(std::string name, GameObject* parent = nullptr);
   // A deep copy of a template or of a living object under the parent, with its own local placement. References inside

@@ -6,16 +6,24 @@
 
 namespace engine {
 
+// Operations of objects themselves, such as SetActive, can be bound too.
+static const TypeInfo& objects = TypeOf<GameObject>();
+
 void BoundCall::Read(const Json& from, ReadScope& scope, const std::type_info* eventArgument) {
   text = from.AsText();
   const size_t open = text.find('(');
   const std::string name = text.substr(0, open);
   const size_t dot = name.rfind('.');
   if (dot == std::string::npos) throw ReadError("\"" + text + "\" names no operation (Component.Operation)");
-  target = dynamic_cast<Component*>(scope.Find(
-      name.substr(0, dot), [](Object* object) { return dynamic_cast<Component*>(object) != nullptr; },
-      typeid(Component)));
-  operation = TypeInfo::Find(typeid(*target))->FindOperation(name.substr(dot + 1));
+  Object* named = scope.Find(
+      name.substr(0, dot), [](Object*) { return true; }, typeid(Object));
+  const auto find = [&](Object* on) {
+    target = on;
+    operation = TypeInfo::Find(typeid(*on))->FindOperation(name.substr(dot + 1));
+    return operation != nullptr;
+  };
+  const auto* object = dynamic_cast<GameObject*>(named);
+  if (!find(named) && object) std::ranges::any_of(object->Components(), find);
   if (!operation) throw ReadError("there is no operation " + name.substr(dot + 1) + " in \"" + text + "\"");
   argument.reset();
   if (open != std::string::npos && text.back() == ')') {
@@ -29,7 +37,7 @@ void BoundCall::Read(const Json& from, ReadScope& scope, const std::type_info* e
 
 void BoundCall::CopyFrom(const BoundCall& other) {
   *this = other;
-  Codec<Ref<Component>>::Copy(target, other.target);
+  Codec<Ref<Object>>::Copy(target, other.target);
   if (!other.argument) return;
   argument = operation->argument->Make();
   operation->argument->Copy(argument.get(), other.argument.get());

@@ -15,7 +15,7 @@ namespace engine {
 // it gets one, a fixed argument.
 struct BoundCall {
   std::string text;
-  Ref<Component> target;
+  Ref<Object> target;
   const OperationInfo* operation = nullptr;
   std::shared_ptr<void> argument;
 

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/assets/Asset.h"
+#include "engine/base/Members.h"
+
+// A record that content brings and that everyone shares:
+//   class GiftTable : public DataAsset {
+//    public:
+//     static void Describe(Members<GiftTable>& members);
+//     List<Gift> gifts;
+//   };
+//   DATA_ASSET(GiftTable) { members("gifts", &GiftTable::gifts); }
+// Its file ends in .data.json and names the class first: {"type": "GiftTable", "gifts": [...]}.
+class DataAsset : public Asset {};
+
+namespace engine {
+
+struct DataAssetType {
+  std::string name;
+  const TypeInfo& (*info)();
+  DataAsset* (*make)();
+
+  static void Register(DataAssetType type);
+  static const DataAssetType* Find(const std::string& name);
+};
+
+template <class T>
+struct DataAssetRegistration {
+  DataAssetRegistration() {
+    DataAssetType::Register(
+        {TypeName(typeid(T)), []() -> const TypeInfo& { return TypeOf<T>(); }, []() -> DataAsset* { return new T; }});
+  }
+};
+
+}  // namespace engine
+
+#define DATA_ASSET(Type)                                                                         \
+  static const engine::DataAssetRegistration<Type> ENGINE_JOIN(dataAssetRegistration, __LINE__); \
+  void Type::Describe([[maybe_unused]] Members<Type>& members)
