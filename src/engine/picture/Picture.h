@@ -43,7 +43,7 @@ class Texture : public Asset {
   int anisotropy = 1;
   float mipMapBias = 0;
 
-  // For the painter. The version rises with each change of the pixels.
+  // For the painter. Each change of the pixels gives a version that no texture has had.
   uint32_t Version() const { return version; }
   // The copy that fits best when so many pixels of the texture lie on one of the screen.
   const engine::Pixels& Fitting(float density) const;
@@ -53,7 +53,7 @@ class Texture : public Asset {
   const engine::Pixels& Copy(int halvings) const;
 
   int width, height;
-  uint32_t version = 1;
+  uint32_t version;
   std::string curves;                                             // the SVG file that it is drawn from
   mutable std::map<int, std::unique_ptr<engine::Pixels>> copies;  // by how often they were halved
 };

@@ -10,8 +10,8 @@ Pixels::Pixels(int width, int height, float scale)
 void Pixels::Multiply(const uint8_t* from, uint32_t* to, int count) {
   for (int i = 0; i < count; i++, from += 4) {
     const uint32_t a = from[3];
-    const auto part = [&](int channel) { return (from[channel] * a + 127) / 255 << (channel * 8); };
-    to[i] = part(0) | part(1) | part(2) | a << 24;
+    const auto part = [&](int channel) { return (from[channel] * a + 127) / 255; };
+    to[i] = part(0) << 16 | part(1) << 8 | part(2) | a << 24;
   }
 }
 
@@ -19,7 +19,7 @@ void Pixels::Divide(const uint32_t* from, uint8_t* to, int count) {
   for (int i = 0; i < count; i++, to += 4) {
     const uint32_t a = from[i] >> 24;
     for (int channel = 0; channel < 3; channel++) {
-      const uint32_t value = from[i] >> (channel * 8) & 255;
+      const uint32_t value = from[i] >> (16 - channel * 8) & 255;
       to[channel] = static_cast<uint8_t>(a == 0 ? 0 : std::min(255u, (value * 255 + a / 2) / a));
     }
     to[3] = static_cast<uint8_t>(a);

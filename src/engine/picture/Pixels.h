@@ -5,11 +5,12 @@
 
 namespace engine {
 
-// What the painter reads and writes: rows from the top down, the colours multiplied with their alpha, red in the lowest
-// byte. A frame of one pixel repeats the edge, so that reading between pixels needs no tests.
+// What the painter reads and writes: rows from the top down, blue in the lowest byte and alpha in the highest, the
+// colours multiplied with their alpha. A frame of one pixel repeats the edge, so that reading between pixels needs no
+// tests.
 struct Pixels {
   Pixels(int width, int height, float scale = 1);
-  // Of pixels with four bytes each that are not multiplied.
+  // Of pixels with four bytes each (red, green, blue, alpha) that are not multiplied.
   static void Multiply(const uint8_t* from, uint32_t* to, int count);
   static void Divide(const uint32_t* from, uint8_t* to, int count);
 

@@ -1,5 +1,6 @@
 #include <SDL_image.h>
 
+#include <atomic>
 #include <cmath>
 #include <regex>
 
@@ -14,6 +15,8 @@ namespace {
 
 constexpr int bytesPerPixel = 4;
 constexpr int largestSide = 16384;
+
+std::atomic<uint32_t> lastVersion;  // no two pictures share one
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -58,13 +61,15 @@ Vector2 NamedSize(const std::string& curves) {
 
 }  // namespace
 
-Texture::Texture(int width, int height, const std::vector<uint8_t>& pixels) : width(width), height(height) {
+Texture::Texture(int width, int height, const std::vector<uint8_t>& pixels)
+    : width(width), height(height), version(++lastVersion) {
   if (width < 1 || height < 1) throw std::invalid_argument("a texture needs a size");
   copies[0] = std::make_unique<engine::Pixels>(width, height);
   SetPixels(pixels);
 }
 
-Texture::Texture(int width, int height, std::string curves) : width(width), height(height), curves(std::move(curves)) {}
+Texture::Texture(int width, int height, std::string curves)
+    : width(width), height(height), version(++lastVersion), curves(std::move(curves)) {}
 
 Texture::~Texture() = default;
 
@@ -93,7 +98,7 @@ void Texture::SetPixels(int column, int row, int partWidth, int partHeight, cons
   to.RepeatEdges();
   std::erase_if(copies, [](const auto& copy) { return copy.first != 0; });
   curves.clear();
-  version++;
+  version = ++lastVersion;
 }
 
 Texture* Texture::Decode(const std::string& bytes, const std::string& name) {

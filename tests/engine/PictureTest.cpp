@@ -1,0 +1,272 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/App.h"
+#include "engine/base/Log.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/DrawingWalk.h"
+#include "engine/picture/Screen.h"
+#include "engine/picture/ScreenPicture.h"
+#include "engine/picture/SpriteRenderer.h"
+
+namespace {
+
+constexpr uint32_t black = 0x000000, white = 0xffffff, red = 0xff0000, green = 0x00ff00, blue = 0x0000ff;
+
+Color ColorOf(uint32_t rgb) {
+  return {static_cast<float>(rgb >> 16 & 255) / 255, static_cast<float>(rgb >> 8 & 255) / 255,
+          static_cast<float>(rgb & 255) / 255, 1};
+}
+
+std::vector<uint8_t> Bytes(std::initializer_list<uint32_t> rgba) {
+  std::vector<uint8_t> bytes;
+  for (const uint32_t pixel : rgba) {
+    for (int shift = 24; shift >= 0; shift -= 8) bytes.push_back(static_cast<uint8_t>(pixel >> shift));
+  }
+  return bytes;
+}
+
+// Does to its branch what the test asks for.
+class Veil : public Component {
+ public:
+  static void Describe(Members<Veil>& members);
+  std::function<void(engine::DrawingWalk&)> appear;
+
+ private:
+  void Appear(engine::DrawingWalk& walk) override { appear(walk); }
+};
+
+COMPONENT(Veil, Component) {}
+
+// The camera shows 100 by 200 pixels, one unit for 100 of them, with the world's origin in the middle.
+class PictureTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    AppOptions options;
+    options.width = 100;
+    options.height = 200;
+    App::Start(options);
+    camera = GameObject::Create("Camera")->Add<Camera>();
+    camera->gameObject->tag = "MainCamera";
+    camera->orthographicSize = 1;
+  }
+  void TearDown() override { App::Quit(); }
+
+  // A square of 40 pixels.
+  SpriteRenderer* Square(uint32_t color, Vector3 at = {}, GameObject* parent = nullptr) {
+    auto* texture = new Texture(2, 2, Bytes({0xffffffff, 0xffffffff, 0xffffffff, 0xffffffff}));
+    auto* renderer = GameObject::Create("Square", parent)->Add<SpriteRenderer>();
+    renderer->sprite = Sprite::Whole(texture);
+    renderer->color = ColorOf(color);
+    renderer->gameObject->SetLocalScale(20);
+    renderer->gameObject->SetLocalPosition(at);
+    return renderer;
+  }
+  SpriteRenderer* Show(Texture* texture, float scale = 1) {
+    auto* renderer = GameObject::Create("Picture")->Add<SpriteRenderer>();
+    renderer->sprite = Sprite::Whole(texture);
+    renderer->gameObject->SetLocalScale(scale);
+    return renderer;
+  }
+  // The colour at this pixel, counted from the middle of the picture, y up.
+  uint32_t At(int x, int y) {
+    const std::unique_ptr<Texture> picture(Screen::Capture({50.0f + x, 100.0f + y, 1, 1}));
+    const std::vector<uint8_t> pixel = picture->Pixels();
+    return pixel[0] << 16 | pixel[1] << 8 | pixel[2];
+  }
+
+  Camera* camera;
+};
+
+TEST_F(PictureTest, LayerOrderDepthAndTreeDecideWhatIsInFront) {
+  SpriteRenderer* first = Square(red);
+  SpriteRenderer* second = Square(green);
+  EXPECT_EQ(At(0, 0), green);
+  first->gameObject->SetLocalPosition({0, 0, -1});
+  EXPECT_EQ(At(0, 0), red);
+  second->order = 1;
+  EXPECT_EQ(At(0, 0), green);
+  first->sortingLayer = "UI";
+  EXPECT_EQ(At(0, 0), red);
+  first->gameObject->SetActive(false);
+  EXPECT_EQ(At(0, 0), green);
+}
+
+TEST_F(PictureTest, ACanvasIsOnePieceInsideWhichTheTreeDecides) {
+  GameObject* canvas = GameObject::Create("Canvas");
+  int order = 0;
+  canvas->Add<Veil>()->appear = [&](engine::DrawingWalk& walk) { walk.StartCanvas("Default", order, nullptr); };
+  Square(red, {}, canvas)->order = 5;
+  Square(green, {}, canvas);
+  SpriteRenderer* outside = Square(blue);
+  outside->order = 1;
+  EXPECT_EQ(At(0, 0), blue);
+  order = 2;
+  EXPECT_EQ(At(0, 0), green);
+}
+
+TEST_F(PictureTest, GroupsFadeAndMasksCutTheirBranch) {
+  GameObject* group = GameObject::Create("Group");
+  Square(white, {}, group);
+  Veil* veil = group->Add<Veil>();
+  veil->appear = [](engine::DrawingWalk& walk) { walk.Fade(0.5f); };
+  EXPECT_NEAR(At(0, 0) & 255, 128, 1);
+  veil->appear = [](engine::DrawingWalk& walk) { walk.MaskBelow({-0.1f, -0.1f, 0.1f, 0.2f}); };
+  EXPECT_EQ(At(-5, 0), white);
+  EXPECT_EQ(At(5, 0), black);
+  EXPECT_EQ(At(-15, 0), black);
+  // Only the upper half of the shape is opaque.
+  const Sprite* shape = Sprite::Whole(new Texture(1, 2, Bytes({0xffffffff, 0xffffff00})));
+  veil->appear = [&](engine::DrawingWalk& walk) { walk.MaskBelow({-0.2f, -0.2f, 0.4f, 0.4f}, shape); };
+  EXPECT_EQ(At(0, 15), white);
+  EXPECT_EQ(At(0, -15), black);
+  veil->appear = [](engine::DrawingWalk& walk) { walk.Hide(); };
+  EXPECT_EQ(At(0, 0), black);
+}
+
+TEST_F(PictureTest, SpritesTurnMirrorAndHaveAPivot) {
+  auto* texture = new Texture(2, 1, Bytes({0xff0000ff, 0x0000ffff}));
+  texture->filter = Texture::Filter::Point;
+  SpriteRenderer* renderer = Show(texture, 10);
+  EXPECT_EQ(At(-5, 0), red);
+  EXPECT_EQ(At(5, 0), blue);
+  renderer->flipX = true;
+  EXPECT_EQ(At(-5, 0), blue);
+  renderer->flipX = false;
+  renderer->gameObject->SetLocalScale({-10, 10, 1});
+  EXPECT_EQ(At(-5, 0), blue);
+  renderer->gameObject->SetLocalScale(10);
+  renderer->gameObject->SetLocalEuler({0, 180, 0});
+  EXPECT_EQ(At(-5, 0), blue);
+  renderer->gameObject->SetLocalEuler({0, 0, 90});
+  EXPECT_EQ(At(0, -5), red);
+  EXPECT_EQ(At(0, 5), blue);
+  renderer->gameObject->SetLocalEuler({});
+  renderer->sprite->pivot = {0, 0};
+  EXPECT_EQ(At(-5, 5), black);
+  EXPECT_EQ(At(15, 5), blue);
+}
+
+TEST_F(PictureTest, MaterialsChangeTheLook) {
+  camera->clearColor = ColorOf(blue);
+  SpriteRenderer* renderer = Square(red);
+  const SpriteRenderer* other = Square(red, {0, 0.5f, 0});
+  EXPECT_EQ(&renderer->OwnMaterial(), &renderer->OwnMaterial());
+  renderer->OwnMaterial().look = Look::Additive;
+  EXPECT_EQ(At(0, 0), red | blue);
+  renderer->OwnMaterial().SetColor("_TintColor", Color::Black());
+  EXPECT_EQ(At(0, 0), blue);
+  renderer->OwnMaterial().SetColor("_TintColor", Color::White());
+  renderer->OwnMaterial().SetKeyword("GRAY_OUT", true);
+  renderer->color = Color::White();
+  EXPECT_EQ(At(0, 0), white);
+  EXPECT_FALSE(other->material);
+  EXPECT_EQ(At(0, 50), red);
+}
+
+TEST_F(PictureTest, MaterialsMoveTheirTextureAndCutHoles) {
+  auto* texture = new Texture(2, 1, Bytes({0xff0000ff, 0x0000ffff}));
+  texture->filter = Texture::Filter::Point;
+  SpriteRenderer* renderer = Show(texture, 20);
+  renderer->OwnMaterial().SetTextureOffset("_MainTex", {0.5f, 0});
+  EXPECT_EQ(At(-10, 0), blue);
+  EXPECT_EQ(At(10, 0), red);
+  // A hole as wide as a quarter of the picture, at its left edge.
+  renderer->OwnMaterial().SetTexture("_BlendTex", new Texture(1, 1, Bytes({0xffffffff})));
+  renderer->OwnMaterial().SetTextureTiling("_BlendTex", {4, 1});
+  EXPECT_EQ(At(-15, 0), black);
+  EXPECT_EQ(At(-5, 0), blue);
+}
+
+TEST_F(PictureTest, CamerasShowTheirPartOfThePicture) {
+  camera->viewport = {0, 0.25f, 1, 0.5f};
+  camera->clearColor = ColorOf(green);
+  EXPECT_EQ(At(0, 49), green);
+  EXPECT_EQ(At(0, 51), black);
+  EXPECT_EQ(camera->PixelRect(), (Rect{0, 50, 100, 100}));
+  camera->gameObject->SetLocalPosition({3, 0, -10});
+  const Vector3 point = camera->WorldToScreen({4, 1, 0});
+  EXPECT_FLOAT_EQ(point.x, 100);
+  EXPECT_FLOAT_EQ(point.y, 150);
+  EXPECT_FLOAT_EQ(point.z, 10);
+  EXPECT_EQ(camera->ScreenToWorld(point), (Vector3{4, 1, 0}));
+
+  Square(red, {3, 0, 0})->gameObject->layer = 2;
+  EXPECT_EQ(At(0, 0), red);
+  camera->layers = ~(1 << 2);
+  EXPECT_EQ(At(0, 0), green);
+  EXPECT_TRUE(Camera::Main());
+  camera->SetEnabled(false);
+  EXPECT_FALSE(Camera::Main());
+  EXPECT_EQ(At(0, 0), black);
+}
+
+TEST_F(PictureTest, OnlyWhatChangedIsDrawnAgain) {
+  engine::ScreenPicture& picture = engine::ScreenPicture::Get();
+  Square(red, {-0.25f, 0.5f, 0});
+  SpriteRenderer* second = Square(green);
+  EXPECT_EQ(picture.Refresh(), (engine::Area{0, 0, 100, 200}));
+  EXPECT_TRUE(picture.Refresh().IsEmpty());
+  second->gameObject->SetLocalPosition({0.1f, 0, 0});
+  EXPECT_EQ(picture.Refresh(), (engine::Area{30, 80, 80, 120}));
+  second->sprite->texture->SetPixels(Bytes({0xffffffff, 0xffffffff, 0xffffffff, 0xffffffff}));
+  EXPECT_EQ(picture.Refresh(), (engine::Area{40, 80, 80, 120}));
+  second->gameObject->DestroyNow();
+  EXPECT_EQ(picture.Refresh(), (engine::Area{40, 80, 80, 120}));
+  EXPECT_EQ(At(0, 0), black);
+}
+
+TEST_F(PictureTest, ATableOfColoursChangesThePicture) {
+  Square(red);
+  // Two colours along each edge: red and blue change places.
+  std::vector<uint8_t> table = Bytes({0x000000ff, 0x0000ffff, 0xff0000ff, 0xff00ffff,  //
+                                      0x00ff00ff, 0x00ffffff, 0xffff00ff, 0xffffffff});
+  auto* filter = camera->gameObject->Add<ColorFilter>();
+  filter->table = new Texture(4, 2, table);
+  EXPECT_EQ(At(0, 0), blue);
+  filter->SetEnabled(false);
+  EXPECT_EQ(At(0, 0), red);
+}
+
+TEST_F(PictureTest, CapturesHaveTheWantedSizeAndSurviveTheirFile) {
+  Square(red, {-0.5f, -1, 0});
+  const std::unique_ptr<Texture> whole(Screen::Capture());
+  EXPECT_EQ(whole->Size(), Vector2(100, 200));
+  const std::unique_ptr<Texture> part(Screen::Capture({0, 0, 30, 20}));
+  EXPECT_EQ(part->Size(), Vector2(30, 20));
+  const std::unique_ptr<Texture> read(Texture::Decode(part->EncodePng(), "part"));
+  ASSERT_TRUE(read);
+  EXPECT_EQ(read->Pixels(), part->Pixels());
+  EXPECT_EQ(read->Pixels()[0], 0xff);                // the upper left pixel lies inside the square
+  EXPECT_EQ(read->Pixels()[(19 * 30 + 25) * 4], 0);  // and this one right of it
+}
+
+TEST_F(PictureTest, CurvesAreSharpAtAnySize) {
+  const std::string curves =
+      "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>"
+      "<rect width='2' height='4' fill='#ff0000'/><rect x='2' width='2' height='4' fill='#0000ff'/></svg>";
+  Texture* texture = Texture::Decode(curves, "halves");
+  ASSERT_TRUE(texture);
+  EXPECT_EQ(texture->Size(), Vector2(4, 4));
+  Show(texture, 20);
+  EXPECT_EQ(At(-2, 0), red);
+  EXPECT_EQ(At(2, 0), blue);
+}
+
+TEST_F(PictureTest, WhatIsNoPictureGivesNoneAndOneLine) {
+  for (const std::string bytes : {"", "no picture", "<svg", "\x89PNG\r\n\x1a\n"}) {
+    Log::Clear();
+    EXPECT_FALSE(Texture::Decode(bytes, "broken"));
+    ASSERT_EQ(Log::Lines().size(), 1u);
+    EXPECT_NE(Log::Lines()[0].text.find("broken"), std::string::npos);
+  }
+}
+
+TEST_F(PictureTest, ADestroyedTextureShowsNothing) {
+  const SpriteRenderer* renderer = Square(red);
+  renderer->sprite->texture->DestroyNow();
+  EXPECT_EQ(At(0, 0), black);
+  App::Step();
+  EXPECT_EQ(At(0, 0), black);
+}
+
+}  // namespace
