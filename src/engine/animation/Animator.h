@@ -1,59 +1,86 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <set>
 #include <string>
-#include <vector>
 
-#include "engine/animation/Clip.h"
+#include "engine/animation/ClipRun.h"
 #include "engine/world/Component.h"
 
-namespace engine {
-class ClipRun;
-}
-
 // Goes from state to state as code sets triggers and values; each state plays its clip on the object and what is below.
-// Switching the component off holds the picture, switching the object off and on begins anew. What is set while the
-// object is inactive counts from its activation on. Names that the clips don't know do nothing.
+// What a clip has changed returns to what it was when a state follows that doesn't change it. Switching the component
+// off holds the picture, switching the object off and on begins anew. What is set while the object is inactive counts
+// from its activation on. Names that the clips don't know do nothing.
 class Animator : public Component {
  public:
   static void Describe(Members<Animator>& members);
-  Animator();
-  ~Animator() override;
 
   Ref<ClipSet> clips;
   float speed = 1;
 
   void SetTrigger(const std::string& trigger);
-  void ResetTrigger(const std::string& trigger);
-  void SetBool(const std::string& name, bool value);
-  void SetInteger(const std::string& name, int value);
+  void ResetTrigger(const std::string& trigger) { triggers.erase(trigger); }
+  void SetBool(const std::string& name, bool value) { values[name] = value; }
+  void SetInteger(const std::string& name, int value) { values[name] = value; }
   bool GetBool(const std::string& name) const;
   int GetInteger(const std::string& name) const;
 
-  void Play(const std::string& state);  // from its beginning
-  bool HasState(const std::string& state) const { return clips && clips->clips.Contains(state); }
-  const std::string& State() const;
+  void Play(const std::string& next);  // from its beginning; an unknown name is logged
+  bool HasState(const std::string& name) const { return clips && clips->clips.Contains(name); }
+  const std::string& State() const { return state; }  // empty before the first step
   // Nothing moves until something is played; values stay.
-  void Stop();
+  void Stop() { stopped = true; }
   // Looks for the animated objects anew and begins at the first state.
   void Rebind();
-  bool IsInitialized() const;
+  bool IsInitialized() const { return run != nullptr; }
+
+  // All animators that are running, then the clip players, by the time that has passed.
+  static void RunStep();
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void Step();
+  void Enter(const std::string& next);
+  void Leave();
+  const ClipSet::Exit* OpenExit() const;
+  bool IsOpen(const ClipSet::Exit& exit) const;
+
+  std::set<std::string> triggers;
+  std::map<std::string, Json> values;
+  Ref<ClipSet> bound;  // what the runs belong to
+  std::map<std::string, std::shared_ptr<engine::ClipRun>> runs;
+  std::shared_ptr<engine::ClipRun> run;  // of the present state
+  engine::ClipRun::Before before;
+  std::string state;
+  std::string wanted;  // to be played in the next step
+  bool stopped = false;
 };
 
 // Plays clips by name, one at a time and without states. Stopping leaves the last values.
 class ClipPlayer : public Component {
  public:
   static void Describe(Members<ClipPlayer>& members);
-  ClipPlayer();
-  ~ClipPlayer() override;
 
   Ref<ClipSet> clips;
-  bool playOnEnable = false;  // the first clip
+  bool playOnEnable = true;  // the first clip
 
-  void Play();
-  void Play(const std::string& clip);
-  void Stop();
-  bool IsPlaying() const;
-  const std::string& Playing() const;
-  float Length(const std::string& clip) const;  // 0 when there is none
+  void Play();                         // the first clip
+  void Play(const std::string& clip);  // from its beginning; an unknown name is logged
+  void Stop() { run = nullptr; }
+  bool IsPlaying() const { return run != nullptr; }
+  const std::string& Playing() const { return playing; }  // the clip that was played last
+  float Length(const std::string& clip) const;            // 0 when there is none
+
+ private:
+  friend class Animator;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void Step();
+
+  std::shared_ptr<engine::ClipRun> run;
+  Ref<ClipSet> bound;
+  std::string playing;
+  int64_t begun = 0;  // the step in which it began
 };

@@ -1,12 +1,9 @@
 #pragma once
 
-#include <memory>
 #include <string>
-#include <vector>
 
 #include "engine/animation/Track.h"
-#include "engine/assets/Asset.h"
-#include "engine/world/GameObject.h"
+#include "engine/assets/DataAsset.h"
 
 // Changes over time of an object and what is below it, by path ("." is the object itself):
 //   {"length": 1, "loop": true,
@@ -14,13 +11,19 @@
 //             "Lid": {"position": [[0, 0, 0], [1, 0, 40]], "turn": [[0, 0], [1, 90]], "alpha": [[0, 1], [1, 0]]},
 //             "Lid/Shine": {"active": [[0, false], [0.4, true]], "Image.sprite": [[0, "@shine1"], [0.1, "@shine2"]]}},
 //    "events": [[1, "OnAnimationCompleted", 1]]}
-// "position", "turn", "scale" and "active" are the object's, "color" and "alpha" its picture's; anything else is a
+// "position", "turn", "scale" and "active" are the object's, "color" and "alpha" its graphic's; anything else is a
 // field of one of its components, which may be named. Events call that operation of the components on the object
 // itself.
 class Clip {
  public:
   static void Describe(Members<Clip>& members);
 
+  // Numbers and colours run from key to key, other values change at their time.
+  struct Keys {
+    Track track;
+    std::vector<std::pair<float, Json>> values;
+    float Length() const { return values.empty() ? track.Length() : values.back().first; }
+  };
   struct Event {
     float time = 0;
     std::string operation;
@@ -29,8 +32,14 @@ class Clip {
 
   float length = 0;  // the last key's time when nothing is said
   bool loop = false;
-  Dictionary<std::string, Dictionary<std::string, Json>> keys;
+  Dictionary<std::string, Dictionary<std::string, Keys>> keys;
   List<Event> events;
+};
+
+template <>
+struct Codec<Clip::Keys> {
+  static void Write(const Clip::Keys& keys, Json& to, const WriteRules& rules);
+  static void Read(Clip::Keys& keys, const Json& from, ReadScope& scope);
 };
 
 template <>
@@ -40,14 +49,15 @@ struct Codec<Clip::Event> {
 };
 
 // The clips that an Animator or a ClipPlayer plays by name. For an Animator each is a state with its exits:
-//   {"start": "Idle", "clips": {"Idle": {..., "exits": [{"to": "Happy", "on": "Happy"}]}, "Happy": {...}},
-//    "exits": [{"to": "Die", "on": "Die"}]}
-class ClipSet : public Asset {
+//   {"type": "ClipSet", "start": "Idle",
+//    "clips": {"Idle": {"loop": true, "exits": [{"to": "Happy", "on": "Happy"}]}, "Happy": {"exits": [{"to":
+//    "Idle"}]}}, "exits": [{"to": "Die", "on": "Die"}]}
+class ClipSet : public DataAsset {
  public:
   static void Describe(Members<ClipSet>& members);
 
-  // A way from one state to another. It opens when the trigger was set and the conditions hold, or, without a trigger,
-  // as soon as they hold; `atEnd` waits for the end of the clip.
+  // Taken once the trigger `on` was set and all values in `when` are as given; one that names neither, or says `atEnd`,
+  // waits for the end of the clip.
   struct Exit {
     static void Describe(Members<Exit>& members);
     std::string to;
@@ -64,8 +74,7 @@ class ClipSet : public Asset {
 
   std::string start;  // the first clip when nothing is said
   Dictionary<std::string, State> clips;
-  List<Exit> exits;  // from every state
+  List<Exit> exits;  // from every state; only a trigger leads from a state to itself
 
-  // Throws ReadError when something in it doesn't fit together.
-  static ClipSet* FromJson(const Json& json);
+  void OnRead() override;
 };

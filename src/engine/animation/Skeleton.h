@@ -5,19 +5,22 @@
 #include <vector>
 
 #include "engine/animation/Track.h"
-#include "engine/assets/Asset.h"
+#include "engine/assets/DataAsset.h"
+#include "engine/picture/Picture.h"
 
 // What a figure is made of and how it moves, in pixels; the file's names are the members' names:
 //   {
+//     "type": "SkeletonData",
+//     "folder": "characters/otter",
 //     "bones": {"root": {}, "head": {"parent": "root", "at": [0, 60], "turn": 5}},
 //     "slots": {"head": {}, "eyes": {"bone": "head", "piece": "open"}, "crown": {"bone": "head"}},
-//     "skins": {"default": {"head": {"picture": "otter_head"}, "open": {"picture": "otter_eyes", "at": [0, 12]}},
-//               "Dress-01": {"head": {"picture": "otter_head_hat"}}},
+//     "skins": {"default": {"head": {"picture": "head"}, "open": {"picture": "eyes", "at": [0, 12]}},
+//               "Dress-01": {"head": {"picture": "head_hat"}}},
 //     "animations": {"Idle": {"length": 2, "bones": {"head": {"turn": [[0, 0], [1, 6], [2, 0]]}},
 //                             "slots": {"eyes": {"piece": [[1.8, "closed"]]}}, "events": [[0.5, "Bell Sound"]]}}
 //   }
 // Slots are drawn in their order. What a skin lacks comes from the skin "default".
-class SkeletonData : public Asset {
+class SkeletonData : public DataAsset {
  public:
   static void Describe(Members<SkeletonData>& members);
 
@@ -33,7 +36,6 @@ class SkeletonData : public Asset {
     static void Describe(Members<Slot>& members);
     std::optional<std::string> bone, piece;  // of the slot's own name when nothing is said
     Color color;
-    std::string material;
     int boneIndex = 0;
   };
   struct Piece {
@@ -42,6 +44,8 @@ class SkeletonData : public Asset {
     Vector2 at;
     float turn = 0;
     Vector2 scale{1, 1};
+    mutable Ref<Sprite> sprite;  // looked for when it is first drawn
+    mutable bool sought = false;
   };
   // Moves and turns are added to the bone's own, scales multiplied with them.
   struct BoneTracks {
@@ -64,17 +68,18 @@ class SkeletonData : public Asset {
   };
   using Skin = Dictionary<std::string, Piece>;
 
+  std::string folder;  // where the pictures lie
   Dictionary<std::string, Bone> bones;
   Dictionary<std::string, Slot> slots;
   Dictionary<std::string, Skin> skins;
   Dictionary<std::string, Animation> animations;
 
-  // Throws ReadError when something in it doesn't fit together.
-  static SkeletonData* FromJson(const Json& json);
-
+  void OnRead() override;
   bool HasAnimation(const std::string& animation) const { return animations.Contains(animation); }
-  float Duration(const std::string& animation) const;  // 0 when there is none
+  float Duration(const std::string& animation) const;                               // 0 when there is none
+  const Piece* FindPiece(const std::string& skin, const std::string& piece) const;  // none when no skin has it
+  const Sprite* PictureOf(const Piece& piece) const;                                // none when it isn't there
 
  private:
-  void Connect();
+  void Connect(Animation& animation);
 };

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <deque>
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
 
-#include "engine/animation/Skeleton.h"
+#include "engine/animation/SkeletonPose.h"
 #include "engine/base/Event.h"
 #include "engine/picture/Graphic.h"
 
@@ -31,10 +33,10 @@ class SkeletonView : public Renderer {
   // Follows what plays now: a loop ends its present pass first, and `delay` seconds pass at least.
   void Queue(const std::string& animation, bool loop, float delay = 0);
   // The animation that was played last, also when it has ended; empty when there was none.
-  const std::string& Current();
+  const std::string& Current() const { return now.name; }
   bool HasAnimation(const std::string& animation) const { return data && data->HasAnimation(animation); }
   float Duration(const std::string& animation) const { return data ? data->Duration(animation) : 0; }
-  // Nothing plays any more; the pose stays.
+  // Nothing plays or waits any more; the pose stays.
   void ClearTrack();
   // Moves the animation on, as each step does by itself.
   void Advance(float seconds);
@@ -42,17 +44,16 @@ class SkeletonView : public Renderer {
   // Each gets the name. An animation is completed at its end and, in a loop, at the end of each pass, never when
   // another replaces it. Handlers may play the next one.
   Event<const std::string&> Started, Completed;
-  // An event that the data names has come: its name.
+  // Something that the data names for a moment of the animation.
   Event<const std::string&> Happened;
 
-  void SetSkin(const std::string& skin);
-  const std::string& Skin();
+  void SetSkin(const std::string& name);  // an unknown name is logged and changes nothing
+  const std::string& Skin() const { return skin; }
 
-  // What is put into slots stays, whatever plays, until the slots are set back.
+  // What is put into slots stays, whatever plays, until the figure is set back to its data.
   bool HasSlot(const std::string& slot) const { return data && data->slots.Contains(slot); }
   void SetPiece(const std::string& slot, const std::string& piece);  // an empty name clears the slot
   void SetSlotAlpha(const std::string& slot, float alpha);
-  void SetSlotsToSetup();
   // Slots and bones as the data has them, until an animation moves them again.
   void SetToSetup();
 
@@ -63,29 +64,62 @@ class SkeletonView : public Renderer {
   Vector3 SlotPosition(const std::string& slot);  // of the slot's bone
 
   // What would be drawn with one material is drawn with the other.
-  void ReplaceMaterial(Ref<Material> material, Ref<Material> by);
+  void ReplaceMaterial(Ref<Material> from, Ref<Material> by);
 
   Rect Bounds() const override;
   void Draw(Painter& painter) override;
 
+  // All views that are running, by the time that has passed.
+  static void RunStep();
+
  private:
-  struct Bone {
-    float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // two axes and an origin
-  };
-  struct Entry {
-    const SkeletonData::Animation* animation = nullptr;
+  struct Playing {
     std::string name;
+    const SkeletonData::Animation* animation = nullptr;
     bool loop = false;
-    double time = 0;
     bool ended = false;
-    double wait = 0;  // of one in the queue
+    double time = 0;
+    double wait = 0;  // until it may begin
   };
-  struct SlotState {
+  struct Change {
     std::optional<std::string> piece;
     std::optional<float> alpha;
   };
 
-  void OnCreated() override;
+  void OnCreated() override { Initialize(false); }
   void OnEnabled() override;
   void OnDisabled() override;
+  void Step();
+  bool Prepare(const std::string& animation, bool loop, Playing& playing);
+  void Begin(Playing next);
+  bool BeginWaiting();
+  bool RaiseEvents(double from, double to);
+  const engine::SkeletonPose& Pose() const;
+  Affine OwnSpace() const;
+  template <class F>
+  void ForEachPiece(F call) const;
+
+  Ref<SkeletonData> figure;  // what the rest belongs to
+  std::string skin;
+  std::map<std::string, Change> changes;
+  Playing now;
+  std::deque<Playing> waiting;
+  int64_t begun = 0;   // the step in which the animation began
+  uint64_t plays = 0;  // rises with each animation begun
+  mutable engine::SkeletonPose pose;
+  mutable bool posed = false;
+  std::vector<std::pair<Ref<Material>, Ref<Material>>> replaced;
+};
+
+// Keeps its object at a bone of a figure.
+class BoneFollower : public Component {
+ public:
+  static void Describe(Members<BoneFollower>& members);
+
+  Ref<SkeletonView> skeleton;
+  std::string bone;
+  bool turns = true;  // with the bone
+
+ private:
+  void OnLateFrame() override;
 };

@@ -21,9 +21,10 @@ class Track {
   bool IsEmpty() const { return keys.empty(); }
   int Width() const { return width; }
   float Length() const { return keys.empty() ? 0 : keys.back().time; }
-  // Flat before the first key and after the last.
+  // Flat before the first key and after the last; there must be one.
   void At(float time, float* values) const;
   float At(float time) const;
+  Color ColorAt(float time) const;  // white without keys
 
  private:
   friend struct Codec<Track>;

@@ -3,11 +3,15 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/animation/Animator.h"
+#include "engine/animation/ParticleSystem.h"
+#include "engine/animation/SkeletonView.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
 #include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
+#include "engine/physics/Body.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Layout.h"
@@ -33,6 +37,7 @@ Static<State> state;
 void RunFixedSteps() {
   while (state->fixedTime + Time::fixedStep <= Time::Game() + 1e-9) {
     state->fixedTime += Time::fixedStep;
+    Body::RunStep();
     World::Get().RunHook(engine::FixedStepHook);
   }
 }
@@ -61,6 +66,9 @@ void App::Step(double real) {
   World::Get().RunHook(engine::FrameHook);
   TaskRunner::RunDue();
   Tween::RunStep();
+  Animator::RunStep();
+  SkeletonView::RunStep();
+  ParticleSystem::RunStep();
   World::Get().RunHook(engine::LateFrameHook);
   World::Get().DestroyDoomed();
   Layout::Force();

@@ -10,18 +10,6 @@ std::vector<DataAssetType>& Types() {
   return types;
 }
 
-// Records refer to other assets only.
-class DataScope : public ReadScope {
- public:
-  bool IsStrict() const override { return true; }
-  Object* Find(const std::string& reference, bool (*fits)(Object*), const std::type_info& wanted) override {
-    if (reference.starts_with('@')) {
-      if (Object* asset = AssetStore::Get().FindNamed(reference.substr(1), {wanted, fits})) return asset;
-    }
-    throw ReadError("there is no " + TypeName(wanted) + " \"" + reference + "\"");
-  }
-};
-
 Object* LoadData(const AssetFile& file) {
   const Json record = file.AsJson();
   const Json* named = record.Find("type");
@@ -29,10 +17,11 @@ Object* LoadData(const AssetFile& file) {
   const DataAssetType* type = DataAssetType::Find(named->AsText());
   if (!type) throw ReadError("there is no record class \"" + named->AsText() + "\"");
   std::unique_ptr<DataAsset> asset(type->make());
-  DataScope scope;
+  AssetScope scope;
   for (const auto& [member, value] : record.Entries()) {
     if (&value != named) type->info().ReadMember(dynamic_cast<void*>(asset.get()), member, value, scope);
   }
+  asset->OnRead();
   return asset.release();
 }
 
@@ -41,6 +30,13 @@ const struct Data {
 } data;
 
 }  // namespace
+
+Object* AssetScope::Find(const std::string& reference, bool (*fits)(Object*), const std::type_info& wanted) {
+  if (reference.starts_with('@')) {
+    if (Object* asset = AssetStore::Get().FindNamed(reference.substr(1), {wanted, fits})) return asset;
+  }
+  throw ReadError("there is no " + TypeName(wanted) + " \"" + reference + "\"");
+}
 
 void DataAssetType::Register(DataAssetType type) { Types().push_back(std::move(type)); }
 

@@ -11,9 +11,20 @@
 //   };
 //   DATA_ASSET(GiftTable) { members("gifts", &GiftTable::gifts); }
 // Its file ends in .data.json and names the class first: {"type": "GiftTable", "gifts": [...]}.
-class DataAsset : public Asset {};
+class DataAsset : public Asset {
+ public:
+  // Once all its members are there; throws ReadError when they don't fit together.
+  virtual void OnRead() {}
+};
 
 namespace engine {
+
+// Records refer to other assets only.
+class AssetScope : public ReadScope {
+ public:
+  bool IsStrict() const override { return true; }
+  Object* Find(const std::string& reference, bool (*fits)(Object*), const std::type_info& wanted) override;
+};
 
 struct DataAssetType {
   std::string name;

@@ -107,6 +107,12 @@ struct Codec<std::string> {
   static void Read(std::string& value, const Json& from, ReadScope&) { value = from.IsNull() ? "" : from.AsText(); }
 };
 
+template <>
+struct Codec<Json> {
+  static void Write(const Json& value, Json& to, const WriteRules&) { to = value; }
+  static void Read(Json& value, const Json& from, ReadScope&) { value = from; }
+};
+
 // Written as numbers or names; read from both.
 template <class T>
 requires std::is_enum_v<T>

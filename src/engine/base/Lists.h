@@ -79,6 +79,11 @@ class Dictionary {
     return place == places.end() ? nullptr : &entries[place->second].second;
   }
   const Value* Find(const Key& key) const { return const_cast<Dictionary*>(this)->Find(key); }
+  // Its place in the order, or -1.
+  int IndexOf(const Key& key) const {
+    const auto place = places.find(key);
+    return place == places.end() ? -1 : static_cast<int>(place->second);
+  }
   Value Get(const Key& key, Value otherwise = {}) const {
     const Value* found = Find(key);
     return found ? *found : otherwise;

@@ -56,20 +56,6 @@ void HookList::Remove(Component* component) {
   }
 }
 
-template <class F>
-void HookList::ForEach(F call) {
-  rounds++;
-  for (size_t i = 0; i < entries.size(); i++) {
-    if (entries[i].component && !call(*entries[i].component)) {
-      entries[i].component = nullptr;
-      hasGaps = true;
-    }
-  }
-  if (--rounds > 0) return;
-  if (std::exchange(hasGaps, false)) std::erase_if(entries, [](const Entry& e) { return !e.component; });
-  for (Component* component : std::exchange(joining, {})) Add(component);
-}
-
 // --- activation
 
 World& World::Get() { return *world; }

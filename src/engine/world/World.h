@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/world/Component.h"
@@ -18,7 +19,21 @@ class HookList {
   void Remove(Component* component);
   // Calls each that is there when the round begins and still is when its turn comes.
   template <class F>
-  void ForEach(F call);
+  void ForEach(F call) {
+    rounds++;
+    for (size_t i = 0; i < entries.size(); i++) {
+      if (entries[i].component && !call(*entries[i].component)) {
+        entries[i].component = nullptr;
+        hasGaps = true;
+      }
+    }
+    if (--rounds > 0) return;
+    if (std::exchange(hasGaps, false)) std::erase_if(entries, [](const Entry& e) { return !e.component; });
+    for (Component* component : std::exchange(joining, {})) Add(component);
+  }
+  // A part of the step that components of one class T have; an error ends only the call it happens in.
+  template <class T>
+  void Run(const char* name, void (T::*part)());
 
  private:
   struct Entry {
@@ -68,6 +83,7 @@ class World {
   void Populate(Scene& scene, const std::vector<GameObject*>& roots);
   void Empty(Scene& scene);
 
+  static void Run(Component& component, const char* hookName, void (Component::*hook)());
   static uint64_t SerialOf(const Component& component) { return component.serial; }
 
   struct Load {
@@ -87,7 +103,6 @@ class World {
   friend class ::Static<World>;
   World();
 
-  static void Run(Component& component, const char* hookName, void (Component::*hook)());
   static void CreateAndEnable(GameObject& object);
   static void Disable(GameObject& object);
   static void Mark(GameObject& object, bool live, std::vector<Ref<GameObject>>& changed);
@@ -108,5 +123,13 @@ class World {
   std::vector<Component*> goneComponents;
   uint64_t lastSerial = 0;
 };
+
+template <class T>
+void HookList::Run(const char* name, void (T::*part)()) {
+  ForEach([&](Component& component) {
+    World::Run(component, name, static_cast<void (Component::*)()>(part));
+    return true;
+  });
+}
 
 }  // namespace engine
