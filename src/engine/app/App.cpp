@@ -6,12 +6,14 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/SkeletonView.h"
+#include "engine/app/Window.h"
 #include "engine/assets/Template.h"
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
 #include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
 #include "engine/physics/Body.h"
+#include "engine/picture/ScreenPicture.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Layout.h"
@@ -30,6 +32,8 @@ struct State {
   bool paused = false;
   bool wantsToQuit = false;
   double fixedTime = 0;  // game time that the fixed steps have reached
+  std::unique_ptr<engine::Window> window;
+  bool isLate = false;  // the next step is due already, so that both share one picture
 };
 
 Static<State> state;
@@ -42,12 +46,22 @@ void RunFixedSteps() {
   }
 }
 
+void DrawPicture() {
+  if (!state->window || state->isLate) return;
+  engine::ScreenPicture& picture = engine::ScreenPicture::Get();
+  const engine::Area changed = picture.Refresh();
+  state->window->Show(picture.Shown(), changed);
+}
+
 }  // namespace
 
 void App::Start(AppOptions options) {
   Threads::ThisIsMain();
   state->options = std::move(options);
   state->running = true;
+  if (state->options.window) {
+    state->window = engine::Window::Open(state->options.title, state->options.width, state->options.height);
+  }
   if (!state->options.dataFolder.empty()) Preferences::Open(state->options.dataFolder + "/preferences.db");
   if (!state->options.contentFolder.empty()) engine::UseContentScenes();
 }
@@ -72,6 +86,7 @@ void App::Step(double real) {
   World::Get().RunHook(engine::LateFrameHook);
   World::Get().DestroyDoomed();
   Layout::Force();
+  DrawPicture();
   TaskRunner::RunEndOfFrame();
   World::Get().DestroyDoomed();
   World::Get().FreeMemory();
@@ -80,22 +95,24 @@ void App::Step(double real) {
 
 void App::Run() {
   using Clock = std::chrono::steady_clock;
-  constexpr std::chrono::duration<double> step(Time::step);
+  using Seconds = std::chrono::duration<double>;
   auto due = Clock::now();
   while (!WantsToQuit()) {
-    const std::chrono::duration<double> late = Clock::now() - due;
-    if (late.count() > 0.1) {  // a stall: the steps that were missed are dropped
-      Step(late.count());
-      due = Clock::now();
-    } else if (late.count() >= 0) {
-      Step();
-    } else {
+    const double late = Seconds(Clock::now() - due).count();
+    if (late < 0) {
       std::this_thread::sleep_until(due);
       continue;
     }
-    due += std::chrono::duration_cast<Clock::duration>(step);
+    const bool hasStalled = late > 0.1;  // the steps that were missed are dropped
+    state->isLate = !hasStalled && late >= Time::step;
+    if (state->window) state->window->ReportEvents();
+    Step(hasStalled ? late : Time::step);
+    if (hasStalled) due = Clock::now();
+    due += std::chrono::duration_cast<Clock::duration>(Seconds(Time::step));
   }
 }
+
+bool App::HasWindow() { return state->window != nullptr; }
 
 void App::Pause() {
   if (state->paused) return;

@@ -12,13 +12,16 @@ struct AppOptions {
   int height = 1280;
   std::string dataFolder = {};     // what the player's device keeps: preferences and caches
   std::string contentFolder = {};  // what was installed with the game
+  std::string title = {};          // of the window
   bool handDriven = false;         // clocks move only by steps and by a test's hand
 };
 
 // One run of the game, from its start to its end. A second one may follow in the same process.
 class App {
  public:
+  // Without a display there is no window either: the log says so, and the game runs all the same.
   static void Start(AppOptions options);
+  static bool HasWindow();
   // One step of exactly 1/60 s; `real` is longer after a stall, and then only real time takes the whole of it.
   static void Step(double real = 1.0 / 60);
   // Steps until the game ends, in time with the clock of the machine.

@@ -1,0 +1,176 @@
+#include "engine/app/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/app/App.h"
+#include "engine/base/Log.h"
+#include "engine/input/Keys.h"
+#include "engine/input/Touches.h"
+
+namespace engine {
+namespace {
+
+constexpr struct {
+  SDL_Scancode code;
+  Key key;
+} watchedKeys[] = {{SDL_SCANCODE_ESCAPE, Key::Back},
+                   {SDL_SCANCODE_AC_BACK, Key::Back},
+                   {SDL_SCANCODE_H, Key::H},
+                   {SDL_SCANCODE_V, Key::V}};
+
+void ReportKey(const SDL_KeyboardEvent& event) {
+  for (const auto& watched : watchedKeys) {
+    if (watched.code != event.keysym.scancode) continue;
+    if (event.type == SDL_KEYDOWN) {
+      Keys::Press(watched.key);
+    } else {
+      Keys::Release(watched.key);
+    }
+  }
+}
+
+// Small enough for the screen, in the picture's own shape.
+SDL_Rect FirstSize(int width, int height) {
+  SDL_Rect room;
+  float scale = 1;
+  if (SDL_GetDisplayUsableBounds(0, &room) == 0) {
+    scale = std::min({1.0f, 0.94f * static_cast<float>(room.w) / width, 0.94f * static_cast<float>(room.h) / height});
+  }
+  return {0, 0, std::max(1, static_cast<int>(width * scale)), std::max(1, static_cast<int>(height * scale))};
+}
+
+std::unique_ptr<Window> NoWindow(const std::string& why) {
+  Log::Warning("There is no display to open a window on: " + why);
+  return nullptr;
+}
+
+}  // namespace
+
+std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // a finger is reported once
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // the picture is ready; a graphics driver only costs memory
+  SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return NoWindow(SDL_GetError());
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  const SDL_Rect size = FirstSize(width, height);
+  SDL_Window* const made = driver == "offscreen"
+                               ? nullptr
+                               : SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.w,
+                                                  size.h, SDL_WINDOW_RESIZABLE);
+  if (made) return std::unique_ptr<Window>(new Window(made, width, height));
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return NoWindow(driver == "offscreen" ? "none was found" : SDL_GetError());
+}
+
+Window::Window(SDL_Window* window, int width, int height) : window(window), width(width), height(height) {}
+
+Window::~Window() {
+  SDL_DestroyWindow(window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Rect Window::Frame() const {
+  int w, h;
+  SDL_GetWindowSize(window, &w, &h);
+  const auto windowWidth = static_cast<float>(w), windowHeight = static_cast<float>(h);
+  const float scale = std::min(windowWidth / PictureSize().x, windowHeight / PictureSize().y);
+  const Vector2 size = PictureSize() * scale;
+  return {(windowWidth - size.x) / 2, (windowHeight - size.y) / 2, size.x, size.y};
+}
+
+Vector2 Window::OnPicture(float x, float y) const {
+  const Rect frame = Frame();
+  return {(x - frame.x) / frame.width * PictureSize().x, (1 - (y - frame.y) / frame.height) * PictureSize().y};
+}
+
+void Window::Show(const Pixels& picture, const Area& changed) {
+  if (changed.IsEmpty() && !needsAll) return;
+  SDL_Surface* surface = SDL_GetWindowSurface(window);
+  if (!surface) return;  // hidden, or between two sizes
+  const Uint32 format = surface->format->BytesPerPixel == 4 && surface->format->Rmask == 0xff0000
+                            ? surface->format->format
+                            : static_cast<Uint32>(SDL_PIXELFORMAT_RGB888);
+  const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> from(
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.Row(0)), picture.width, picture.height, 32,
+                                         picture.stride * 4, format),
+      SDL_FreeSurface);
+  SDL_SetSurfaceBlendMode(from.get(), SDL_BLENDMODE_NONE);
+  const Rect frame = Frame();
+  SDL_Rect to{static_cast<int>(frame.x), static_cast<int>(frame.y), static_cast<int>(std::lround(frame.width)),
+              static_cast<int>(std::lround(frame.height))};
+  if (needsAll) SDL_FillRect(surface, nullptr, 0);
+  if (to.w == width && to.h == height) {
+    const Area area = needsAll ? Area{0, 0, width, height} : changed;
+    SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top};
+    to = {to.x + part.x, to.y + part.y, part.w, part.h};
+    SDL_BlitSurface(from.get(), &part, surface, &to);
+  } else if (surface->format->format == format) {
+    SDL_SoftStretchLinear(from.get(), nullptr, surface, &to);
+  } else {
+    SDL_BlitScaled(from.get(), nullptr, surface, &to);
+  }
+  if (needsAll) {
+    SDL_UpdateWindowSurface(window);
+  } else {
+    SDL_UpdateWindowSurfaceRects(window, &to, 1);
+  }
+  needsAll = false;
+}
+
+void Window::ReportEvents() {
+  constexpr int mouse = 0;
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    const auto fingerPlace = [&] {
+      int w, h;
+      SDL_GetWindowSize(window, &w, &h);
+      return OnPicture(event.tfinger.x * static_cast<float>(w), event.tfinger.y * static_cast<float>(h));
+    };
+    const auto mousePlace = [&](int x, int y) { return OnPicture(static_cast<float>(x), static_cast<float>(y)); };
+    const int finger = static_cast<int>(event.tfinger.fingerId) + 1;
+    switch (event.type) {
+      case SDL_QUIT:
+        App::AskToQuit();
+        break;
+      case SDL_APP_LOWMEMORY:
+        App::LowMemory();
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) App::Pause();
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) App::Resume();
+        if (event.window.event == SDL_WINDOWEVENT_EXPOSED || event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+          needsAll = true;
+        }
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT) Touches::Press(mousePlace(event.button.x, event.button.y), mouse);
+        break;
+      case SDL_MOUSEMOTION:
+        if (event.motion.state & SDL_BUTTON_LMASK) Touches::Move(mousePlace(event.motion.x, event.motion.y), mouse);
+        break;
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) Touches::Release(mouse);
+        break;
+      case SDL_FINGERDOWN:
+        Touches::Press(fingerPlace(), finger);
+        break;
+      case SDL_FINGERMOTION:
+        Touches::Move(fingerPlace(), finger);
+        break;
+      case SDL_FINGERUP:
+        Touches::Release(finger);
+        break;
+      case SDL_KEYDOWN:
+      case SDL_KEYUP:
+        ReportKey(event.key);
+        break;
+      default:
+        break;
+    }
+  }
+}
+
+}  // namespace engine
