@@ -73,6 +73,7 @@ void App::Step(double real) {
   engine::Mixer::Get().Step(real);
   Touches::Sample();
   Keys::Sample();
+  if (state->options.handDriven) Threads::AwaitErrands();
   Threads::RunHandedOver();
   World::Get().FinishLoads();
   World::Get().RunStarted();

@@ -15,8 +15,17 @@ class Threads {
   // Runs on a background thread. What it throws is logged.
   static void InBackground(std::function<void()> work);
 
+  // Something that other threads will soon hand over, such as the answer of a server on this machine; background work
+  // counts by itself. With hand-driven clocks each step waits for it, so that a test sees the same on every machine.
+  static int BeginErrand();
+  static void EndErrand(int errand);
+  // Nobody waits for an errand that rests, such as a request whose answer is held back on purpose.
+  static void LetErrandRest(int errand, bool resting);
+  // Errands that have not ended after 2 seconds rest from then on.
+  static void AwaitErrands();
+
   // For the start of a step.
   static void RunHandedOver();
-  // Waits for the background work that has begun; for the end of the game.
+  // For the end of the game: waits for the background work and drops what was handed over.
   static void Finish();
 };

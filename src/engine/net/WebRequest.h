@@ -46,7 +46,7 @@ class WebRequest {
   WebResult Result() const;
 
   // What went wrong, in English; empty after a success.
-  const std::string& Error() const;
+  std::string Error() const;
   const std::string& Url() const;   // as it was asked for
   int Status() const;               // 0 without an answer
   std::string StatusName() const;   // "Not Found"

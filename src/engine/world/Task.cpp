@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/ProcessState.h"
+#include "engine/base/Threads.h"
 #include "engine/world/Component.h"
 #include "engine/world/GameObject.h"
 #include "engine/world/Time.h"
@@ -81,6 +82,7 @@ void TaskRunner::Resume(const std::shared_ptr<RunningTask>& task) {
 }
 
 TaskHandle TaskRunner::Start(Task<> task, Component* owner, bool endsWhenHidden) {
+  Threads::MustBeMain();
   if (owner && endsWhenHidden && !owner->gameObject->IsActiveInTree()) {
     Log::Error("Task not started because the object is inactive: " + owner->gameObject->Name());
     return {};

@@ -8,6 +8,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/ProcessState.h"
+#include "engine/base/Threads.h"
 #include "engine/world/Time.h"
 
 namespace {
@@ -30,6 +31,7 @@ Tween* Find(int id) {
 }  // namespace
 
 Tween& Tween::Start(GameObject* bound, float seconds) {
+  Threads::MustBeMain();
   Tween& tween = *tweens->inOrder.emplace_back(std::make_unique<Tween>());
   tween.id = ++tweens->lastId;
   tween.startedIn = Time::Steps();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "engine/base/Threads.h"
 #include "engine/world/Time.h"
 
 namespace engine {
@@ -58,7 +59,10 @@ void HookList::Remove(Component* component) {
 
 // --- activation
 
-World& World::Get() { return *world; }
+World& World::Get() {
+  Threads::MustBeMain();
+  return *world;
+}
 
 World::World() {
   survivors.name = "DontDestroyOnLoad";
