@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "TestFolder.h"
 #include "engine/app/App.h"
+#include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/DrawingWalk.h"
@@ -267,6 +269,24 @@ TEST_F(PictureTest, ADestroyedTextureShowsNothing) {
   EXPECT_EQ(At(0, 0), black);
   App::Step();
   EXPECT_EQ(At(0, 0), black);
+}
+
+TEST(PictureFilesTest, PicturesBecomeTexturesAndSprites) {
+  const TestFolder content;
+  content.Write("resources/Flag.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='30' height='20'/>");
+  content.Write("resources/Flag.sprite.json", R"({"pivot": [0.5, 0], "border": [4, 4, 4, 4]})");
+  content.Write("resources/Faded.material.json", R"({"look": "Grey", "texture": "@Flag"})");
+  App::Start({.contentFolder = content.Path()});
+  const Ref<Sprite> sprite = Resources::Get<Sprite>("Flag");
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->texture, Resources::Get<Texture>("Flag"));
+  EXPECT_EQ(sprite->Bounds(), (Rect{-0.15f, 0, 0.3f, 0.2f}));
+  EXPECT_EQ(sprite->border.height, 4);
+  const Ref<Material> material = Resources::Get<Material>("Faded");
+  ASSERT_TRUE(material);
+  EXPECT_EQ(material->look, Look::Grey);
+  EXPECT_EQ(material->texture, sprite->texture);
+  App::Quit();
 }
 
 }  // namespace

@@ -58,16 +58,18 @@ class Texture : public Asset {
   mutable std::map<int, std::unique_ptr<engine::Pixels>> copies;  // by how often they were halved
 };
 
-// A part of a texture with a pivot; 100 pixels are one unit of the world.
-class Sprite : public Asset {
- public:
-  static void Describe(Members<Sprite>& members);
-
-  Ref<Texture> texture;
-  Rect area;                  // in pixels, from the texture's lower left corner
+// What a picture's file doesn't say about the sprite that it becomes: "button.sprite.json" lies beside "button.svg".
+struct SpriteShape {
   Vector2 pivot{0.5f, 0.5f};  // share of the area
   float pixelsPerUnit = 100;
   Rect border;  // widths left, bottom, right, top that do not stretch (as x, y, width, height)
+};
+
+// A part of a texture with a pivot; 100 pixels are one unit of the world.
+class Sprite : public Asset, public SpriteShape {
+ public:
+  Ref<Texture> texture;
+  Rect area;  // in pixels, from the texture's lower left corner
 
   static Sprite* Whole(Texture* texture);
   static Sprite* Part(Texture* texture, const Rect& area);

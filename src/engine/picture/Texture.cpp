@@ -170,14 +170,6 @@ void Texture::DestroyNow() {
   Threads::OnMain([this] { delete this; });  // a caller may still be inside it
 }
 
-void Sprite::Describe(Members<Sprite>& members) {
-  members("texture", &Sprite::texture);
-  members("area", &Sprite::area);
-  members("pivot", &Sprite::pivot);
-  members("pixelsPerUnit", &Sprite::pixelsPerUnit);
-  members("border", &Sprite::border);
-}
-
 Sprite* Sprite::Whole(Texture* texture) { return Part(texture, {0, 0, texture->Size().x, texture->Size().y}); }
 
 Sprite* Sprite::Part(Texture* texture, const Rect& area) {
