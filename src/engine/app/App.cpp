@@ -8,7 +8,9 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/app/Window.h"
 #include "engine/assets/Template.h"
+#include "engine/base/DeviceClock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/base/Threads.h"
 #include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
@@ -59,6 +61,10 @@ void App::Start(AppOptions options) {
   Threads::ThisIsMain();
   state->options = std::move(options);
   state->running = true;
+  if (state->options.handDriven) {
+    DeviceClock::DriveByHand();
+    Random::Seed(1);
+  }
   if (state->options.window) {
     state->window = engine::Window::Open(state->options.title, state->options.width, state->options.height);
   }
@@ -70,6 +76,7 @@ void App::Start(AppOptions options) {
 void App::Step(double real) {
   if (state->paused) return;
   Time::Advance(real);
+  DeviceClock::Advance(real);
   engine::Mixer::Get().Step(real);
   Touches::Sample();
   Keys::Sample();

@@ -3,12 +3,18 @@
 #include <charconv>
 #include <cmath>
 
-int64_t engine::ReadWhole(const Json& from, int64_t lowest, int64_t highest) {
+bool engine::ReadFlag(const Json& from, const ReadScope& scope) {
+  if (!scope.HasOnlyTexts()) return from.AsBool();
+  if (const auto flag = ParseBool(from.AsText())) return *flag;
+  throw ReadError("true or false was expected");
+}
+
+int64_t engine::ReadWhole(const Json& from, int64_t lowest, int64_t highest, const ReadScope& scope) {
   int64_t number = 0;
-  if (from.IsText()) {  // old records hold numbers as texts here and there
-    const std::string& text = from.AsText();
-    const auto read = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (read.ec != std::errc() || read.ptr != text.data() + text.size()) throw ReadError("a whole number was expected");
+  if (scope.HasOnlyTexts()) {
+    const auto read = ParseWhole<int64_t>(from.AsText());
+    if (!read) throw ReadError("a whole number was expected");
+    number = *read;
   } else if (from.IsWhole()) {
     number = from.AsInt64();
   } else {
@@ -20,17 +26,21 @@ int64_t engine::ReadWhole(const Json& from, int64_t lowest, int64_t highest) {
   return number;
 }
 
-uint64_t engine::ReadUnsigned(const Json& from) {
+uint64_t engine::ReadUnsigned(const Json& from, const ReadScope& scope) {
   if (const auto* large = std::get_if<uint64_t>(&from.Raw())) return *large;
-  return static_cast<uint64_t>(ReadWhole(from, 0, INT64_MAX));
+  return static_cast<uint64_t>(ReadWhole(from, 0, INT64_MAX, scope));
 }
 
-double engine::ReadDecimal(const Json& from) {
+double engine::ReadDecimal(const Json& from, const ReadScope& scope) {
   if (!from.IsText()) return from.AsDouble();
   const std::string& text = from.AsText();
+  if (text == "NaN") return std::numeric_limits<double>::quiet_NaN();
+  if (text == "Infinity" || text == "-Infinity") return text[0] == '-' ? -HUGE_VAL : HUGE_VAL;
   double number = 0;
   const auto read = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (read.ec != std::errc() || read.ptr != text.data() + text.size()) throw ReadError("a number was expected");
+  if (!scope.HasOnlyTexts() || read.ec != std::errc() || read.ptr != text.data() + text.size()) {
+    throw ReadError("a number was expected");
+  }
   return number;
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <array>
+#include <cmath>
+#include <concepts>
 #include <cstdint>
 #include <cstdlib>
 #include <limits>
@@ -14,6 +16,7 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Math.h"
+#include "engine/base/Strings.h"
 #include "engine/base/ValueType.h"
 
 // How the values of one C++ type look in a file. A type of its own gets a Codec of its own:
@@ -28,9 +31,10 @@ const ValueType& ValueTypeOf();
 
 namespace engine {
 
-int64_t ReadWhole(const Json& from, int64_t lowest, int64_t highest);
-uint64_t ReadUnsigned(const Json& from);
-double ReadDecimal(const Json& from);
+bool ReadFlag(const Json& from, const ReadScope& scope);
+int64_t ReadWhole(const Json& from, int64_t lowest, int64_t highest, const ReadScope& scope = ReadScope::None());
+uint64_t ReadUnsigned(const Json& from, const ReadScope& scope);
+double ReadDecimal(const Json& from, const ReadScope& scope = ReadScope::None());
 void ReadNumbers(const Json& from, float* numbers, int count);
 Color ReadColor(const Json& from);
 Json WriteColor(Color color);
@@ -71,7 +75,7 @@ void CopyValue(T& to, const T& from) {
 template <>
 struct Codec<bool> {
   static void Write(bool value, Json& to, const WriteRules&) { to = value; }
-  static void Read(bool& value, const Json& from, ReadScope&) { value = from.AsBool(); }
+  static void Read(bool& value, const Json& from, ReadScope& scope) { value = engine::ReadFlag(from, scope); }
 };
 
 template <class T>
@@ -84,11 +88,12 @@ struct Codec<T> {
       to = static_cast<int64_t>(value);
     }
   }
-  static void Read(T& value, const Json& from, ReadScope&) {
+  static void Read(T& value, const Json& from, ReadScope& scope) {
     if constexpr (std::is_unsigned_v<T> && sizeof(T) == 8) {
-      value = engine::ReadUnsigned(from);
+      value = engine::ReadUnsigned(from, scope);
     } else {
-      value = static_cast<T>(engine::ReadWhole(from, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+      using Limits = std::numeric_limits<T>;
+      value = static_cast<T>(engine::ReadWhole(from, Limits::min(), Limits::max(), scope));
     }
   }
 };
@@ -97,7 +102,11 @@ template <class T>
 requires std::is_floating_point_v<T>
 struct Codec<T> {
   static void Write(T value, Json& to, const WriteRules&) { to = value; }
-  static void Read(T& value, const Json& from, ReadScope&) { value = static_cast<T>(engine::ReadDecimal(from)); }
+  static void Read(T& value, const Json& from, ReadScope& scope) {
+    const double read = engine::ReadDecimal(from, scope);
+    value = static_cast<T>(read);
+    if (std::isinf(value) && !std::isinf(read)) throw ReadError("the number is out of range");
+  }
 };
 
 template <>
@@ -129,7 +138,7 @@ struct Codec<T> {
       int number = 0;
       Codec<int>::Read(number, from, scope);
       value = static_cast<T>(number);
-    } else if (const auto named = EnumFromName<T>(from.AsText())) {
+    } else if (const auto named = EnumFromName<T>(from.AsText(), true)) {
       value = *named;
     } else {
       throw ReadError("\"" + from.AsText() + "\" is not one of the names");
@@ -253,10 +262,11 @@ template <class Key>
 Key ReadKey(const std::string& text) {
   if constexpr (std::is_enum_v<Key>) {
     if (const auto named = EnumFromName<Key>(text)) return *named;
-    return static_cast<Key>(ReadWhole(Json::Parse(text), INT32_MIN, INT32_MAX));
+    if (const auto number = ParseWhole<int>(text)) return static_cast<Key>(*number);
+    throw ReadError("\"" + text + "\" is not one of the names");
   } else if constexpr (std::is_integral_v<Key>) {
-    return static_cast<Key>(
-        ReadWhole(Json::Parse(text), std::numeric_limits<Key>::min(), std::numeric_limits<Key>::max()));
+    if (const auto number = ParseWhole<Key>(text)) return *number;
+    throw ReadError("\"" + text + "\" is not a whole number");
   } else {
     return text;
   }
@@ -338,6 +348,20 @@ class ValueTypeFor final : public ValueType {
     CopyValue(*static_cast<T*>(to), *static_cast<const T*>(from));
   }
   std::shared_ptr<void> Make() const override { return std::make_shared<T>(); }
+  bool IsZero(const void* value) const override {
+    const T& own = *static_cast<const T*>(value);
+    if constexpr (requires { own.empty(); }) {
+      return own.empty();
+    } else if constexpr (requires { own.IsEmpty(); }) {
+      return own.IsEmpty();
+    } else if constexpr (requires { own.has_value(); }) {
+      return !own.has_value();
+    } else if constexpr (std::equality_comparable<T>) {
+      return own == T{};
+    } else {
+      return false;
+    }
+  }
 };
 
 }  // namespace engine

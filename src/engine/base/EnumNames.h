@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/base/Strings.h"
+
 // The values among which names are looked for. An enumeration that reaches further says so beside its declaration.
 template <class E>
 struct EnumRange {
@@ -55,9 +57,9 @@ requires std::is_enum_v<E> std::string EnumName(E value) {
 }
 
 template <class E>
-requires std::is_enum_v<E> std::optional<E> EnumFromName(std::string_view name) {
+requires std::is_enum_v<E> std::optional<E> EnumFromName(std::string_view name, bool ignoringCase = false) {
   for (const auto& entry : EnumEntries<E>()) {
-    if (entry.name == name) return static_cast<E>(entry.value);
+    if (entry.name == name || (ignoringCase && SameIgnoringCase(entry.name, name))) return static_cast<E>(entry.value);
   }
   return std::nullopt;
 }

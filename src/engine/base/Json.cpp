@@ -1,5 +1,7 @@
 #include "engine/base/Json.h"
 
+#include <unicode/utf8.h>
+
 #include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
@@ -27,15 +29,15 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   }
   bool number_float(number_float_t number, const string_t&) override { return Put(number); }
   bool string(string_t& text) override { return Put(std::move(text)); }
-  bool binary(binary_t&) override { return false; }
+  bool binary(binary_t&) override { return Refuse("plain bytes have no place here"); }
   bool start_object(std::size_t) override { return Open(Json::EmptyObject()); }
   bool key(string_t& name) override { return open.back()->Entries().emplace_back(std::move(name), Json()), true; }
   bool end_object() override { return open.pop_back(), true; }
   bool start_array(std::size_t) override { return Open(Json::EmptyArray()); }
   bool end_array() override { return open.pop_back(), true; }
   bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception& error) override {
-    problem = error.what();
-    return false;
+    const std::string what = error.what();
+    return Refuse(what.substr(what.find(' ') + 1));  // the library's own number in front helps nobody
   }
 
  private:
@@ -45,7 +47,10 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     return open.back()->Entries().back().second;
   }
   bool Put(Json value) { return Next() = std::move(value), true; }
+  bool Refuse(std::string why) { return problem = std::move(why), false; }
   bool Open(Json value) {
+    constexpr size_t deepest = 500;  // what reads, writes and frees the value walks down to the bottom
+    if (open.size() == deepest) return Refuse("the text is nested too deeply");
     Json& next = Next();
     next = std::move(value);
     open.push_back(&next);
@@ -54,10 +59,19 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   std::vector<Json*> open;
 };
 
+// A text that was cut inside a character must not make the whole file unreadable.
+size_t CharacterLength(std::string_view text) {
+  int32_t end = 0;
+  UChar32 character;
+  U8_NEXT(text.data(), end, static_cast<int32_t>(text.size()), character);
+  return character < 0 ? 0 : static_cast<size_t>(end);
+}
+
 void AppendText(std::string& to, const std::string& text) {
   static constexpr char digits[] = "0123456789abcdef";
   to += '"';
-  for (const char c : text) {
+  for (size_t at = 0; at < text.size(); at++) {
+    const char c = text[at];
     switch (c) {
       case '"':
         to += "\\\"";
@@ -85,8 +99,13 @@ void AppendText(std::string& to, const std::string& text) {
           to += "\\u00";
           to += digits[c >> 4];
           to += digits[c & 15];
-        } else {
+        } else if (static_cast<unsigned char>(c) < 0x80) {
           to += c;
+        } else if (const size_t length = CharacterLength(std::string_view(text).substr(at))) {
+          to.append(text, at, length);
+          at += length - 1;
+        } else {
+          to += "\ufffd";
         }
     }
   }
@@ -157,6 +176,32 @@ void Append(std::string& to, const Json& json, bool indented, int depth) {
   std::visit(Visitor{to, indented, depth, newLine}, json.Raw());
 }
 
+Json ParseAs(std::string_view text, nlohmann::json::input_format_t format) {
+  Builder builder;
+  if (!nlohmann::json::sax_parse(text.begin(), text.end(), &builder, format)) throw JsonError(builder.problem);
+  return std::move(builder.root);
+}
+
+nlohmann::ordered_json ForLibrary(const Json& json) {
+  return std::visit(
+      []<class T>(const T& value) -> nlohmann::ordered_json {
+        if constexpr (std::is_same_v<T, std::monostate>) {
+          return nullptr;
+        } else if constexpr (std::is_same_v<T, Json::Array>) {
+          auto items = nlohmann::ordered_json::array();
+          for (const Json& item : value) items.push_back(ForLibrary(item));
+          return items;
+        } else if constexpr (std::is_same_v<T, Json::Members>) {
+          auto members = nlohmann::ordered_json::object();
+          for (const auto& [name, member] : value) members[name] = ForLibrary(member);
+          return members;
+        } else {
+          return value;
+        }
+      },
+      json.Raw());
+}
+
 }  // namespace
 
 bool Json::AsBool() const { return Expect<bool>(value, "true or false"); }
@@ -191,13 +236,18 @@ Json& Json::operator[](std::string_view name) {
   return Entries().emplace_back(std::string(name), Json()).second;
 }
 
-Json Json::Parse(std::string_view text) {
-  Builder builder;
-  if (!nlohmann::json::sax_parse(text.begin(), text.end(), &builder)) {
-    const size_t colon = builder.problem.find("parse error");  // the library's own number in front helps nobody
-    throw JsonError(colon == std::string::npos ? builder.problem : builder.problem.substr(colon));
+Json Json::Parse(std::string_view text) { return ParseAs(text, nlohmann::json::input_format_t::json); }
+
+Json Json::ParseBson(std::string_view bytes) { return ParseAs(bytes, nlohmann::json::input_format_t::bson); }
+
+std::string Json::ToBson() const {
+  std::string bytes;
+  try {
+    nlohmann::ordered_json::to_bson(ForLibrary(*this), bytes);
+  } catch (nlohmann::ordered_json::exception& error) {
+    throw JsonError(error.what());
   }
-  return std::move(builder.root);
+  return bytes;
 }
 
 std::string Json::ToText(bool indented) const {

@@ -59,6 +59,9 @@ class Json {
   // Throws JsonError with line and column.
   static Json Parse(std::string_view text);
   std::string ToText(bool indented = false) const;
+  // The binary form. Only objects can stand at its top.
+  static Json ParseBson(std::string_view bytes);
+  std::string ToBson() const;
 
   bool operator==(const Json&) const = default;
 

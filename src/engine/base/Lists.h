@@ -4,6 +4,7 @@
 #include <memory>
 #include <stdexcept>
 #include <string>
+#include <type_traits>
 #include <unordered_map>
 #include <utility>
 #include <vector>
@@ -51,8 +52,16 @@ class Shared : public std::shared_ptr<T> {
   }
 };
 
+namespace engine {
+class TypeInfo;
+}
+template <class T>
+const engine::TypeInfo& TypeOf();
+
 template <class T, class... Args>
 Shared<T> MakeShared(Args&&... args) {
+  // A derived record has to be known before it is written as one of its base.
+  if constexpr (std::is_polymorphic_v<T> && requires { &T::Describe; }) TypeOf<T>();
   return std::make_shared<T>(std::forward<Args>(args)...);
 }
 

@@ -23,6 +23,8 @@ auto FindNamed(const List& list, std::string_view name) -> decltype(&list.front(
   return nullptr;
 }
 
+void Empty(const MemberInfo& member, void* record) { member.type->Copy(member.at(record), member.type->Make().get()); }
+
 struct Known {
   std::mutex guard;
   std::unordered_map<std::type_index, const TypeInfo*> types;
@@ -48,38 +50,28 @@ MemberInfo& TypeInfo::AddMember(std::string memberName) {
   return added;
 }
 
-const void* TypeInfo::Default() const {
-  const std::lock_guard lock(AllKnown().guard);
-  if (!unchanged && make) unchanged = make();
-  return unchanged.get();
-}
-
 void TypeInfo::Write(const void* record, Json& to, const WriteRules& rules) const {
   Json::Members written;
   written.reserve(members.size());
   for (const MemberInfo& member : members) {
     Json value;
-    const auto write = [&](const void* from) {
-      if (member.at) {
-        member.type->Write(member.at(const_cast<void*>(from)), value, rules);
-      } else {
-        member.compute(from, value, rules);
-      }
-    };
-    write(record);
-    if (value.IsNull() && (!rules.nulls || member.when == WhenWritten::NotNull)) continue;
-    if (member.when == WhenWritten::NotDefault) {
-      const Json present = std::exchange(value, Json());
-      if (const void* fresh = Default()) write(fresh);
-      if (present == value) continue;
-      value = present;
+    if (member.at) {
+      const void* from = member.at(const_cast<void*>(record));
+      if (member.when == WhenWritten::NotDefault && member.type->IsZero(from)) continue;
+      member.type->Write(from, value, rules);
+    } else {
+      member.compute(record, value, rules);
     }
+    if (value.IsNull() && (!rules.nulls || member.when == WhenWritten::NotNull)) continue;
     written.emplace_back(member.name, std::move(value));
   }
   to = std::move(written);
 }
 
 void TypeInfo::Read(void* record, const Json& from, ReadScope& scope) const {
+  for (const MemberInfo& member : members) {
+    if (member.when == WhenWritten::NotDefault && member.at && !scope.IsStrict()) Empty(member, record);
+  }
   for (const auto& [member, value] : from.Entries()) ReadMember(record, member, value, scope);
 }
 
@@ -91,9 +83,8 @@ void TypeInfo::ReadMember(void* record, const std::string& memberName, const Jso
   }
   if (!member->at) return;
   ReadInside(memberName, [&] {
-    void* target = member->at(record);
-    if (member->replaced) member->type->Copy(target, member->type->Make().get());
-    member->type->Read(target, from, scope);
+    if (member->replaced) Empty(*member, record);
+    member->type->Read(member->at(record), from, scope);
   });
 }
 
@@ -102,6 +93,19 @@ void TypeInfo::Copy(void* to, const void* from) const {
     if (member.at) member.type->Copy(member.at(to), member.at(const_cast<void*>(from)));
   }
 }
+
+namespace {
+thread_local const BeingWritten* innermost = nullptr;
+}
+
+BeingWritten::BeingWritten(const void* record) : record(record), outer(innermost) {
+  for (const BeingWritten* other = outer; other; other = other->outer) {
+    if (other->record == record) throw JsonError("a record holds itself");
+  }
+  innermost = this;
+}
+
+BeingWritten::~BeingWritten() { innermost = outer; }
 
 void TypeInfo::Remember(std::type_index type, const TypeInfo& info) {
   const std::lock_guard lock(AllKnown().guard);

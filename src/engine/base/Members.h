@@ -68,10 +68,6 @@ class TypeInfo {
 
   // A member of a base that is listed again takes the old one's place.
   MemberInfo& AddMember(std::string memberName);
-
- private:
-  const void* Default() const;
-  mutable std::shared_ptr<void> unchanged;
 };
 
 }  // namespace engine
@@ -91,6 +87,7 @@ class Members {
    public:
     explicit Rules(engine::MemberInfo& member) : member(member) {}
     Rules& NotNull() { return member.when = engine::WhenWritten::NotNull, *this; }
+    // Left out while it is zero, false, none or empty, whatever construction gives it; left out, it is read as that.
     Rules& NotDefault() { return member.when = engine::WhenWritten::NotDefault, *this; }
     Rules& Replaced() { return member.replaced = true, *this; }
 
@@ -191,11 +188,25 @@ const engine::TypeInfo& TypeOf() {
 template <Described T>
 struct Codec<T> {
   static void Write(const T& record, Json& to, const WriteRules& rules) { TypeOf<T>().Write(&record, to, rules); }
-  static void Read(T& record, const Json& from, ReadScope& scope) {
-    TypeOf<T>().Read(&record, from, scope);
-  }
+  static void Read(T& record, const Json& from, ReadScope& scope) { TypeOf<T>().Read(&record, from, scope); }
   static void Copy(T& to, const T& from) { TypeOf<T>().Copy(&to, &from); }
 };
+
+namespace engine {
+
+// Stands while a shared record is written; throws when the record turns out to hold itself.
+class BeingWritten {
+ public:
+  explicit BeingWritten(const void* record);
+  ~BeingWritten();
+  BeingWritten(const BeingWritten&) = delete;
+
+ private:
+  const void* record;
+  const BeingWritten* outer;
+};
+
+}  // namespace engine
 
 template <class T>
 struct SharedCodec {
@@ -205,6 +216,7 @@ struct SharedCodec {
       to = nullptr;
       return;
     }
+    const engine::BeingWritten guard(record.get());
     if constexpr (std::is_polymorphic_v<Record>) {
       if (const auto* derived = engine::TypeInfo::Find(typeid(*record.get()))) {
         return derived->Write(dynamic_cast<const void*>(record.get()), to, rules);

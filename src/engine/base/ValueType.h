@@ -13,6 +13,7 @@
 struct WriteRules {
   bool nulls = true;       // false leaves out members that are none
   bool enumNames = false;  // enumerations as their names, not as numbers; map keys are names always
+  bool indented = false;   // over several lines, for people
 };
 
 // Says what could not be read and where: "Panel/Title/G2UText.prefix: a text was expected".
@@ -51,6 +52,8 @@ class ReadScope {
   // Files written by hand: a name that the record doesn't have is an error there, and a list takes the place of what
   // construction has filled.
   virtual bool IsStrict() const { return false; }
+  // XML knows only texts: numbers and flags have to be read from them.
+  virtual bool HasOnlyTexts() const { return false; }
   // The scope for texts that hold no references, such as saved records.
   static ReadScope& None();
 };
@@ -64,4 +67,6 @@ class ValueType {
   virtual void Read(void* value, const Json& from, ReadScope& scope) const = 0;  // throws ReadError
   virtual void Copy(void* to, const void* from) const = 0;
   virtual std::shared_ptr<void> Make() const = 0;
+  // Whether the value is what Make gives: zero, false, none, empty.
+  virtual bool IsZero(const void* value) const = 0;
 };
