@@ -1,4 +1,4 @@
-// The precompiled header: what nearly every file of the game uses anyway.
+// Included in every file of the game by the build: what nearly all of them use anyway.
 #pragma once
 
 #include <algorithm>
