@@ -9,6 +9,7 @@
 #include "engine/picture/Screen.h"
 #include "engine/picture/ScreenPicture.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/Trail.h"
 
 namespace {
 
@@ -179,6 +180,21 @@ TEST_F(PictureTest, MaterialsMoveTheirTextureAndCutHoles) {
   EXPECT_EQ(At(-5, 0), blue);
 }
 
+TEST_F(PictureTest, ATrailFollowsItsObjectAndVanishes) {
+  auto* trail = GameObject::Create("Star")->Add<Trail>();
+  trail->OwnMaterial().SetColor("_TintColor", ColorOf(red));
+  for (int i = 0; i <= 6; i++) {
+    trail->gameObject->SetLocalPosition({0.1f * i - 0.3f, 0, 0});
+    App::Step();
+  }
+  EXPECT_GT(At(25, 0), 0xc00000u);
+  EXPECT_GT(At(25, 0), At(-20, 0));
+  EXPECT_GT(At(-20, 0), black);
+  EXPECT_EQ(At(35, 0), black);
+  for (int i = 0; i < 20; i++) App::Step();
+  EXPECT_EQ(At(25, 0), black);
+}
+
 TEST_F(PictureTest, CamerasShowTheirPartOfThePicture) {
   camera->viewport = {0, 0.25f, 1, 0.5f};
   camera->clearColor = ColorOf(green);
@@ -276,12 +292,18 @@ TEST(PictureFilesTest, PicturesBecomeTexturesAndSprites) {
   content.Write("resources/Flag.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='30' height='20'/>");
   content.Write("resources/Flag.sprite.json", R"({"pivot": [0.5, 0], "border": [4, 4, 4, 4]})");
   content.Write("resources/Faded.material.json", R"({"look": "Grey", "texture": "@Flag"})");
+  content.Write("resources/Swap.colors.json", R"({"red": [0, 0, 1], "blue": [1, 0, 0]})");
   App::Start({.contentFolder = content.Path()});
   const Ref<Sprite> sprite = Resources::Get<Sprite>("Flag");
   ASSERT_TRUE(sprite);
   EXPECT_EQ(sprite->texture, Resources::Get<Texture>("Flag"));
   EXPECT_EQ(sprite->Bounds(), (Rect{-0.15f, 0, 0.3f, 0.2f}));
   EXPECT_EQ(sprite->border.height, 4);
+  const Ref<Texture> colors = Resources::Get<Texture>("Swap");
+  ASSERT_TRUE(colors);
+  EXPECT_EQ(colors->Size(), Vector2(256, 16));
+  EXPECT_EQ(colors->Pixels()[15 * 4], 0);  // the purest red of the first tile has become blue
+  EXPECT_EQ(colors->Pixels()[15 * 4 + 2], 255);
   const Ref<Material> material = Resources::Get<Material>("Faded");
   ASSERT_TRUE(material);
   EXPECT_EQ(material->look, Look::Grey);
