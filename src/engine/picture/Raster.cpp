@@ -59,17 +59,19 @@ class Drawing {
  public:
   Drawing(const DrawingList& list, const Area& part) : list(list), part(part), shapes(list.masks.size()) {}
 
-  void Draw(const Piece& piece, Pixels& picture) {
-    const Area area = piece.Bounds().Shared(part);
+  // Whose first pixel lies at the origin.
+  void Draw(const Piece& piece, Pixels& picture, int originX = 0, int originY = 0) {
+    Area area = piece.Bounds().Shared(part);
     if (area.IsEmpty()) return;
     UseMask(piece.mask);
+    if (shape) area = area.Shared(shape->room);
     const Outline outline(piece.corners);
     for (int y = area.top; y < area.bottom; y++) {
       int left = area.left, right = area.right;
       outline.Limit(y, left, right);
       for (const Outline& limit : limits) limit.Limit(y, left, right);
       for (; left < right; left += spanLength) {
-        DrawSpan(piece, left, y, std::min(spanLength, right - left), picture.Row(y) + left);
+        DrawSpan(piece, left, y, std::min(spanLength, right - left), picture.Row(y - originY) + left - originX);
       }
     }
   }
@@ -95,7 +97,7 @@ class Drawing {
       }
       Tint(pixels, count, color, step);
     }
-    if (shape) Mask(pixels, shape->Row(y) + x, count);
+    if (shape) Mask(pixels, shape->pixels.Row(y - shape->room.top) + x - shape->room.left, count);
     switch (piece.blend) {
       case Piece::Blend::Over:
         return PutOver(to, pixels, count);
@@ -129,35 +131,42 @@ class Drawing {
     shape = nullptr;
     for (; mask >= 0; mask = list.masks[mask].around) {
       limits.emplace_back(list.masks[mask].corners);
-      if (list.masks[mask].hasShape && !shape) shape = &Shape(mask);
+      if (list.masks[mask].hasShape && !shape) shape = &ShapeOf(mask);
     }
   }
 
-  const Pixels& Shape(int mask) {
-    std::unique_ptr<Pixels>& made = shapes[mask];
+  // How opaque a mask is in each pixel of its room. Nothing shows outside.
+  struct Shape {
+    explicit Shape(const Area& room)
+        : room(room), pixels(std::max(0, room.right - room.left), std::max(0, room.bottom - room.top)) {}
+    Area room;
+    Pixels pixels;
+  };
+
+  const Shape& ShapeOf(int mask) {
+    std::unique_ptr<Shape>& made = shapes[static_cast<size_t>(mask)];
     if (made) return *made;
-    const PieceMask& one = list.masks[mask];
-    made = std::make_unique<Pixels>(part.right, part.bottom);
-    Drawing inner(list, part);
-    if (one.isHole) {
-      Piece whole;
-      whole.corners = one.corners;
-      whole.mask = one.around;
-      inner.Draw(whole, *made);
-    }
+    const PieceMask& one = list.masks[static_cast<size_t>(mask)];
+    Piece whole;
+    whole.corners = one.corners;
+    whole.mask = one.around;
     Piece cut = one.shape;
     cut.mask = one.around;
     cut.blend = one.isHole ? Piece::Blend::Erase : Piece::Blend::Over;
-    inner.Draw(cut, *made);
+    made = std::make_unique<Shape>(whole.Bounds().Shared(part));
+    if (made->room.IsEmpty()) return *made;
+    Drawing inner(list, made->room);
+    if (one.isHole) inner.Draw(whole, made->pixels, made->room.left, made->room.top);
+    inner.Draw(cut, made->pixels, made->room.left, made->room.top);
     return *made;
   }
 
   const DrawingList& list;
   const Area part;
-  std::vector<std::unique_ptr<Pixels>> shapes;
+  std::vector<std::unique_ptr<Shape>> shapes;
   int used = -1;
   std::vector<Outline> limits;
-  const Pixels* shape = nullptr;
+  const Shape* shape = nullptr;
 };
 
 }  // namespace
