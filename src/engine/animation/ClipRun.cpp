@@ -23,10 +23,17 @@ struct Property {
 int Put(Vector3 v, float* values) { return std::copy_n(&v.x, 3, values), 3; }
 
 const Property properties[] = {
-    {"position", 2, 3, [](const GameObject& object, float* v) { return Put(object.LocalPosition(), v); },
+    {"position", 2, 3,
+     [](const GameObject& object, float* v) {
+       return Put(object.IsRect() ? object.AnchoredPosition3D() : object.LocalPosition(), v);
+     },
      [](GameObject& object, const float* v, int count) {
-       if (count == 2 && object.IsRect()) return object.SetAnchoredPosition({v[0], v[1]});
-       object.SetLocalPosition({v[0], v[1], count == 3 ? v[2] : object.LocalPosition().z});
+       const Vector3 position{v[0], v[1], count == 3 ? v[2] : object.LocalPosition().z};
+       if (object.IsRect()) {
+         object.SetAnchoredPosition3D(position);
+       } else {
+         object.SetLocalPosition(position);
+       }
      }},
     {"turn", 1, 3,
      [](const GameObject& object, float* v) {

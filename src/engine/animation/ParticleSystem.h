@@ -25,6 +25,7 @@ struct Codec<Range> {
 class ParticleSystem : public Renderer {
  public:
   static void Describe(Members<ParticleSystem>& members);
+  ParticleSystem() { catchesTouches = false; }
 
   struct Particle {
     Vector3 position;  // in the world, or from the object's place when the particles move with it

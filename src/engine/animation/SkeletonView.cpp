@@ -122,19 +122,21 @@ void SkeletonView::Advance(float seconds) {
     posed = false;
     const uint64_t play = plays;
     Completed.Raise(std::string(now.name));
-    if (play != plays || BeginWaiting() || now.ended || length <= tolerance) return;
+    if (!GoesOn(play) || BeginWaiting() || now.ended || length <= tolerance) return;
   }
   RaiseEvents(from, now.time);
 }
 
-// False when a handler has played something else.
+// Whether the handlers of an event have left everything as it was.
+bool SkeletonView::GoesOn(uint64_t play) const { return play == plays && figure && !IsMissing(); }
+
 bool SkeletonView::RaiseEvents(double from, double to) {
   const uint64_t play = plays;
   const auto& events = now.animation->events;
   for (size_t i = 0; i < events.size(); i++) {
     if (events[i].time < from || events[i].time >= to) continue;
     Happened.Raise(std::string(events[i].text));
-    if (play != plays || !figure) return false;
+    if (!GoesOn(play)) return false;
   }
   return true;
 }
@@ -148,16 +150,18 @@ void SkeletonView::SetSkin(const std::string& name) {
   skin = name;
 }
 
+SkeletonView::Change* SkeletonView::ChangeOf(const std::string& slot) {
+  if (HasState() && figure->slots.Contains(slot)) return &changes[slot];
+  Log::Warning(gameObject->Path() + " has no slot \"" + slot + "\"");
+  return nullptr;
+}
+
 void SkeletonView::SetPiece(const std::string& slot, const std::string& piece) {
-  if (!HasState() || !figure->slots.Contains(slot))
-    return Log::Warning(gameObject->Path() + " has no slot \"" + slot + "\"");
-  changes[slot].piece = piece;
+  if (Change* change = ChangeOf(slot)) change->piece = piece;
 }
 
 void SkeletonView::SetSlotAlpha(const std::string& slot, float alpha) {
-  if (!HasState() || !figure->slots.Contains(slot))
-    return Log::Warning(gameObject->Path() + " has no slot \"" + slot + "\"");
-  changes[slot].alpha = alpha;
+  if (Change* change = ChangeOf(slot)) change->alpha = alpha;
 }
 
 void SkeletonView::SetToSetup() {

@@ -94,6 +94,8 @@ class SkeletonView : public Renderer {
   void Begin(Playing next);
   bool BeginWaiting();
   bool RaiseEvents(double from, double to);
+  bool GoesOn(uint64_t play) const;
+  Change* ChangeOf(const std::string& slot);
   const engine::SkeletonPose& Pose() const;
   Affine OwnSpace() const;
   template <class F>
