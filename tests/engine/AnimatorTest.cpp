@@ -34,7 +34,7 @@ constexpr const char* box = R"({
     "Idle": {"exits": [{"to": "Open", "on": "open"}, {"to": "Lesson", "when": {"Play": true, "Index": 3}}]},
     "Open": {"keys": {"Lid": {"turn": [[0, 0], [0.5, 90, "Linear"]], "position": [[0, 1, 2]]},
                       ".": {"scale": [[0, 1], [0.25, 2, "Linear"], [0.5, 1]]},
-                      "Lid/Shine": {"active": [[0, true], [0.4, false]], "alpha": [[0, 1], [0.5, 0, "Linear"]]}},
+                      "Lid/Shine": {"sprite": [[0, "@bright"], [0.2, "@dim"]], "active": [[0, true], [0.4, false]], "alpha": [[0, 1], [0.5, 0, "Linear"]]}},
              "events": [[0.1, "Blink"], [0.5, "Count", 7]],
              "exits": [{"to": "Idle"}]},
     "Lesson": {"length": 1, "loop": true, "keys": {".": {"Lamp.light": [[0, 0], [1, 1, "Linear"]],
@@ -48,6 +48,10 @@ class AnimatorTest : public testing::Test {
  protected:
   void SetUp() override {
     content.Write("resources/box.data.json", box);
+    for (const char* picture : {"bright", "dim"}) {
+      content.Write("resources/" + std::string(picture) + ".svg",
+                    "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><rect width='8' height='8'/></svg>");
+    }
     App::Start({.contentFolder = content.Path()});
     Log::Clear();
     object = GameObject::Create("box");
@@ -85,6 +89,7 @@ TEST_F(AnimatorTest, ATriggerLeadsThroughItsStateAndBack) {
   EXPECT_NEAR(lid->LocalEuler().z, 45, 0.01f);
   EXPECT_NEAR(object->LocalScale().x, 2, 0.01f);
   EXPECT_NEAR(shine->Get<SpriteRenderer>()->color.a, 0.5f, 0.01f);
+  EXPECT_EQ(shine->Get<SpriteRenderer>()->sprite->name, "dim");
   EXPECT_EQ(lamp->calls, "blink ");
   Steps(14);
   EXPECT_FALSE(shine->IsActive());

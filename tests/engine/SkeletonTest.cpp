@@ -10,7 +10,7 @@
 namespace {
 
 constexpr const char* otter = R"({
-  "type": "SkeletonData",
+  "type": "SkeletonData", "folder": "looks",
   "bones": {"root": {}, "arm": {"parent": "root", "at": [100, 0], "turn": 90}, "hand": {"parent": "arm", "at": [50, 0]}},
   "slots": {"body": {"bone": "root"}, "crown": {"bone": "hand", "piece": ""}},
   "skins": {"default": {"body": {"picture": "body"}, "gold": {"picture": "crown"}}, "Dress-01": {"body": {"picture": "blue"}}},
@@ -25,6 +25,10 @@ class SkeletonTest : public testing::Test {
  protected:
   void SetUp() override {
     content.Write("resources/otter.data.json", otter);
+    for (const char* picture : {"body", "crown", "blue"}) {
+      content.Write("resources/looks/" + std::string(picture) + ".svg",
+                    "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='8'><rect width='8' height='8'/></svg>");
+    }
     App::Start({.contentFolder = content.Path()});
     Log::Clear();
     view = GameObject::Create("otter")->Add<SkeletonView>();
@@ -154,15 +158,6 @@ class Notes : public Painter {
 };
 
 TEST_F(SkeletonTest, SkinsAndSlotsDecideWhatIsDrawn) {
-  const auto give = [&](const std::string& skin, const std::string& piece, const std::string& picture) {
-    auto* texture = new Texture(1, 1, std::vector<uint8_t>{0, 0, 0, 255});
-    texture->name = picture;
-    view->data->skins[skin][piece].sprite = Sprite::Whole(texture);
-    view->data->skins[skin][piece].sought = true;
-  };
-  give("default", "body", "body");
-  give("default", "gold", "crown");
-  give("Dress-01", "body", "blue");
   const auto drawn = [&] {
     Notes notes;
     view->Draw(notes);

@@ -11,9 +11,9 @@
 //             "Lid": {"position": [[0, 0, 0], [1, 0, 40]], "turn": [[0, 0], [1, 90]], "alpha": [[0, 1], [1, 0]]},
 //             "Lid/Shine": {"active": [[0, false], [0.4, true]], "Image.sprite": [[0, "@shine1"], [0.1, "@shine2"]]}},
 //    "events": [[1, "OnAnimationCompleted", 1]]}
-// "position", "turn", "scale" and "active" are the object's, "color" and "alpha" its graphic's; anything else is a
-// field of one of its components, which may be named. Events call that operation of the components on the object
-// itself.
+// "position" (the anchored one of rectangles), "turn", "scale" and "active" are the object's, "alpha" is its graphic's;
+// anything else is a field of one of its components, which may be named. Events call that operation of the components
+// on the object itself.
 class Clip {
  public:
   static void Describe(Members<Clip>& members);
