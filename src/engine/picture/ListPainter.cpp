@@ -236,4 +236,9 @@ float ListPainter::PixelsPerUnit() const {
   return std::sqrt(std::max(own.right.SquaredLength(), own.up.SquaredLength()));
 }
 
+Vector2 ListPainter::OnPicture(Vector2 place) const {
+  const Vector2 point = own.Point(place);
+  return {point.x, size.y - point.y};
+}
+
 }  // namespace engine

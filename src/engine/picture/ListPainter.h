@@ -23,6 +23,7 @@ class ListPainter final : public Painter {
   void Quad(const Texture* texture, const Material* material, const Rect& place, const Rect& textureArea,
             Color color) override;
   float PixelsPerUnit() const override;
+  Vector2 OnPicture(Vector2 place) const override;
 
  private:
   // From some space to the picture, where y runs down.

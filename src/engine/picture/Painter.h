@@ -25,4 +25,6 @@ class Painter {
                     Color color) = 0;
   // How many pixels of the picture one own unit takes, so that texts can be drawn sharp.
   virtual float PixelsPerUnit() const { return 1; }
+  // Where a place of the component's own space lies on the picture, in pixels from its lower left corner.
+  virtual Vector2 OnPicture(Vector2 place) const { return place; }
 };

@@ -4,54 +4,28 @@
 #include <string>
 
 #include "engine/picture/Graphic.h"
-#include "engine/text/Font.h"
-
-enum class TextAlign { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
-
-// What becomes of words that find no room.
-enum class TextOverflow { Show, Cut, Dots };
-
-struct TextMargins {
-  float left = 0, top = 0, right = 0, bottom = 0;
-  bool operator==(const TextMargins&) const = default;
-};
+#include "engine/text/TextSettings.h"
+#include "engine/ui/Measured.h"
 
 namespace engine {
 class TextMesh;
-}
+struct TextRoom;
+}  // namespace engine
 
-// What all texts have, on canvases and in the world. Its fields may be set at any time: the text is laid out again when
-// it is next drawn or measured, and only if something has changed. Sizes are in units of a canvas, or in hundredths of
-// a unit of the world. Colour and material are those of the graphic; the material also gives outline and shadow.
-class AnyText {
+// What all texts have, on canvases and in the world. The settings may be changed at any time: the text is laid out
+// again when it is next drawn or measured, and only if something is different. Colour and material are those of the
+// graphic; the material also gives outline and shadow.
+class AnyText : public TextSettings, public Measured {
  public:
-  virtual ~AnyText();
+  ~AnyText() override;
+  AnyText(const AnyText&) = delete;
 
-  std::string text;
-  Ref<Font> font;  // none is the common one
-  float fontSize = 36;
-  TextAlign align = TextAlign::Center;
-  // The largest font size between the two with which everything fits, in place of the font size.
-  bool autoSize = false;
-  float minSize = 10;
-  float maxSize = 72;
-  // Lines end at white space, and between characters where a script has none.
-  bool wrap = true;
-  TextOverflow overflow = TextOverflow::Show;
-  // In hundredths of the font size, added to what the font gives.
-  float characterSpacing = 0;
-  float lineSpacing = 0;
-  TextMargins margins;
-  // Each line's characters run from right to left as they stand; nothing is turned round or joined.
-  bool rightToLeft = false;
-  // Tags such as <b>, <i>, <u>, <br>, <color=#rrggbb>, <alpha=#aa>, <size=60>, <size=150%> and <link=address>. Switch
-  // them off for what players have typed.
-  bool markup = true;
+  Graphic& graphic;  // the same component
 
-  // Of the whole text on as few lines as it has itself.
-  float PreferredWidth();
-  // Of the text wrapped in its present width.
-  float PreferredHeight();
+  // Of the whole text on as few lines as it has itself, margins included.
+  float PreferredWidth() override;
+  // Of the text wrapped in its present width, margins included.
+  float PreferredHeight() override;
   // At once, for those who need the result before the text is drawn.
   void LayOutNow();
   // What the last layout chose; 0 before the first.
@@ -63,13 +37,15 @@ class AnyText {
   // Where a caret before this character stands, in own units, as a rectangle without width. Counts code points.
   Rect CaretPlace(int character);
 
-  Graphic& graphic;  // the same component
-
  protected:
   AnyText(Graphic& graphic, float unitsPerPoint);
   void DrawText(Painter& painter);
+  Rect TextBounds();
 
  private:
+  engine::TextRoom Room() const;
+
+  float unitsPerPoint;
   std::unique_ptr<engine::TextMesh> mesh;
 };
 

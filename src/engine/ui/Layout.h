@@ -1,18 +1,10 @@
 #pragma once
 
 #include "engine/base/Members.h"
-#include "engine/text/Text.h"
+#include "engine/text/TextSettings.h"
+#include "engine/ui/Measured.h"
 #include "engine/world/Component.h"
 #include "engine/world/GameObject.h"
-
-// What a widget needs for its content: texts, pictures and layout groups tell it. The height may follow from the
-// present width.
-class Measured {
- public:
-  virtual ~Measured() = default;
-  virtual float PreferredWidth() = 0;
-  virtual float PreferredHeight() = 0;
-};
 
 // Beside a widget in a layout group: leaves it out, or says what it prefers in place of its content.
 class LayoutItem : public Component {

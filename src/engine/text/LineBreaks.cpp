@@ -1,0 +1,100 @@
+#include "engine/text/LineBreaks.h"
+
+#include <unicode/brkiter.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "engine/base/ProcessState.h"
+
+namespace engine {
+
+namespace {
+
+bool IsBetween(char32_t code, char32_t first, char32_t last) { return code >= first && code <= last; }
+
+bool IsHangul(char32_t code) { return IsBetween(code, 0x3130, 0x318f) || IsBetween(code, 0xac00, 0xd7a3); }
+
+// Thai, Chinese and Japanese write without spaces.
+bool HasNoSpaces(char32_t code) {
+  return IsBetween(code, 0x0e00, 0x0e7f) || (IsBetween(code, 0x2e80, 0x9fff) && !IsHangul(code)) ||
+         IsBetween(code, 0xf900, 0xfaff) || IsBetween(code, 0xff00, 0xffef) || IsBetween(code, 0x20000, 0x3ffff);
+}
+
+struct Dictionary {
+  Dictionary() {
+    UErrorCode error = U_ZERO_ERROR;
+    iterator.reset(icu::BreakIterator::createLineInstance(icu::Locale::getRoot(), error));
+    if (U_FAILURE(error)) iterator.reset();
+  }
+  std::unique_ptr<icu::BreakIterator> iterator;
+};
+
+Static<Dictionary> dictionary;
+
+// Knows Thai words, and which signs may not begin or end a line in Chinese and Japanese.
+void AddBreaksWithoutSpaces(const std::u32string& text, std::vector<bool>& breaks) {
+  icu::BreakIterator* iterator = dictionary->iterator.get();
+  if (!iterator) return;
+  const auto units =
+      icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(text.data()), static_cast<int32_t>(text.size()));
+  iterator->setText(units);
+  size_t index = 0;
+  int32_t before = 0;
+  for (int32_t at = iterator->next(); at != icu::BreakIterator::DONE && at < units.length(); at = iterator->next()) {
+    index += static_cast<size_t>(units.countChar32(before, at - before));
+    before = at;
+    if (HasNoSpaces(text[index - 1]) || HasNoSpaces(text[index])) breaks[index] = true;
+  }
+}
+
+bool IsOneOf(char32_t code, std::u32string_view list) { return list.find(code) != std::u32string_view::npos; }
+bool IsThaiTone(char32_t code) { return IsBetween(code, 0x0e48, 0x0e4c); }
+bool IsThaiBelow(char32_t code) { return IsBetween(code, 0x0e38, 0x0e3a); }
+bool HasThaiTail(char32_t code) { return IsOneOf(code, U"\u0e1b\u0e1d\u0e1f\u0e2c"); }  // reaches up into the marks
+
+constexpr std::u32string_view thaiAbove = U"\u0e31\u0e34\u0e35\u0e36\u0e37\u0e47\u0e4d";
+constexpr std::u32string_view thaiAboveLeft = U"\uf710\uf701\uf702\uf703\uf704\uf712\uf711";
+
+char32_t ThaiToneForm(char32_t tone, char32_t next, bool isAbove, bool isLeft) {
+  const char32_t place = tone - 0x0e48;
+  const bool isHigh = isAbove || next == 0x0e33 || next == 0x0e4d;
+  if (isHigh) return isLeft ? 0xf713 + place : tone;
+  return (isLeft ? 0xf705 : 0xf70a) + place;
+}
+
+}  // namespace
+
+bool IsWhiteSpace(char32_t code) {
+  return code == U' ' || code == U'\t' || code == U'\n' || code == 0x200b || code == 0x3000 ||
+         (IsBetween(code, 0x2000, 0x200a) && code != 0x2007);
+}
+
+std::vector<bool> LineBreaks(const std::u32string& text) {
+  std::vector<bool> breaks(text.size());
+  for (size_t i = 1; i < text.size(); i++) breaks[i] = IsWhiteSpace(text[i - 1]);
+  if (std::any_of(text.begin(), text.end(), HasNoSpaces)) AddBreaksWithoutSpaces(text, breaks);
+  return breaks;
+}
+
+char32_t ThaiForm(const std::u32string& text, size_t at) {
+  const char32_t code = text[at];
+  if (!IsBetween(code, 0x0e0d, 0x0e4d)) return code;
+  const char32_t next = at + 1 < text.size() ? text[at + 1] : 0;
+  if (code == 0x0e0d && IsThaiBelow(next)) return 0xf70f;
+  if (code == 0x0e10 && IsThaiBelow(next)) return 0xf700;
+  const size_t above = thaiAbove.find(code);
+  if (above == std::u32string_view::npos && !IsThaiTone(code)) return code;
+
+  size_t base = at;
+  bool isAbove = false;
+  while (base > 0 && (IsOneOf(text[base], thaiAbove) || IsThaiTone(text[base]) || IsThaiBelow(text[base]))) {
+    base--;
+    isAbove |= IsOneOf(text[base], thaiAbove);
+  }
+  const bool isLeft = HasThaiTail(text[base]);
+  if (IsThaiTone(code)) return ThaiToneForm(code, next, isAbove, isLeft);
+  return isLeft ? thaiAboveLeft[above] : code;
+}
+
+}  // namespace engine
