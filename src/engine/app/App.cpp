@@ -1,6 +1,7 @@
 #include "engine/app/App.h"
 
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "engine/animation/Animator.h"
@@ -70,6 +71,20 @@ void App::Start(AppOptions options) {
   }
   if (!state->options.dataFolder.empty()) Preferences::Open(state->options.dataFolder + "/preferences.db");
   if (!state->options.contentFolder.empty()) engine::UseContentScenes();
+}
+
+AppOptions App::WithContent(AppOptions options) {
+  namespace fs = std::filesystem;
+  for (fs::path folder = fs::read_symlink("/proc/self/exe").parent_path(); folder.has_relative_path();
+       folder = folder.parent_path()) {
+    const fs::path content = folder / "content";
+    if (fs::exists(content / "scenes.json")) {
+      options.contentFolder = content;
+      break;
+    }
+    if (fs::exists(content)) options.madeFolder = content;
+  }
+  return options;
 }
 
 // The order is part of the rules: whatever happens in a game of the same seed happens in the same step.

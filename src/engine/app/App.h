@@ -13,6 +13,7 @@ struct AppOptions {
   std::string dataFolder = {};     // what the player's device keeps: preferences and caches
   std::string contentFolder = {};  // what was installed with the game
   std::string title = {};          // of the window
+  std::string madeFolder = {};     // what the build has made of it, under the same names: sounds, level grids
   bool handDriven = false;         // clocks move only by steps and by a test's hand
 };
 
@@ -22,6 +23,8 @@ class App {
   // Without a display there is no window either: the log says so, and the game runs all the same.
   static void Start(AppOptions options);
   static bool HasWindow();
+  // Fills in the content folders that lie around this program.
+  static AppOptions WithContent(AppOptions options = {});
   // One step of exactly 1/60 s; `real` is longer after a stall, and then only real time takes the whole of it.
   static void Step(double real = 1.0 / 60);
   // Steps until the game ends, in time with the clock of the machine.

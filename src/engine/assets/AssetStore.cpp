@@ -121,9 +121,10 @@ AssetStore& AssetStore::Get() {
 }
 
 AssetStore::AssetStore() {
-  const std::string& content = App::Options().contentFolder;
-  if (content.empty()) return;
-  for (const char* part : {"bundles", "resources"}) List(content + "/" + part, part);
+  for (const std::string& content : {App::Options().contentFolder, App::Options().madeFolder}) {
+    if (content.empty()) continue;
+    for (const char* part : {"bundles", "resources"}) List(content + "/" + part, part);
+  }
 }
 
 AssetStore::~AssetStore() { Drop(""); }
@@ -230,6 +231,14 @@ std::vector<AssetFile> AssetStore::FilesIn(const std::string& folder, const std:
     if (Becomes(known.ending, type)) found.push_back(known.file);
   }
   return found;
+}
+
+void AssetStore::MakeAll() {
+  for (auto& [place, known] : files) {
+    for (const AssetKind& kind : Kinds()) {
+      if (HasEnding(kind, known.ending)) Make(known, kind);
+    }
+  }
 }
 
 void AssetStore::Drop(const std::string& folder) {

@@ -42,6 +42,7 @@ class AssetStore {
   // All those below a folder.
   std::vector<AssetFile> FilesIn(const std::string& folder, const std::type_info& type) const;
 
+  void MakeAll();  // each file in each of its kinds
   // What was made of the files in the folder goes, whoever holds it.
   void Drop(const std::string& folder);
 

@@ -174,6 +174,7 @@ struct Codec<Color> {
 // Lists that construction has filled are appended to, except in files written by hand.
 template <class T>
 struct ListCodec {
+  using Inner = typename T::value_type;
   static void Write(const T& list, Json& to, const WriteRules& rules) {
     Json::Array items;
     items.reserve(list.size());
@@ -360,6 +361,13 @@ class ValueTypeFor final : public ValueType {
       return own == T{};
     } else {
       return false;
+    }
+  }
+  const ValueType* Inner() const override {
+    if constexpr (requires { typename Codec<T>::Inner; }) {
+      return &ValueTypeOf<typename Codec<T>::Inner>();
+    } else {
+      return nullptr;
     }
   }
 };

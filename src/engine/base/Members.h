@@ -211,6 +211,7 @@ class BeingWritten {
 template <class T>
 struct SharedCodec {
   using Record = typename T::element_type;
+  using Inner = Record;
   static void Write(const T& record, Json& to, const WriteRules& rules) {
     if (!record) {
       to = nullptr;

@@ -69,4 +69,6 @@ class ValueType {
   virtual std::shared_ptr<void> Make() const = 0;
   // Whether the value is what Make gives: zero, false, none, empty.
   virtual bool IsZero(const void* value) const = 0;
+  // What a list holds or a shared record is; none for all else.
+  virtual const ValueType* Inner() const = 0;
 };
