@@ -35,7 +35,8 @@ void PreferencesOneChangePerStep(benchmark::State& state) {
     Preferences::SetInt(game.keys[static_cast<size_t>(value) % levels], value);
     value++;
     App::Step();
-    longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
+    longest =
+        std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
   }
   state.counters["longest_ms"] = longest;
 }

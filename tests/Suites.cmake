@@ -1,6 +1,7 @@
 # Read by ctest, not by the build. It makes one test of each GoogleTest suite, so that starting processes costs little, and
 # several of a suite with many cases, so that all cores have work.
 set(most_cases 20)
+set(leaks "suppressions=${CMAKE_CURRENT_LIST_DIR}/leaks.txt:print_suppressions=0")
 
 foreach(program ${programs})
   if(NOT EXISTS ${program})
@@ -21,7 +22,7 @@ foreach(program ${programs})
       set(test "${folder}.${name}${part}")
       add_test(${test} ${program} --gtest_brief=1 --gtest_filter=${name}*)
       set_tests_properties(${test} PROPERTIES TIMEOUT 300
-        ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${part}")
+        ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${part};LSAN_OPTIONS=${leaks}")
     endforeach()
   endforeach()
 endforeach()

@@ -20,8 +20,30 @@ int Check() {
   return wrong.empty() ? 0 : 1;
 }
 
+// Places, colours and other short lists of plain values stand on one line.
+std::string ToText(const Json& json) {
+  const std::string text = json.ToText(true) + "\n";
+  std::string shorter;
+  for (size_t at = 0; at < text.size();) {
+    const size_t end = text.find_first_of("[]{}", at + 1);
+    if (text[at] == '[' && end != std::string::npos && text[end] == ']') {
+      for (; at <= end; at++) {
+        if (text[at] == '\n') {
+          at = text.find_first_not_of(' ', at + 1) - 1;
+          if (shorter.back() == ',') shorter += ' ';
+        } else {
+          shorter += text[at];
+        }
+      }
+    } else {
+      shorter += text[at++];
+    }
+  }
+  return shorter;
+}
+
 int WriteNew(const std::string& className, const std::string& place) {
-  const std::string text = engine::FirstTemplate(className).ToText(true) + "\n";
+  const std::string text = ToText(engine::FirstTemplate(className));
   if (place.empty()) {
     std::cout << text;
     return 0;

@@ -7,6 +7,17 @@
 
 namespace {
 
+class SizeWatcher : public Component {
+ public:
+  static void Describe(Members<SizeWatcher>& members);
+  std::string seen;
+
+ private:
+  void OnRectResized() override { seen += std::to_string(static_cast<int>(gameObject->Width())) + " "; }
+};
+
+COMPONENT(SizeWatcher, Component) {}
+
 class LayoutTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -89,6 +100,22 @@ TEST_F(LayoutTest, AGridFillsItsWidth) {
   EXPECT_EQ(root->Height(), 110);
   EXPECT_EQ(Place(root->Child(2)), (Rect{265, 0, 90, 50}));
   EXPECT_EQ(Place(root->Child(4)), (Rect{155, 60, 90, 50}));
+}
+
+TEST_F(LayoutTest, ComponentsHearOfNewSizes) {
+  GameObject* line = Item({100, 20});
+  line->SetAnchors({0, 0}, {1, 0});
+  line->SetSizeDelta({-20, 20});
+  auto* watcher = line->Add<SizeWatcher>();
+  App::Step();
+  App::Step();
+  root->SetSize({500, 300});
+  App::Step();
+  App::Step();
+  root->Add<ContentSizeFitter>()->fitWidth = true;
+  root->Add<LayoutItem>()->preferredWidth = 220;
+  App::Step();
+  EXPECT_EQ(watcher->seen, "380 480 200 ");
 }
 
 TEST_F(LayoutTest, AspectRatiosAreKept) {

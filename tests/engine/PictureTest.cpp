@@ -54,9 +54,12 @@ class PictureTest : public testing::Test {
   }
   void TearDown() override { App::Quit(); }
 
+  static Texture* Make(int width, int height, std::initializer_list<uint32_t> rgba) {
+    return new Texture(width, height, Bytes(rgba));
+  }
   // A square of 40 pixels.
   SpriteRenderer* Square(uint32_t color, Vector3 at = {}, GameObject* parent = nullptr) {
-    auto* texture = new Texture(2, 2, Bytes({0xffffffff, 0xffffffff, 0xffffffff, 0xffffffff}));
+    Texture* texture = Make(2, 2, {0xffffffff, 0xffffffff, 0xffffffff, 0xffffffff});
     auto* renderer = GameObject::Create("Square", parent)->Add<SpriteRenderer>();
     renderer->sprite = Sprite::Whole(texture);
     renderer->color = ColorOf(color);
@@ -118,7 +121,7 @@ TEST_F(PictureTest, GroupsFadeAndMasksCutTheirBranch) {
   EXPECT_EQ(At(5, 0), black);
   EXPECT_EQ(At(-15, 0), black);
   // Only the upper half of the shape is opaque.
-  const Sprite* shape = Sprite::Whole(new Texture(1, 2, Bytes({0xffffffff, 0xffffff00})));
+  const Sprite* shape = Sprite::Whole(Make(1, 2, {0xffffffff, 0xffffff00}));
   veil->appear = [&](engine::DrawingWalk& walk) { walk.MaskBelow({-0.2f, -0.2f, 0.4f, 0.4f}, shape); };
   EXPECT_EQ(At(0, 15), white);
   EXPECT_EQ(At(0, -15), black);
@@ -127,7 +130,7 @@ TEST_F(PictureTest, GroupsFadeAndMasksCutTheirBranch) {
 }
 
 TEST_F(PictureTest, SpritesTurnMirrorAndHaveAPivot) {
-  auto* texture = new Texture(2, 1, Bytes({0xff0000ff, 0x0000ffff}));
+  Texture* texture = Make(2, 1, {0xff0000ff, 0x0000ffff});
   texture->filter = Texture::Filter::Point;
   SpriteRenderer* renderer = Show(texture, 10);
   EXPECT_EQ(At(-5, 0), red);
@@ -167,14 +170,14 @@ TEST_F(PictureTest, MaterialsChangeTheLook) {
 }
 
 TEST_F(PictureTest, MaterialsMoveTheirTextureAndCutHoles) {
-  auto* texture = new Texture(2, 1, Bytes({0xff0000ff, 0x0000ffff}));
+  Texture* texture = Make(2, 1, {0xff0000ff, 0x0000ffff});
   texture->filter = Texture::Filter::Point;
   SpriteRenderer* renderer = Show(texture, 20);
   renderer->OwnMaterial().SetTextureOffset("_MainTex", {0.5f, 0});
   EXPECT_EQ(At(-10, 0), blue);
   EXPECT_EQ(At(10, 0), red);
   // A hole as wide as a quarter of the picture, at its left edge.
-  renderer->OwnMaterial().SetTexture("_BlendTex", new Texture(1, 1, Bytes({0xffffffff})));
+  renderer->OwnMaterial().SetTexture("_BlendTex", Make(1, 1, {0xffffffff}));
   renderer->OwnMaterial().SetTextureTiling("_BlendTex", {4, 1});
   EXPECT_EQ(At(-15, 0), black);
   EXPECT_EQ(At(-5, 0), blue);
@@ -236,10 +239,10 @@ TEST_F(PictureTest, OnlyWhatChangedIsDrawnAgain) {
 TEST_F(PictureTest, ATableOfColoursChangesThePicture) {
   Square(red);
   // Two colours along each edge: red and blue change places.
-  std::vector<uint8_t> table = Bytes({0x000000ff, 0x0000ffff, 0xff0000ff, 0xff00ffff,  //
-                                      0x00ff00ff, 0x00ffffff, 0xffff00ff, 0xffffffff});
   auto* filter = camera->gameObject->Add<ColorFilter>();
-  filter->table = new Texture(4, 2, table);
+  filter->table = Make(4, 2,
+                       {0x000000ff, 0x0000ffff, 0xff0000ff, 0xff00ffff,  //
+                        0x00ff00ff, 0x00ffffff, 0xffff00ff, 0xffffffff});
   EXPECT_EQ(At(0, 0), blue);
   filter->SetEnabled(false);
   EXPECT_EQ(At(0, 0), red);
@@ -262,10 +265,10 @@ TEST_F(PictureTest, CurvesAreSharpAtAnySize) {
   const std::string curves =
       "<svg xmlns='http://www.w3.org/2000/svg' width='4' height='4'>"
       "<rect width='2' height='4' fill='#ff0000'/><rect x='2' width='2' height='4' fill='#0000ff'/></svg>";
-  Texture* texture = Texture::Decode(curves, "halves");
+  const std::unique_ptr<Texture> texture(Texture::Decode(curves, "halves"));
   ASSERT_TRUE(texture);
   EXPECT_EQ(texture->Size(), Vector2(4, 4));
-  Show(texture, 20);
+  Show(texture.get(), 20);
   EXPECT_EQ(At(-2, 0), red);
   EXPECT_EQ(At(2, 0), blue);
 }
@@ -280,8 +283,7 @@ TEST_F(PictureTest, WhatIsNoPictureGivesNoneAndOneLine) {
 }
 
 TEST_F(PictureTest, ADestroyedTextureShowsNothing) {
-  const SpriteRenderer* renderer = Square(red);
-  renderer->sprite->texture->DestroyNow();
+  Square(red)->sprite->texture->DestroyNow();
   EXPECT_EQ(At(0, 0), black);
   App::Step();
   EXPECT_EQ(At(0, 0), black);

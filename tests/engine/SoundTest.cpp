@@ -14,10 +14,10 @@ class SoundTest : public testing::Test {
   void SetUp() override { App::Start({}); }
   void TearDown() override { App::Quit(); }
 
-  AudioClip* Clip(int rate, std::vector<int16_t> samples) {
-    return clips.emplace_back(std::make_unique<AudioClip>(AudioClip::Samples{rate, 1, std::move(samples)})).get();
+  static AudioClip* Clip(int rate, std::vector<int16_t> samples) {
+    return new AudioClip({rate, 1, std::move(samples)});
   }
-  AudioClip* Tone(double seconds) {
+  static AudioClip* Tone(double seconds) {
     const auto frames = static_cast<size_t>(std::lround(seconds * engine::Mixer::rate));
     return Clip(engine::Mixer::rate, std::vector<int16_t>(frames, 8192));
   }
@@ -35,8 +35,6 @@ class SoundTest : public testing::Test {
     engine::Mixer::Get().Mix(stereo);
     return stereo.back();
   }
-
-  std::vector<std::unique_ptr<AudioClip>> clips;
 };
 
 TEST_F(SoundTest, PlayingEndsByItselfAfterTheClipsLength) {
@@ -150,7 +148,7 @@ TEST_F(SoundTest, FilesAreReadAndBrokenOnesRefused) {
       number(1, 2) + number(2, 2) + number(22050, 4) + number(88200, 4) + number(4, 2) + number(16, 2);
   const std::string file =
       "RIFF" + number(40, 4) + "WAVEfmt " + number(16, 4) + format + "data" + number(4, 4) + samples;
-  const std::unique_ptr<AudioClip> clip(AudioClip::Decode(file));
+  const Ref<AudioClip> clip = AudioClip::Decode(file);
   EXPECT_EQ(clip->Content()->rate, 22050);
   EXPECT_EQ(clip->Content()->channels, 2);
   EXPECT_EQ(clip->Content()->values, (std::vector<int16_t>{0x4000, -0x4000}));

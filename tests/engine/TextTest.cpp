@@ -281,7 +281,7 @@ TEST_F(TextTest, ComesFromTemplatesAndIsCopied) {
   const auto copy = GameObject::Copy(*text->gameObject)->Get<RichText>();
   EXPECT_EQ(static_cast<const TextSettings&>(*copy), static_cast<const TextSettings&>(*text));
   EXPECT_EQ(copy->align, TextAlign::TopRight);
-  EXPECT_EQ(copy->margins, (TextMargins{1, 2, 3, 4}));
+  EXPECT_EQ(copy->margins, (Margins{1, 2, 3, 4}));
 }
 
 TEST_F(TextTest, JoinsArabicLetters) {

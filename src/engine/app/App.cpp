@@ -15,11 +15,15 @@
 #include "engine/base/Threads.h"
 #include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
+#include "engine/input/Typing.h"
 #include "engine/physics/Body.h"
 #include "engine/picture/ScreenPicture.h"
 #include "engine/sound/Mixer.h"
 #include "engine/storage/Preferences.h"
+#include "engine/ui/Cover.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/TestersPanel.h"
+#include "engine/ui/TouchDispatcher.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "engine/world/World.h"
@@ -32,7 +36,7 @@ namespace {
 struct State {
   AppOptions options;
   bool running = false;
-  bool paused = false;
+  int pausedBy = 0;
   bool wantsToQuit = false;
   double fixedTime = 0;  // game time that the fixed steps have reached
   std::unique_ptr<engine::Window> window;
@@ -89,7 +93,12 @@ AppOptions App::WithContent(AppOptions options) {
 
 // The order is part of the rules: whatever happens in a game of the same seed happens in the same step.
 void App::Step(double real) {
-  if (state->paused) return;
+  if (IsPaused()) {
+    Time::PassPaused(real);
+    if (state->pausedBy != ACover) return;
+    Cover::RunPausedStep(real);
+    return DrawPicture();
+  }
   Time::Advance(real);
   DeviceClock::Advance(real);
   engine::Mixer::Get().Step(real);
@@ -100,6 +109,9 @@ void App::Step(double real) {
   World::Get().FinishLoads();
   World::Get().RunStarted();
   RunFixedSteps();
+  engine::TouchDispatcher::RunStep();
+  Typing::Deliver();
+  Cover::RunStep(real);
   World::Get().RunHook(engine::FrameHook);
   TaskRunner::RunDue();
   Tween::RunStep();
@@ -108,7 +120,9 @@ void App::Step(double real) {
   ParticleSystem::RunStep();
   World::Get().RunHook(engine::LateFrameHook);
   World::Get().DestroyDoomed();
+  engine::TestersPanel::RunStep();
   Layout::Force();
+  World::Get().RunHook(engine::RectResizedHook);
   DrawPicture();
   TaskRunner::RunEndOfFrame();
   World::Get().DestroyDoomed();
@@ -137,22 +151,26 @@ void App::Run() {
 
 bool App::HasWindow() { return state->window != nullptr; }
 
-void App::Pause() {
-  if (state->paused) return;
+void App::Pause(PausedBy by) {
+  const bool isFirst = !IsPaused();
+  state->pausedBy |= by;
+  if (!isFirst) return;
   World::Get().Pause(true);
   Preferences::Save();
   engine::Mixer::Get().Pause(true);
-  state->paused = true;
+  Touches::Cancel();
+  Keys::ReleaseAll();
 }
 
-void App::Resume() {
-  if (!state->paused) return;
-  state->paused = false;
+void App::Resume(PausedBy by) {
+  if (!IsPaused()) return;
+  state->pausedBy &= ~by;
+  if (IsPaused()) return;
   engine::Mixer::Get().Pause(false);
   World::Get().Pause(false);
 }
 
-bool App::IsPaused() { return state->paused; }
+bool App::IsPaused() { return state->pausedBy != 0; }
 void App::LowMemory() { LowMemoryWarned->Raise(); }
 void App::AskToQuit() { state->wantsToQuit = true; }
 bool App::WantsToQuit() { return state->wantsToQuit; }
@@ -162,6 +180,7 @@ void App::Quit() {
   Threads::Finish();
   Preferences::Save();
   engine::ProcessState::Reset();
+  Asset::DeleteAll();
 }
 
 const AppOptions& App::Options() { return state->options; }

@@ -30,9 +30,11 @@ class App {
   // Steps until the game ends, in time with the clock of the machine.
   static void Run();
 
-  // Between pause and resume no step runs.
-  static void Pause();
-  static void Resume();
+  // Between pause and resume no step runs. The window pauses the game while it is hidden, a cover while it is open; the
+  // game hears of the first pause and of the last resume.
+  enum PausedBy { TheWindow = 1, ACover = 2 };
+  static void Pause(PausedBy by = TheWindow);
+  static void Resume(PausedBy by = TheWindow);
   static bool IsPaused();
   static void LowMemory();
   // The game asks to end; it does before the next step.

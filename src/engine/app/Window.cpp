@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
+#include "engine/input/Typing.h"
 
 namespace engine {
 namespace {
@@ -21,9 +22,20 @@ constexpr struct {
                    {SDL_SCANCODE_H, Key::H},
                    {SDL_SCANCODE_V, Key::V}};
 
+constexpr struct {
+  SDL_Keycode code;
+  EditKey key;
+} editKeys[] = {{SDLK_BACKSPACE, EditKey::Backspace}, {SDLK_DELETE, EditKey::Delete}, {SDLK_LEFT, EditKey::Left},
+                {SDLK_RIGHT, EditKey::Right},         {SDLK_HOME, EditKey::Home},     {SDLK_END, EditKey::End},
+                {SDLK_RETURN, EditKey::Enter},        {SDLK_KP_ENTER, EditKey::Enter}};
+
 void ReportKey(const SDL_KeyboardEvent& event) {
+  for (const auto& edit : editKeys) {
+    if (edit.code == event.keysym.sym && event.type == SDL_KEYDOWN) Typing::Press(edit.key);
+  }
   for (const auto& watched : watchedKeys) {
     if (watched.code != event.keysym.scancode) continue;
+    if (watched.key != Key::Back && Typing::Target()) continue;  // a letter of a text
     if (event.type == SDL_KEYDOWN) {
       Keys::Press(watched.key);
     } else {
@@ -166,6 +178,9 @@ void Window::ReportEvents() {
       case SDL_KEYDOWN:
       case SDL_KEYUP:
         ReportKey(event.key);
+        break;
+      case SDL_TEXTINPUT:
+        Typing::Text(event.text.text);
         break;
       default:
         break;

@@ -12,9 +12,18 @@
 
 // Data that content brings and components share: pictures, sounds, fonts, skeletons. Its name is its file's name
 // without folder and ending.
+// What the game made itself and nobody has deleted goes when the game ends.
 class Asset : public Object {
  public:
+  Asset();
+  ~Asset() override;
   std::string name;
+
+  // For the end of the game.
+  static void DeleteAll();
+
+ private:
+  size_t place;  // among all assets
 };
 
 // A file of the content folder on its way to becoming an asset.

@@ -6,7 +6,7 @@
 #include "engine/base/Lists.h"
 
 // A folder of content/bundles, opened to take assets out by name. What was taken stays valid after the release.
-class Bundle : public Object {
+class Bundle : public Asset {
  public:
   // Both give none when there is no such bundle.
   static Ref<Bundle> Open(const std::string& name);
@@ -33,10 +33,9 @@ class Bundle : public Object {
   void Release(Taken taken = Taken::Keep);
 
  private:
-  explicit Bundle(std::string name) : name(std::move(name)) {}
+  explicit Bundle(std::string called) { name = std::move(called); }
   Object* Find(const std::string& asset, const engine::AssetStore::Wanted& wanted) const;
   std::vector<Object*> FindAll(const engine::AssetStore::Wanted& wanted) const;
-  std::string name;
 };
 
 class Bundle::Opening {

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "engine/base/Codec.h"
-#include "engine/world/GameObject.h"
+#include "engine/ui/Canvas.h"
 
 namespace engine {
 namespace {
@@ -88,7 +88,7 @@ void SetMargin(GameObject& object, const Json& from) {
 }
 
 bool IsRectangle(const GameObject& object, const Json& description) {
-  if (object.IsRect() || (object.Parent() && object.Parent()->IsRect()) || object.Get<RectDriver>()) return true;
+  if (object.IsRect() || (object.Parent() && object.Parent()->IsRect()) || object.Get<Canvas>()) return true;
   return std::ranges::any_of(rectWords, [&](std::string_view word) { return description.Find(word); });
 }
 

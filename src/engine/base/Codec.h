@@ -164,6 +164,13 @@ struct Codec<Rect> {
   static void Read(Rect& r, const Json& from, ReadScope&) { engine::ReadNumbers(from, &r.x, 4); }
 };
 
+// Left, top, right, bottom.
+template <>
+struct Codec<Margins> {
+  static void Write(Margins m, Json& to, const WriteRules&) { to = Json::Array{m.left, m.top, m.right, m.bottom}; }
+  static void Read(Margins& m, const Json& from, ReadScope&) { engine::ReadNumbers(from, &m.left, 4); }
+};
+
 // "#rrggbb" or "#rrggbbaa"; four numbers where a channel lies outside 0 to 1.
 template <>
 struct Codec<Color> {

@@ -49,7 +49,7 @@ struct Decimal {
     if (at > 0) {
       digits[at - 1]++;
     } else {
-      digits.insert(0, "1");
+      digits.insert(digits.begin(), '1');
       point++;
     }
   }

@@ -31,7 +31,10 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool string(string_t& text) override { return Put(std::move(text)); }
   bool binary(binary_t&) override { return Refuse("plain bytes have no place here"); }
   bool start_object(std::size_t) override { return Open(Json::EmptyObject()); }
-  bool key(string_t& name) override { return open.back()->Entries().emplace_back(std::move(name), Json()), true; }
+  bool key(string_t& name) override {
+    open.back()->Entries().emplace_back().first = std::move(name);
+    return true;
+  }
   bool end_object() override { return open.pop_back(), true; }
   bool start_array(std::size_t) override { return Open(Json::EmptyArray()); }
   bool end_array() override { return open.pop_back(), true; }

@@ -108,6 +108,12 @@ struct Rect {
   bool Contains(Vector2 p) const { return p.x >= x && p.x < Right() && p.y >= y && p.y < Top(); }
 };
 
+// The room that a rectangle keeps free at its edges.
+struct Margins {
+  float left = 0, top = 0, right = 0, bottom = 0;
+  bool operator==(const Margins&) const = default;
+};
+
 // Position, turn and scale of a whole branch in one: three axes and an origin.
 struct Affine {
   Vector3 right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1}, origin;

@@ -74,6 +74,8 @@ class Ref {
       : object(other.object), slot(other.slot), life(other.life) {}
 
   explicit operator bool() const { return slot && slot->life.load(std::memory_order_acquire) == life; }
+  // It once led somewhere, and that is gone.
+  bool IsLost() const { return slot && !*this; }
   T* Get() const { return *this ? object : nullptr; }
   T* operator->() const {
     if (!*this) throw MissingReference(typeid(T));

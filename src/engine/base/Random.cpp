@@ -31,7 +31,7 @@ uint32_t Draw() {
   if (source->next.empty()) return source->draws();
   const double share = source->next.front();
   source->next.pop_front();
-  return static_cast<uint32_t>(std::ceil(std::clamp(share, 0.0, 1.0) * UINT32_MAX));
+  return static_cast<uint32_t>(std::min<double>(std::ceil(std::max(share, 0.0) * 0x1p32), UINT32_MAX));
 }
 
 }  // namespace

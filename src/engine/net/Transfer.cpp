@@ -10,6 +10,7 @@
 
 #include "engine/base/ProcessState.h"
 #include "engine/base/Threads.h"
+#include "engine/net/Url.h"
 
 namespace engine {
 namespace {
@@ -29,7 +30,7 @@ bool IsLocal(const std::string& address) {
   }
   const std::string name = host;
   curl_free(host);
-  return name == "localhost" || name.starts_with("127.") || name == "[::1]";
+  return Url::IsThisMachine(name);
 }
 
 size_t AddToBody(char* bytes, size_t, size_t count, void* transfer) {

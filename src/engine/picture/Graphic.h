@@ -38,6 +38,9 @@ class Graphic : public Component {
   virtual Rect Bounds() const { return gameObject->OwnRect(); }
   virtual void Draw(Painter& painter) = 0;
 
+ protected:
+  void OnCreated() override { gameObject->MakeRect(); }  // what canvases hold is rectangles
+
  private:
   void Appear(engine::DrawingWalk& walk) override;
 
@@ -52,4 +55,7 @@ class Renderer : public Graphic {
 
   std::string sortingLayer = "Default";
   int order = 0;
+
+ protected:
+  void OnCreated() override {}
 };

@@ -10,6 +10,8 @@
 #include "engine/base/Math.h"
 #include "engine/base/Members.h"
 
+class Sprite;
+
 namespace engine {
 struct Pixels;
 }
@@ -35,8 +37,10 @@ class Texture : public Asset {
   // A PNG, JPEG or SVG file. None when the bytes are no picture; the log then says so once.
   static Texture* Decode(const std::string& bytes, const std::string& name = {});
   std::string EncodePng() const;
-  // Reads as missing from here on; what still shows it draws nothing.
+  // Reads as missing from here on, and so do its sprites; what still shows them draws nothing.
   void DestroyNow();
+  // Frees what all textures have made for drawing and can make again.
+  static void ForgetCopies();
 
   Filter filter = Filter::Bilinear;
   Wrap wrap = Wrap::Repeat;
@@ -51,11 +55,15 @@ class Texture : public Asset {
  private:
   Texture(int width, int height, std::string curves);
   const engine::Pixels& Copy(int halvings) const;
+  void DeleteSprites();
+  friend class Sprite;
 
   int width, height;
   uint32_t version;
   std::string curves;                                             // the SVG file that it is drawn from
   mutable std::map<int, std::unique_ptr<engine::Pixels>> copies;  // by how often they were halved
+  mutable bool hasCopies = false;
+  std::vector<Ref<Sprite>> sprites;
 };
 
 // What a picture's file doesn't say about the sprite that it becomes: "button.sprite.json" lies beside "button.svg".
@@ -63,6 +71,7 @@ struct SpriteShape {
   Vector2 pivot{0.5f, 0.5f};  // share of the area
   float pixelsPerUnit = 100;
   Rect border;  // widths left, bottom, right, top that do not stretch (as x, y, width, height)
+  bool operator==(const SpriteShape&) const = default;
 };
 
 // A part of a texture with a pivot; 100 pixels are one unit of the world.
@@ -71,6 +80,7 @@ class Sprite : public Asset, public SpriteShape {
   Ref<Texture> texture;
   Rect area;  // in pixels, from the texture's lower left corner
 
+  // They belong to the texture.
   static Sprite* Whole(Texture* texture);
   static Sprite* Part(Texture* texture, const Rect& area);
   Vector2 Size() const { return area.Size() / pixelsPerUnit; }

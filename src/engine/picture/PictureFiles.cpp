@@ -68,7 +68,9 @@ const AssetRegistration<Sprite> sprites({".png", ".jpg", ".svg"}, [](const Asset
   AssetStore& store = AssetStore::Get();
   auto* texture = static_cast<Texture*>(store.FindNamed(file.place, AssetStore::Type<Texture>()));
   if (!texture) return nullptr;  // the log has said why
-  Sprite* sprite = Sprite::Whole(texture);
+  auto* sprite = new Sprite;
+  sprite->texture = texture;
+  sprite->area = {0, 0, texture->Size().x, texture->Size().y};
   const auto* shape = store.FindNamed(file.place, AssetStore::Type<SpriteShapeFile>());
   if (shape) static_cast<SpriteShape&>(*sprite) = *static_cast<const SpriteShapeFile*>(shape);
   return sprite;

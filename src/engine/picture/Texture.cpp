@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cmath>
 #include <regex>
+#include <unordered_set>
 
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
@@ -16,7 +17,8 @@ namespace {
 constexpr int bytesPerPixel = 4;
 constexpr int largestSide = 16384;
 
-std::atomic<uint32_t> lastVersion;  // no two pictures share one
+std::atomic<uint32_t> lastVersion;         // no two pictures share one
+std::unordered_set<const Texture*> drawn;  // those that have made copies; only the main thread draws
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -71,7 +73,14 @@ Texture::Texture(int width, int height, const std::vector<uint8_t>& pixels)
 Texture::Texture(int width, int height, std::string curves)
     : width(width), height(height), version(++lastVersion), curves(std::move(curves)) {}
 
-Texture::~Texture() = default;
+Texture::~Texture() {
+  if (hasCopies) drawn.erase(this);
+  DeleteSprites();
+}
+
+void Texture::DeleteSprites() {
+  for (const Ref<Sprite>& sprite : std::exchange(sprites, {})) delete sprite.Get();
+}
 
 std::vector<uint8_t> Texture::Pixels() const {
   const engine::Pixels& from = Copy(0);
@@ -125,6 +134,8 @@ Texture* Texture::Decode(const std::string& bytes, const std::string& name) {
 const engine::Pixels& Texture::Copy(int halvings) const {
   auto& copy = copies[halvings];
   if (copy) return *copy;
+  drawn.insert(this);
+  hasCopies = true;
   if (curves.empty()) {
     copy = std::make_unique<engine::Pixels>(Copy(halvings - 1).Halved());
     return *copy;
@@ -167,13 +178,25 @@ void Texture::DestroyNow() {
   if (IsMissing()) return;
   BecomeMissing();
   copies.clear();
+  DeleteSprites();
   Threads::OnMain([this] { delete this; });  // a caller may still be inside it
+}
+
+void Texture::ForgetCopies() {
+  for (const Texture* texture : std::exchange(drawn, {})) {
+    texture->hasCopies = false;
+    std::erase_if(texture->copies, [&](const auto& copy) { return copy.first != 0 || !texture->curves.empty(); });
+  }
 }
 
 Sprite* Sprite::Whole(Texture* texture) { return Part(texture, {0, 0, texture->Size().x, texture->Size().y}); }
 
 Sprite* Sprite::Part(Texture* texture, const Rect& area) {
+  for (const Ref<Sprite>& made : texture->sprites) {
+    if (made && made->area == area && *made == SpriteShape()) return made.Get();
+  }
   auto* sprite = new Sprite;
+  texture->sprites.emplace_back(sprite);
   sprite->texture = texture;
   sprite->area = area;
   return sprite;

@@ -5,6 +5,9 @@
 #include <cstring>
 #include <stdexcept>
 
+static const AssetRegistration<AudioClip> clips({".wav"},
+                                                [](const AssetFile& file) { return AudioClip::Decode(file.Bytes()); });
+
 AudioClip* AudioClip::Decode(const std::string& bytes) {
   SDL_AudioSpec spec;
   Uint8* loaded = nullptr;

@@ -6,6 +6,7 @@
 #include <memory>
 
 #include "engine/base/ProcessState.h"
+#include "engine/base/Strings.h"
 
 namespace engine {
 
@@ -65,14 +66,14 @@ char32_t ThaiToneForm(char32_t tone, char32_t next, bool isAbove, bool isLeft) {
 
 }  // namespace
 
-bool IsWhiteSpace(char32_t code) {
-  return code == U' ' || code == U'\t' || code == U'\n' || code == 0x200b || code == 0x3000 ||
-         (IsBetween(code, 0x2000, 0x200a) && code != 0x2007);
+bool IsBreakingSpace(char32_t code) {
+  constexpr char32_t zeroWidth = 0x200b;
+  return code == zeroWidth || (IsWhiteSpace(code) && !IsOneOf(code, U"\u00a0\u2007\u202f"));
 }
 
 std::vector<bool> LineBreaks(const std::u32string& text) {
   std::vector<bool> breaks(text.size());
-  for (size_t i = 1; i < text.size(); i++) breaks[i] = IsWhiteSpace(text[i - 1]);
+  for (size_t i = 1; i < text.size(); i++) breaks[i] = IsBreakingSpace(text[i - 1]);
   if (std::any_of(text.begin(), text.end(), HasNoSpaces)) AddBreaksWithoutSpaces(text, breaks);
   return breaks;
 }

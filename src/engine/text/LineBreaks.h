@@ -5,7 +5,8 @@
 
 namespace engine {
 
-bool IsWhiteSpace(char32_t code);
+// White space that a line may end with; some kinds hold their neighbours together.
+bool IsBreakingSpace(char32_t code);
 
 // Before which characters a new line may begin.
 std::vector<bool> LineBreaks(const std::u32string& text);

@@ -7,17 +7,6 @@ using engine::TextLayout;
 using engine::TextMesh;
 using engine::TextRoom;
 
-// Left, top, right, bottom.
-template <>
-struct Codec<TextMargins> {
-  static void Write(TextMargins m, Json& to, const WriteRules&) { to = Json::Array{m.left, m.top, m.right, m.bottom}; }
-  static void Read(TextMargins& margins, const Json& from, ReadScope&) {
-    float numbers[4];
-    engine::ReadNumbers(from, numbers, 4);
-    margins = {numbers[0], numbers[1], numbers[2], numbers[3]};
-  }
-};
-
 namespace {
 
 // A point of a text in the world is as large as a pixel of a sprite.

@@ -47,7 +47,7 @@ Typesetter::Letter Typesetter::MeasureLetter(size_t at, const Font& font) const 
     advance = glyph.face->Advance(glyph.glyph) * style.size;
   }
   if (advance > 0) advance += settings.characterSpacing / 100 + (style.bold ? boldAdvance * style.size : 0);
-  return {glyph, advance, style.size, IsWhiteSpace(code), false};
+  return {glyph, advance, style.size, IsBreakingSpace(code), false};
 }
 
 Typesetter::Line Typesetter::Close(size_t first, size_t end, size_t next) const {

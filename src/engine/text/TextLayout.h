@@ -36,6 +36,7 @@ class Typesetter {
   // What the text takes in a room of this width; 0 is one without an end.
   Vector2 Measure(float fontSize, float width) const;
 
+  const TextSettings& Settings() const { return settings; }
   const Letters& Text() const { return letters; }
 
  private:

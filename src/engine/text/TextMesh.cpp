@@ -25,10 +25,9 @@ float RoundTo(float value, float step) { return std::round(value / step) * step;
 }  // namespace
 
 const Typesetter& TextMesh::Setter(const TextSettings& wanted) {
-  if (!setter || !(settings == wanted) || fontVersion != Font::Version()) {
-    settings = wanted;
+  if (!setter || !(setter->Settings() == wanted) || fontVersion != Font::Version()) {
     fontVersion = Font::Version();
-    setter.emplace(settings, settings.font ? *settings.font : Font::Common());
+    setter.emplace(wanted, wanted.font ? *wanted.font : Font::Common());
     layout.reset();
   }
   return *setter;

@@ -61,7 +61,6 @@ class TextMesh {
   void AddLine(const PlacedLetter& letter, float height, float pen, Vector2 offset, Color color);
 
   const float unitsPerPoint;
-  TextSettings settings;
   int fontVersion = 0;
   std::optional<Typesetter> setter;
   TextRoom room;

@@ -9,11 +9,6 @@ enum class TextAlign { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, 
 // What becomes of words that find no room.
 enum class TextOverflow { Show, Cut, Dots };
 
-struct TextMargins {
-  float left = 0, top = 0, right = 0, bottom = 0;
-  bool operator==(const TextMargins&) const = default;
-};
-
 // All that decides how a text is laid out. Sizes are in units of a canvas, or in hundredths of a unit of the world.
 struct TextSettings {
   std::string text;
@@ -30,7 +25,7 @@ struct TextSettings {
   // In hundredths of the font size, added to what the font gives.
   float characterSpacing = 0;
   float lineSpacing = 0;
-  TextMargins margins;
+  Margins margins;
   // Each line's characters run from right to left as they stand; nothing is turned round or joined.
   bool rightToLeft = false;
   // Tags such as <b>, <i>, <u>, <s>, <br>, <color=#rrggbb>, <alpha=#aa>, <size=60>, <size=150%> and <link=address>.

@@ -10,7 +10,6 @@ class Selectable : public Component, public PressHandler, public HoverHandler {
   static void Describe(Members<Selectable>& members);
 
   enum class Transition { None, ColorTint, SpriteSwap, Animation };
-  enum class Look { Normal, Pressed, Disabled };
 
   struct Colors {
     static void Describe(Members<Colors>& members);
@@ -47,14 +46,15 @@ class Selectable : public Component, public PressHandler, public HoverHandler {
   void OnEnabled() override;
   void OnDisabled() override;
   void OnLateFrame() override;
-  virtual Look CurrentLook() const;
 
  private:
-  void Show(Look look, bool atOnce);
+  enum class State { Normal, Pressed, Disabled };
+  State CurrentState() const;
+  void Show(State state, bool atOnce);
 
+  State shown = State::Normal;
   bool pressed = false;
   bool inside = false;
-  Look shown = Look::Normal;
 };
 
 class Button : public Selectable, public ClickHandler {

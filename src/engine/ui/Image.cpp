@@ -73,7 +73,7 @@ Rect Image::ShownRect() const {
 
 void Image::Draw(Painter& painter) {
   const Sprite* shown = ShownSprite();
-  if (shown && !shown->texture) return;
+  if (shown ? !shown->texture : sprite.IsLost()) return;  // not a plain box in place of a picture that is gone
   const Texture* texture = shown ? shown->texture.Get() : nullptr;
   const Rect part = shown ? shown->TextureArea() : Rect{0, 0, 1, 1};
   if (type == Type::Sliced && shown) {

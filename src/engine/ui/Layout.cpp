@@ -59,13 +59,6 @@ COMPONENT(LayoutItem, Component) {
 
 // --- groups
 
-void Padding::Describe(Members<Padding>& members) {
-  members("left", &Padding::left);
-  members("top", &Padding::top);
-  members("right", &Padding::right);
-  members("bottom", &Padding::bottom);
-}
-
 void LayoutGroup::Describe(Members<LayoutGroup>& members) {
   members.Inherit<Component>();
   members("padding", &LayoutGroup::padding);

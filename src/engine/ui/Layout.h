@@ -41,17 +41,12 @@ class Layout {
   static void Force() { engine::LayoutPart::RunAll(); }
 };
 
-struct Padding {
-  static void Describe(Members<Padding>& members);
-  float left = 0, top = 0, right = 0, bottom = 0;
-};
-
 // Places the active rectangles directly below its object, in their order.
 class LayoutGroup : public engine::LayoutPart, public Measured {
  public:
   static void Describe(Members<LayoutGroup>& members);
 
-  Padding padding;
+  Margins padding;
   TextAlign childAlignment = TextAlign::TopLeft;
   bool reverse = false;
 

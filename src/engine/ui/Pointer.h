@@ -57,3 +57,12 @@ class DropHandler {
   virtual ~DropHandler() = default;
   virtual void OnDrop(PointerEvent&) = 0;
 };
+
+class Pointer {
+ public:
+  // What a touch at this place of the screen reaches now: the topmost widget that catches touches, else the world
+  // object with a collider there; missing when there is neither.
+  static Ref<GameObject> ObjectAt(Vector2 screen);
+  // Taps an object for the player, wherever it is and whatever lies above it.
+  static void Click(GameObject* object);
+};

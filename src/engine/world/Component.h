@@ -83,6 +83,7 @@ class Component : public Object {
   virtual void OnLateFrame() { Lacks(engine::LateFrameHook); }
   virtual void OnFixedStep() { Lacks(engine::FixedStepHook); }
   virtual void OnPaused(bool) { Lacks(engine::PausedHook); }
+  // In the layout step after the size of the own rectangle has changed, and once when it is first known.
   virtual void OnRectResized() { Lacks(engine::RectResizedHook); }
   virtual void DrawTestersPanel() { Lacks(engine::TestersPanelHook); }
   // Says what the component adds to the picture or does to the picture of its branch.
@@ -104,6 +105,7 @@ class Component : public Object {
   bool running = false;
   bool doomed = false;
   uint8_t lacking = 0;
+  Vector2 seenSize{-1, -1};
 };
 
 namespace engine {

@@ -38,4 +38,5 @@ void Time::Advance(double real) {
   clocks->steps++;
 }
 
+void Time::PassPaused(double real) { clocks->real += real; }
 void Time::SceneLoaded() { clocks->sceneLoaded = clocks->real; }

@@ -22,5 +22,7 @@ class Time {
 
   // For the step: real time moves by `real`, game time by one step at most.
   static void Advance(double real);
+  // Real time goes on while the game is paused.
+  static void PassPaused(double real);
   static void SceneLoaded();
 };

@@ -183,6 +183,10 @@ void World::RunHook(Hook hook) {
                {"DrawTestersPanel", &Component::DrawTestersPanel}};
   hooks[hook].ForEach([&](Component& component) {
     if (!component.started) return true;
+    if (hook == RectResizedHook) {
+      const Vector2 size = component.gameObject->Size();
+      if (std::exchange(component.seenSize, size) == size) return true;
+    }
     Run(component, calls[hook].name, calls[hook].call);
     return (component.lacking & (1 << hook)) == 0;
   });

@@ -1,0 +1,79 @@
+#include "boot/Loader.h"
+
+#include "boot/Managers.h"
+#include "core/Constants.h"
+#include "core/QivSceneManager.h"
+#include "engine/input/Touches.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/ui/Image.h"
+#include "engine/world/Time.h"
+#include "engine/world/Tween.h"
+
+COMPONENT(Loader, Component) {
+  members("logging", &Loader::logging);
+  members("cloudParent", &Loader::cloudParent);
+  members("whiteTransition", &Loader::whiteTransition);
+  members("progressBarFill", &Loader::progressBarFill);
+  members("FADE_TIME", &Loader::FADE_TIME);
+  members("MAX_FILL_VALUE", &Loader::MAX_FILL_VALUE);
+}
+
+void Loader::OnCreated() {
+  QivSingletonBase::CanSave = true;
+  gameObject->SurviveSceneLoads();
+  const LogKind traced = logging == QivLog::ERROR     ? LogKind::Error
+                         : logging == QivLog::WARNING ? LogKind::Warning
+                                                      : LogKind::Message;
+  Log::SetStackTrace(traced, true);
+  QivLog::SetLoggingLevel(logging);
+  bool cloudsShown = false;
+  for (const ManagerRow& row : CoreManagers()) {
+    if (row.group > 0 && !std::exchange(cloudsShown, true)) cloudParent->SetActive(true);
+    QivLog::Dbg(row.touch());
+  }
+}
+
+void Loader::OnStarted() {
+  Touches::SetMultiTouch(false);
+  StartTask(Start());
+}
+
+void Loader::UpdateProgressBar(float duration, float value) {
+  Tween::Value(
+      progressBarFill->fillAmount, value, duration, [bar = progressBarFill](float fill) { bar->SetFillAmount(fill); },
+      gameObject)
+      .RealTime();
+}
+
+Task<> Loader::CreateManagers() {
+  for (int group = 0; group < managerGroups; group++) {
+    for (const ManagerRow& row : GameManagers()) {
+      if (row.group == group) QivLog::Dbg(row.touch());
+    }
+    co_await NextFrame();
+  }
+}
+
+// The bar shows the truth in halves: the second one begins when the interface is loaded and all managers stand.
+Task<> Loader::Start() {
+  co_await NextFrame();
+  const float half = MAX_FILL_VALUE * 0.5f;
+  UpdateProgressBar(0.5f, half);
+  const TaskHandle managers = StartTask(CreateManagers());
+  co_await QivSceneManager::LoadSceneAsync(Constants::Levels::UILOADER);
+  co_await managers;
+  co_await Until([this, half] { return progressBarFill->fillAmount == half; });
+  UpdateProgressBar(0.5f, MAX_FILL_VALUE);
+  co_await Until([this] { return progressBarFill->fillAmount == MAX_FILL_VALUE; });
+
+  const SceneLoad menu = QivSceneManager::LoadSceneAsync(Constants::Levels::MenuScene());
+  whiteTransition->color = Color::White().WithAlpha(0);
+  Tween::Value(
+      0, 1, FADE_TIME, [white = whiteTransition](float alpha) { white->color.a = alpha; }, gameObject);
+  co_await Until([this] { return whiteTransition->color.a == 1; });
+  whiteTransition->gameObject->SetActive(false);
+  co_await menu;
+  cloudParent->SetActive(false);
+  co_await NextFrame();
+  gameObject->Destroy();
+}

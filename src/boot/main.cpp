@@ -1,0 +1,120 @@
+#include <cmath>
+#include <cstdlib>
+#include <filesystem>
+#include <iostream>
+#include <map>
+#include <string>
+
+#include "engine/app/App.h"
+#include "engine/picture/Screen.h"
+#include "engine/world/Scenes.h"
+#include "engine/world/Tween.h"
+
+namespace {
+
+constexpr const char* help =
+    "Plays Blossara.\n"
+    "  --headless         without a window, as fast as it goes, with a picture of each second\n"
+    "  --seconds NUMBER   ends after so many; 10 where there is no window\n"
+    "  --pictures FOLDER  where the pictures go\n"
+    "  --size 720x1280    of the picture, in pixels\n"
+    "  --data FOLDER      what the player's device keeps\n";
+
+struct Wishes {
+  AppOptions app;
+  double seconds = 0;
+  std::string pictures = "pictures";
+};
+
+std::string UsualDataFolder() {
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return std::string(data) + "/blossara";
+  const char* home = std::getenv("HOME");
+  return std::string(home ? home : ".") + "/.local/share/blossara";
+}
+
+double ReadNumber(const std::string& text) {
+  size_t end = 0;
+  const double number = std::stod(text, &end);
+  if (end != text.size() || number <= 0) throw std::invalid_argument(text);
+  return number;
+}
+
+void ReadSize(const std::string& text, AppOptions& app) {
+  const size_t cross = text.find('x');
+  app.width = static_cast<int>(ReadNumber(text.substr(0, cross)));
+  app.height = static_cast<int>(ReadNumber(text.substr(cross + 1)));
+}
+
+// Throws when a word is not understood.
+Wishes Read(int count, char** words) {
+  Wishes wishes;
+  wishes.app.window = true;
+  wishes.app.title = "Blossara";
+  wishes.app.dataFolder = UsualDataFolder();
+  const std::map<std::string, std::function<void(const std::string&)>> withValue{
+      {"--seconds", [&](const std::string& value) { wishes.seconds = ReadNumber(value); }},
+      {"--pictures", [&](const std::string& value) { wishes.pictures = value; }},
+      {"--size", [&](const std::string& value) { ReadSize(value, wishes.app); }},
+      {"--data", [&](const std::string& value) { wishes.app.dataFolder = value; }}};
+  for (int i = 1; i < count; i++) {
+    if (words[i] == std::string("--headless")) {
+      wishes.app.window = false;
+    } else {
+      const auto& read = withValue.at(words[i]);
+      if (++i == count) throw std::invalid_argument("a value is missing");
+      read(words[i]);
+    }
+  }
+  return wishes;
+}
+
+void Start(AppOptions options) {
+  std::filesystem::create_directories(options.dataFolder);
+  options.handDriven = !options.window;  // nobody waits for the clock
+  App::Start(App::WithContent(std::move(options)));
+  Scenes::Load(0);
+}
+
+void PlayUnseen(const Wishes& wishes) {
+  const int seconds = wishes.seconds > 0 ? static_cast<int>(std::ceil(wishes.seconds)) : 10;
+  std::filesystem::create_directories(wishes.pictures);
+  for (int second = 1; second <= seconds && !App::WantsToQuit(); second++) {
+    for (int step = 0; step < 60; step++) App::Step();
+    Screen::SavePng(wishes.pictures + "/second-" + std::to_string(second) + ".png");
+  }
+  std::cout << "Pictures of what would have been seen are in " << wishes.pictures << "\n";
+}
+
+void Play(Wishes wishes) {
+  Start(wishes.app);
+  if (wishes.app.window && !App::HasWindow()) {
+    App::Quit();
+    wishes.app.window = false;
+    Start(wishes.app);
+  }
+  if (!wishes.app.window) {
+    PlayUnseen(wishes);
+  } else {
+    if (wishes.seconds > 0) Tween::Call(static_cast<float>(wishes.seconds), &App::AskToQuit).RealTime();
+    App::Run();
+  }
+  App::Quit();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  Wishes wishes;
+  try {
+    wishes = Read(count, words);
+  } catch (const std::logic_error&) {
+    std::cerr << help;
+    return 2;
+  }
+  try {
+    Play(wishes);
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
+}

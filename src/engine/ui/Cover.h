@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/base/Lists.h"
+#include "engine/base/ProcessState.h"
+
+// A window of the layer itself over the game, in place of what a phone shows there: a full-screen ad, the store, a
+// login. The game is paused under it and goes on when it closes.
+class Cover {
+ public:
+  std::string title;
+  std::string message;
+  List<std::string> buttons;
+  float countdown = 0;  // seconds of real time after which it closes by itself; 0 is never
+  bool pausesGame = true;
+
+  // The button that closed the window, by its place in the list, or `timeUp`.
+  static constexpr int timeUp = -1;
+  using Answer = std::function<void(int button)>;
+
+  // One that is asked for while another is open comes after it. The answer arrives in the next step of the game, in
+  // order with whatever else services have reported meanwhile.
+  static void Show(Cover cover, Answer answer);
+  static bool IsOpen();
+
+  // Answers every cover at once, without a window and without a pause. None brings the windows back.
+  static void AnswerBy(std::function<int(const Cover&)> script);
+
+  // For the step: counts down. While the game is paused it also follows the fingers.
+  static void RunStep(double real);
+  static void RunPausedStep(double real);
+};

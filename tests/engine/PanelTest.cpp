@@ -1,0 +1,193 @@
+#include <gtest/gtest.h>
+
+#include "engine/app/App.h"
+#include "engine/base/Threads.h"
+#include "engine/input/Touches.h"
+#include "engine/picture/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Cover.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/TestersPanel.h"
+#include "engine/world/Time.h"
+
+namespace {
+
+void Tap(Vector2 fromTop) {
+  Touches::Press({fromTop.x, static_cast<float>(App::Options().height) - fromTop.y});
+  Touches::Release();
+  for (int i = 0; i < 3; i++) App::Step();
+}
+
+std::string* story;
+
+class Panel : public Component {
+ public:
+  static void Describe(Members<Panel>& members);
+
+ private:
+  void DrawTestersPanel() override {
+    if (!open) {
+      if (Gui::Button({600, 0, 100, 50}, "^")) open = true;
+      return;
+    }
+    Gui::Window(0, {100, 100, 500, 600}, "Tools", [this](int) {
+      Gui::Row([this] {
+        Gui::Column([this] {
+          if (Gui::Button("Win", 200, 100)) *story += "win ";
+          if (Gui::Button("Close", 200, 100)) open = false;
+        });
+        Gui::Column([this] {
+          Gui::Label("Level", 200, 50);
+          level = Gui::TextBox(level, 200, 50);
+          if (Gui::Button("Go", 200, 50)) *story += "go" + level + " ";
+        });
+      });
+    });
+  }
+  void OnPaused(bool paused) override { *story += paused ? "paused " : "resumed "; }
+  void OnFrame() override { frames++; }
+
+  bool open = false;
+  std::string level = "7";
+
+ public:
+  int frames = 0;
+};
+
+COMPONENT(Panel, Component) {}
+
+class PanelTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    story = &told;
+    App::Start({});
+    panel = GameObject::Create("Panel")->Add<Panel>();
+    App::Step();
+  }
+  void TearDown() override {
+    App::Quit();
+    story = nullptr;
+  }
+  std::string Told() { return std::exchange(told, ""); }
+
+  std::string told;
+  Panel* panel;
+};
+
+TEST_F(PanelTest, TestersTapAndTypeInWindows) {
+  Tap({650, 25});
+  const float top = 100 + static_cast<float>(App::Options().height) / 24;  // below the window's title
+  Tap({150, top + 50});
+  EXPECT_EQ(Told(), "win ");
+  Tap({400, top + 75});
+  Typing::Press(EditKey::Backspace);
+  Typing::Text("42");
+  App::Step();
+  Tap({400, top + 125});
+  EXPECT_EQ(Told(), "go42 ");
+  Tap({150, top + 150});
+  Tap({150, top + 50});
+  EXPECT_EQ(Told(), "");
+}
+
+TEST_F(PanelTest, ACoverPausesTheGameAndItsAnswerComesAfterwardsInOrder) {
+  Cover ad;
+  ad.title = "Video";
+  ad.buttons = {"Close"};
+  ad.countdown = 3;
+  Cover::Show(ad, [&](int button) { told += "answer" + std::to_string(button) + " "; });
+  Threads::OnMain([&] { told += "paid "; });
+  EXPECT_EQ(Told(), "paused ");
+  const int frames = panel->frames;
+  const double real = Time::Real();
+  for (int i = 0; i < 170; i++) App::Step();
+  EXPECT_EQ(panel->frames, frames);
+  EXPECT_GT(Time::Real(), real + 2.5);
+  EXPECT_EQ(Told(), "");
+  App::Pause();  // the window is hidden meanwhile, and nothing counts down
+  for (int i = 0; i < 60; i++) App::Step();
+  App::Resume();
+  EXPECT_TRUE(Cover::IsOpen());
+  for (int i = 0; i < 11; i++) App::Step();
+  EXPECT_FALSE(Cover::IsOpen());
+  EXPECT_EQ(Told(), "resumed ");
+  App::Step();
+  EXPECT_EQ(Told(), "paid answer-1 ");
+}
+
+TEST_F(PanelTest, ACoversButtonsAnswerOneAfterTheOther) {
+  Cover store;
+  store.buttons = {"Buy", "Cancel"};
+  const auto answer = [&](int button) { told += std::to_string(button) + " "; };
+  Cover::Show(store, answer);
+  store.pausesGame = false;
+  Cover::Show(store, answer);
+  const Vector2 cancel{360, 825};
+  Tap(cancel);
+  EXPECT_EQ(Told(), "paused resumed 1 ");
+  const int frames = panel->frames;
+  Tap({650, 25});  // lies under the cover
+  EXPECT_EQ(panel->frames, frames + 3);
+  EXPECT_TRUE(Cover::IsOpen());
+  Tap(cancel);
+  EXPECT_EQ(Told(), "1 ");
+
+  Cover::AnswerBy([](const Cover& cover) { return cover.buttons.Count(); });
+  Cover::Show(store, answer);
+  EXPECT_EQ(Told(), "");
+  App::Step();
+  EXPECT_EQ(Told(), "2 ");
+}
+
+TEST_F(PanelTest, ATextBoxTakesWhatIsTypedUntilATapElsewhere) {
+  auto* camera = GameObject::Create("Camera")->Add<Camera>();
+  camera->gameObject->tag = "MainCamera";
+  camera->gameObject->SetPosition({0, 0, -10});
+  auto* canvas = GameObject::Create("Canvas")->Add<Canvas>();
+  GameObject* box = GameObject::Create("Box", canvas->gameObject);
+  box->SetSize({200, 60});
+  box->Add<Image>();
+  auto* field = box->Add<InputField>();
+  auto* text = GameObject::Create("Text", box)->Add<Text>();
+  field->textComponent = text;
+  field->characterLimit = 6;
+  field->onValueChanged.Add([&](const std::string& now) { told += now + " "; });
+  Typing::Text("lost");
+  App::Step();
+  Tap({360, 640});
+  EXPECT_TRUE(field->IsFocused());
+  Typing::Text("Zoë");
+  App::Step();
+  Typing::Press(EditKey::Left);
+  Typing::Press(EditKey::Backspace);
+  Typing::Text("😀abc");
+  App::Step();
+  EXPECT_EQ(Told(), "Zoë Zë Z😀abë ");
+  EXPECT_EQ(text->text, "Z😀abë");
+  Tap({10, 10});
+  EXPECT_FALSE(field->IsFocused());
+  Typing::Text("x");
+  App::Step();
+  EXPECT_EQ(Told(), "");
+}
+
+TEST_F(PanelTest, TheSystemsKeyboardIsReadByWhoeverOpenedIt) {
+  Shared<SystemKeyboard> keyboard = SystemKeyboard::Open();
+  Typing::Text("Hello");
+  App::Step();
+  EXPECT_EQ(keyboard->Text(), "Hello");
+  EXPECT_TRUE(keyboard->IsActive());
+  EXPECT_FALSE(keyboard->IsDone());
+  Typing::Press(EditKey::Enter);
+  Typing::Text("more");
+  App::Step();
+  EXPECT_TRUE(keyboard->IsDone());
+  EXPECT_FALSE(keyboard->IsActive());
+  EXPECT_EQ(keyboard->Text(), "Hello");
+  keyboard = SystemKeyboard::Open();
+  keyboard = nullptr;
+  Typing::Text("x");
+  App::Step();
+}
+
+}  // namespace
