@@ -1,0 +1,4 @@
+#pragma once
+
+// The season in which the map is decorated.
+enum class ThemeCode { Regular, Christmas, Valentines, Halloween };

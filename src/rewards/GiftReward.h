@@ -1,0 +1,141 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/Random.h"
+
+// What can be won or given. The numbers are stored and sent.
+enum class GiftType {
+  JACKPOT,
+  GEMS,
+  LIFE,
+  BOMB,
+  COLORFUL,
+  ARROW = 6,
+  FIREBALL = 9,
+  SNAKE,
+  DAVADUZAV_TICKET = 12,
+  FREEZE = 14,
+  SUPER_BOMB,
+  PARACHUTE,
+  SHEILD,
+  DOUBLE_KEY,
+  INFINITE_LIFE,
+  INFINITE_SPLASH,
+  INFINITE_THUNDER_BOOST,
+  INFINITE_ARROW,
+  SPLASH,
+  THUNDER_BUBBLE,
+  PLUS_THREE_BUBBLES,
+  PIGGY_GEMS,
+  INFINITE_DOUBLE_SCORE,
+  INFINITE_PLUS_THREE_BUBBLES,
+  INFINITE_PLUS_FIVE_BUBBLES,
+  SNOWBALL,
+  PLUS_TEN_BUBBLES,
+  UNKNOWN = 100,
+  TIMER,
+  LEVELS
+};
+
+// Why something was given. The names are what analytics gets to see.
+enum class ReasonLabel {
+  Unknown,
+  Testing,
+  Purchased,
+  SpinWheelGift,
+  LocalGift,
+  QuestGift,
+  AdminGift,
+  AchievementBoxGift,
+  RateGift,
+  FbGifts,
+  SharingGift,
+  SocialReward,
+  SocialRewardDefault,
+  SocialRewarTwitterShare,
+  SocialRewardFbLogin,
+  SocialRewardFbInvite,
+  SocialRewardFbShare,
+  RewardedVideo,
+  FirebaseChurnGift,
+  LevelRushGift,
+  ContinueBuy,
+  SpinWheelBuy,
+  LifeBuy,
+  BoostBuy,
+  FBConnect,
+  BossDefeated,
+  BonusLevelBuy,
+  DavaduzavTicket,
+  DavaduzavChestSilver,
+  DavaduzavChestGold,
+  DuckHunt,
+  ReawardedBoost,
+  TutorialLeftOver,
+  LeagueTourney,
+  CountryTourney,
+  GlobalTourney,
+  Premiumtourney,
+  StarterPackBuy,
+  IngameWinRewardCoins,
+  MapVideoRoulette,
+  VideoQuestReward,
+  KeyRushReward,
+  TourneyLeague,
+  TourneyGlobal,
+  SpecialItemSale,
+  NonStopLoginBonus,
+  FriendReferal_Accept,
+  AnniversaryGift,
+  CatchTheThiefReward,
+  AnySingleBuildingComplete,
+  AllMapBuildingsComplete,
+  LoveTalePurchase,
+  LoveTaleGifts,
+  TundrelPassReward,
+  GoldPiggyBank,
+  GoldPiggyBankTutorial,
+  PiggyBankDoubleUp,
+  WagerEvent,
+  CoinBonanza,
+  MultiplayerRace,
+  EndlessTreasure,
+  EndlessTreasure_Paid,
+  SpinWheel_Paid,
+  WinPopupMeterReward,
+  CostumePackBuy,
+  CostumePerkReward,
+  GameWin,
+  NewEconomyGift,
+  SantaWorkshopReward,
+  SantaWorkshopDailyReward,
+  MailConnect,
+  FlowerHarvest,
+  Notification,
+  CreateClan,
+  ClanGift,
+  ClanDonation,
+  SubscriptionFreeRewards,
+  RoyaltyPassRewards,
+  AdventureSuppliesReward,
+  RoyalPackReward,
+  CupidIsland,
+  ThreeinOnePurchase
+};
+
+// A gift on its way to the player. Lists share their records, and each record has an identity of its own.
+struct GiftReward {
+  static void Describe(Members<GiftReward>& members);
+  GiftReward() = default;
+  explicit GiftReward(GiftType type, int32_t quantity = 1, ReasonLabel reason = ReasonLabel::Unknown)
+      : type(type), quantity(quantity), reason(reason) {}
+
+  std::string Id = Random::Guid();
+  GiftType type = GiftType::UNKNOWN;
+  int32_t quantity = 1;  // minutes for the timed kinds
+  ReasonLabel reason = ReasonLabel::Unknown;
+
+  bool IsSameValue(const GiftReward& other) const { return type == other.type && quantity == other.quantity; }
+  std::string ToText() const;  // "[GEMS:60:LocalGift]"
+};
