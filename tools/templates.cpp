@@ -2,14 +2,20 @@
 //   templates new UnlockUI popups/UnlockUI    writes a first template for this component's class into that bundle
 //   templates new UnlockUI                    shows it
 //   templates check                           loads all content and lists what is wrong
+//   templates show popups/UnlockUI look.png   makes a picture of it on a phone's screen; 960x1280 behind it on a
+//   tablet's
 
 #include <filesystem>
 #include <fstream>
 #include <iostream>
 
 #include "engine/app/App.h"
+#include "engine/assets/AssetStore.h"
 #include "engine/assets/ContentCheck.h"
 #include "engine/base/Log.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Screen.h"
+#include "engine/ui/Canvas.h"
 
 namespace {
 
@@ -56,25 +62,53 @@ int WriteNew(const std::string& className, const std::string& place) {
   return 0;
 }
 
+int Show(const std::string& name, const std::string& picture) {
+  const auto* shown =
+      dynamic_cast<GameObject*>(engine::AssetStore::Get().FindNamed(name, engine::AssetStore::Type<GameObject>()));
+  if (!shown) throw std::runtime_error("there is no template \"" + name + "\" that can be made");
+  GameObject* camera = GameObject::Create("Camera");
+  camera->tag = "MainCamera";
+  camera->SetPosition({0, 0, -10});
+  camera->Add<Camera>()->clearColor = Color(0.56f, 0.84f, 0.96f, 1);
+  GameObject* canvas = GameObject::Create("Canvas");
+  canvas->Add<Canvas>();
+  GameObject::Copy(*shown, canvas)->SetActive(true);
+  for (int step = 0; step < 60; step++) App::Step();
+  Screen::SavePng(picture);
+  return 0;
+}
+
+AppOptions SizedBy(const std::string& size) {
+  AppOptions options{.handDriven = true};
+  if (!size.empty() && std::sscanf(size.c_str(), "%dx%d", &options.width, &options.height) != 2) {
+    throw std::runtime_error("a size looks like 720x1280");
+  }
+  return App::WithContent(options);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
   const std::vector<std::string> words(arguments + 1, arguments + count);
-  Log::EchoToConsole(false);
-  App::Start(App::WithContent());
+  const bool isShow = !words.empty() && words[0] == "show";
+  Log::EchoToConsole(isShow);  // the others tell by themselves
   int result = 2;
   try {
-    if (words.size() == 1 && words[0] == "check") {
+    App::Start(SizedBy(words.size() == 4 ? words[3] : ""));
+    if (isShow && words.size() >= 3) {
+      result = Show(words[1], words[2]);
+    } else if (words.size() == 1 && words[0] == "check") {
       result = Check();
     } else if ((words.size() == 2 || words.size() == 3) && words[0] == "new") {
       result = WriteNew(words[1], words.size() == 3 ? words[2] : "");
     } else {
-      std::cerr << "templates new CLASS [BUNDLE/NAME] | templates check\n";
+      std::cerr
+          << "templates new CLASS [BUNDLE/NAME] | templates check | templates show BUNDLE/NAME PICTURE.png [SIZE]\n";
     }
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     result = 1;
   }
-  App::Quit();
+  if (App::IsRunning()) App::Quit();
   return result;
 }
