@@ -3,6 +3,8 @@
 #include <cstdlib>
 
 #include "engine/base/ProcessState.h"
+#include "engine/base/Random.h"
+#include "engine/storage/Files.h"
 
 namespace {
 
@@ -76,4 +78,12 @@ std::string Platform::SystemLanguage() {
     if (machine.starts_with(language.code)) return language.name;
   }
   return "English";
+}
+
+std::string Platform::DeviceId() {
+  std::string& id = Profile().deviceId;
+  if (!id.empty()) return id;
+  const std::string file = Files::PersistentFolder() + "/device-id";
+  if (!Files::Exists(file)) Files::Write(file, Random::Guid());
+  return id = Files::Read(file);
 }

@@ -17,7 +17,7 @@ struct PlatformProfile {
   std::string deviceModel = "Blossara One";
   std::string deviceName = "Phone";
   std::string deviceType = "Handheld";
-  std::string deviceId;  // made once and kept with the player's data when none is given
+  std::string deviceId;  // when none is given, Platform makes one
   std::string graphics = "OpenGL ES 3.2";
   std::string systemLanguage;  // by English name, such as "French"; from the machine when empty
   int processors = 8;
@@ -36,4 +36,6 @@ class Platform {
   // "Android", "IPhonePlayer" or "Editor", as reports name it.
   static std::string Name();
   static std::string SystemLanguage();
+  // One that was made here stays with the player's data, whatever happens to the preferences.
+  static std::string DeviceId();
 };

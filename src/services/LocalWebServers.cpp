@@ -1,0 +1,49 @@
+#include "services/LocalWebServers.h"
+
+#include "engine/app/App.h"
+#include "engine/storage/Files.h"
+
+STAND_IN(WebServers, LocalWebServers);
+
+namespace {
+
+constexpr int timeSites = 5;
+
+struct TimeFile {
+  TimeSpan ahead;
+  static void Describe(Members<TimeFile>& members) { members("ahead", &TimeFile::ahead); }
+};
+
+// A server has no folder above its own.
+LocalReply GiveFile(const std::string& name) {
+  const std::string path = App::Options().contentFolder + "/web/" + name;
+  if (name.find("..") != std::string::npos || !Files::Exists(path)) return {.status = 404};
+  return {.body = Files::Read(path)};
+}
+
+}  // namespace
+
+LocalWebServers::LocalWebServers() : StandIn("WebServers") {
+  if (const LocalReply file = GiveFile("time.json"); file.status == 200) {
+    SetAhead(Records::FromText<TimeFile>(file.body).ahead);
+  }
+  for (int site = 1; site <= timeSites; site++) {
+    server.Serve("/time" + std::to_string(site), [this](const LocalRequest&) {
+      const DateTime now = DateTime::UtcNow() + TimeSpan(ahead);
+      static constexpr const char* days[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
+      static constexpr const char* months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                               "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+      const std::string date = std::string(days[static_cast<int>(now.DayOfWeek())]) + now.ToText(", dd ") +
+                               months[now.Month() - 1] + now.ToText(" yyyy HH:mm:ss") + " GMT";
+      return LocalReply{.headers = {{"Date", date}}};
+    });
+  }
+  server.Serve("/location/", [](const LocalRequest&) { return GiveFile("location.json"); });
+  server.Serve("/data/", [](const LocalRequest& request) { return GiveFile(request.path.substr(1)); });
+}
+
+std::vector<std::string> LocalWebServers::TimeSites() {
+  std::vector<std::string> sites;
+  for (int site = 1; site <= timeSites; site++) sites.push_back(server.Url("/time" + std::to_string(site)));
+  return sites;
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <atomic>
+
+#include "engine/base/DateTime.h"
+#include "services/LocalServer.h"
+#include "services/StandIn.h"
+#include "services/WebServers.h"
+
+// All of them as one server on this machine, which gives out the files of content/web. The time sites are /time1 to
+// /time5, the location site is below /location/ and the data site below /data/: tests replace what they answer.
+class LocalWebServers : public WebServers, public StandIn {
+ public:
+  LocalWebServers();
+  std::vector<std::string> TimeSites() override;
+  std::string LocationSite() override { return server.Url("/location"); }
+  std::string DataSite() override { return server.Url("/data"); }
+
+  // How far the time sites are ahead of the device's clock: minus an hour when the player has put that forward by one.
+  // Until it is set, the file time.json says it.
+  void SetAhead(TimeSpan span) { ahead = span.Ticks(); }
+
+ private:
+  std::atomic<int64_t> ahead = 0;
+
+ public:
+  LocalServer server;  // its threads end before the rest goes
+};
