@@ -71,7 +71,8 @@ int Show(const std::string& name, const std::string& picture) {
   camera->SetPosition({0, 0, -10});
   camera->Add<Camera>()->clearColor = Color(0.56f, 0.84f, 0.96f, 1);
   GameObject* canvas = GameObject::Create("Canvas");
-  canvas->Add<Canvas>();
+  // Wider screens than a phone's show more at the sides, taller ones more above and below.
+  canvas->Add<Canvas>()->match = Screen::Height() * 9 < Screen::Width() * 16 ? 1 : 0;
   GameObject::Copy(*shown, canvas)->SetActive(true);
   for (int step = 0; step < 60; step++) App::Step();
   Screen::SavePng(picture);
