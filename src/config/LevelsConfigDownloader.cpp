@@ -1,0 +1,126 @@
+#include "config/LevelsConfigDownloader.h"
+
+#include "core/QivJsonConvert.h"
+#include "core/QivPlayerPrefs.h"
+#include "core/SplitText.h"
+#include "engine/assets/Resources.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/base/Strings.h"
+
+namespace {
+
+enum Column {
+  COL_LEVEL,
+  COL_STAR1,
+  COL_STAR2,
+  COL_STAR3,
+  COL_AVG_WINBALLS,
+  COL_DIFF_CATEGORY,
+  COL_DIFF_SCORE,
+  COL_BIRDS,
+  COL_BALLS,
+  COL_RANGE,
+  COL_MODE,
+  COL_LEVEL_TYPE,
+  EXPECTED_LENGTH
+};
+
+bool BeginsWith(std::string_view line, std::string_view word) {
+  return SameIgnoringCase(line.substr(0, word.size()), word);
+}
+
+int ReadNumber(std::string_view text) {
+  const auto number = ParseWhole(text);
+  if (!number) throw std::invalid_argument("\"" + std::string(text) + "\" is not a whole number");
+  return *number;
+}
+
+int ReadVersion(std::string_view line) {
+  const auto pieces = SplitCells(line, EmptyPieces::Drop);
+  if (pieces.size() < 2) {
+    QivLog::Error("Invalid Version: " + std::string(line));
+    return 0;
+  }
+  try {
+    return ReadNumber(pieces[1]);
+  } catch (const std::invalid_argument& error) {
+    QivLog::Error("Invalid Version: " + std::string(line) + ":" + error.what());
+    return 0;
+  }
+}
+
+Shared<GlobalData::LevelConfigData> ReadRow(const std::vector<std::string_view>& cells) {
+  const auto number = [&](Column column) {
+    if (column >= cells.size()) throw std::out_of_range("cell " + std::to_string(column) + " is missing");
+    return ReadNumber(cells[column]);
+  };
+  // Winners needed so many shots, and the level allows some more.
+  const int average = number(COL_AVG_WINBALLS);
+  const int balls = static_cast<int>(static_cast<int64_t>(average) + number(COL_DIFF_SCORE));
+  const int levelType = cells.size() < EXPECTED_LENGTH ? 0 : number(COL_LEVEL_TYPE);
+  return MakeShared<GlobalData::LevelConfigData>(number(COL_LEVEL), number(COL_BIRDS), balls, average,
+                                                 number(COL_STAR1), number(COL_STAR2), number(COL_STAR3),
+                                                 number(COL_MODE), levelType);
+}
+
+void LogBadRow(const std::vector<std::string_view>& cells, const std::string& reason) {
+  Log::Message("Error : " + reason);
+  Log::Message("Trace : " + Log::StackTrace());
+  const List<std::string> texts(cells.begin(), cells.end());
+  Log::Error("Invalid level config row: " + QivJsonConvert::Serialize(texts) + " : " + reason);
+}
+
+LevelConfigFileData ParseResource(const char* path) {
+  const auto table = Resources::Get<TextAsset>(path);
+  return LevelsConfigDownloader::ParseLevelConfig(table ? std::string_view(table->text) : std::string_view());
+}
+
+}  // namespace
+
+void LevelsConfigDownloader::DeleteCache() {
+  Preferences::Delete(PP_KEY);
+  Preferences::Delete(PP_LAST_FETCH_DATE);
+}
+
+LevelConfigFileData LevelsConfigDownloader::GetRawDataLocal() { return ParseResource(RESOURCE_PATH); }
+
+GlobalData::LevelTable LevelsConfigDownloader::GetLoveTaleRawData() {
+  return ParseResource(LOVETALE_LEVEL_RESOURCE_PATH).Data;
+}
+
+GlobalData::LevelTable LevelsConfigDownloader::GetRawData() {
+  LevelConfigFileData local = GetRawDataLocal();
+  levelConfigVersion = local.Version;
+  const std::string downloaded = CanLoadFromCloud ? Preferences::GetText(PP_KEY) : "";
+  if (downloaded.empty()) {
+    QivLog::Info("- Reading level config data from local ---" + std::to_string(local.Version));
+    return std::move(local.Data);
+  }
+  LevelConfigFileData cloud = ParseLevelConfig(downloaded);
+  QivLog::Warn("Level Config Local: [" + std::to_string(local.Version) + "] Cloud: " + std::to_string(cloud.Version));
+  if (cloud.Version <= local.Version || cloud.Data.IsEmpty()) return std::move(local.Data);
+  levelConfigVersion = cloud.Version;
+  return std::move(cloud.Data);
+}
+
+LevelConfigFileData LevelsConfigDownloader::ParseLevelConfig(std::string_view input) {
+  LevelConfigFileData table;
+  const auto lines = SplitLines(input);
+  const bool hasVersion = !lines.empty() && BeginsWith(lines[0], "version");
+  if (hasVersion) {
+    table.Version = ReadVersion(lines[0]);
+  } else {
+    QivLog::Error("No Version found in level csv");
+  }
+  for (size_t line = hasVersion ? 1 : 0; line < lines.size(); line++) {
+    if (line == 1 && BeginsWith(lines[line], "Level")) continue;
+    const auto cells = SplitCells(lines[line], EmptyPieces::Keep);
+    try {
+      const auto row = ReadRow(cells);
+      table.Data.Set(row->Level, row);
+    } catch (const std::logic_error& error) {
+      LogBadRow(cells, error.what());
+    }
+  }
+  return table;
+}

@@ -1,0 +1,121 @@
+#include "core/QivAssetBundleManager.h"
+
+#include "engine/animation/Skeleton.h"
+#include "engine/assets/Resources.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/picture/Picture.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/world/Tween.h"
+
+namespace {
+
+const std::string& NameOf(const GameObject& object) { return object.Name(); }
+const std::string& NameOf(const Asset& asset) { return asset.name; }
+
+}  // namespace
+
+Ref<Bundle> QivAssetBundleManager::Open(const std::string& bundleName) {
+  const Ref<Bundle> bundle = Bundle::Open(bundleName);
+  if (!bundle) Log::Message("Failed to load AssetBundle:" + bundleName);
+  return bundle;
+}
+
+template <class T>
+Ref<T> QivAssetBundleManager::Remembered(Ref<T>& last, const std::string& fileName, const char* bundleName) {
+  if (!last || NameOf(*last) != fileName) last = Get<T>(fileName, bundleName);
+  return last;
+}
+
+Ref<AudioClip> QivAssetBundleManager::GetGameMusic(const std::string& fileName) {
+  return Remembered(lastGameMusic, fileName, AssetBundles::GAME_MUSIC_BUNDLE_NAME);
+}
+
+Ref<AudioClip> QivAssetBundleManager::GetGameMusicResources(const std::string& fileName) {
+  if (!lastGameMusic || lastGameMusic->name != fileName) lastGameMusic = Resources::Get<AudioClip>(fileName);
+  return lastGameMusic;
+}
+
+Ref<Sprite> QivAssetBundleManager::GetGameBg(const std::string& fileName) {
+  return Remembered(lastGameBg, fileName, AssetBundles::GAME_BG_BUNDLE_NAME);
+}
+
+Ref<SkeletonData> QivAssetBundleManager::GetCharactersSkeltonData(const std::string& fileName) {
+  return Remembered(charactersSkeletonData, fileName, AssetBundles::CHARACTERS);
+}
+
+void QivAssetBundleManager::GetPopUp(const std::string& fileName, const std::string&,
+                                     const Action<Ref<GameObject>>& fetchObject) {
+  fetchObject(Get<GameObject>(fileName, AssetBundles::PROFILE_BUNDLE_NAME));
+}
+
+Ref<GameObject> QivAssetBundleManager::GetFlowerHarvestPopup(const std::string& popupName) {
+  return Get<GameObject>(popupName, AssetBundles::FLOWER_HARVEST);
+}
+
+#define GETTER(Getter, last, bundle)                                           \
+  Ref<GameObject> QivAssetBundleManager::Getter(const std::string& fileName) { \
+    return Remembered(last, fileName, AssetBundles::bundle);                   \
+  }
+
+GETTER(GetStorePopUp, storeUIObj, SHOP_POPUP)
+GETTER(GetPopUp, PopUpObj, GAME_POPUP_BUNDLE_NAME)
+GETTER(GetTourneyPopUp, tourneyPopUpObj, TOURNEY_POPUP)
+GETTER(GetPopUp2, PopUpObj2, GAME_POPUPS_2)
+GETTER(GetLoveTalePopUp, lovetaleObj, LOVETALES_POPUP)
+GETTER(GetChariotObject, chariotObj, CHARIOT_OBJECT)
+GETTER(GetEventPopUp, eventObj, EVENT_POPUP)
+GETTER(GetPiggyBankPopUp, piggybankObj, PIGGY_BANK)
+GETTER(GetQIVDialog, qivdialogObj, QIVDIALOG)
+GETTER(GetDuvessaPassPopUp, duvessapassObj, DUVESSA_PASS)
+GETTER(GetRateUsPopUp, rateUsPopUpObj, RATE_US)
+GETTER(GetMultiplayerRacePopUp, multiplayerRacePopUpObj, MULTIPLAYER_RACE)
+GETTER(GetCrownRushPopUp, crownRushPopUpObj, CROWN_RUSH)
+GETTER(GetGameSceneAsset, gsObj, GAME_SCENE_BUNDLE_NAME)
+GETTER(GetProfilePopUp, profilePopUpObj, PROFILE_BUNDLE_NAME)
+GETTER(GetSantaWorkshopInfoUI, santaWorkshopInofUI, SANTA_WORKSHOP)
+GETTER(GetSantaWorkshopHowToPlay, santaWorkshopHowToPlay, SANTA_WORKSHOP)
+GETTER(GetSantaWorkshopRewards, santaWorkshopRewards, SANTA_WORKSHOP)
+GETTER(GetNonRegularPopup, popup, NON_REGULAR_POPUP)
+GETTER(GetClanPopUp, clanObj, CLAN_SYSTEM)
+GETTER(GetTutorialPopUp, tutorialObj, TUTORIAL_POPUP)
+GETTER(GetCrossPromoPopUp, crossPromoObj, GAME_POPUP_BUNDLE_NAME)
+GETTER(GetCharacters, characters, CHARACTERS)
+GETTER(GetChristmasThemeAsset, christmasTheme, CHRISTMAS_THEME)
+GETTER(GetHalloweenThemeAsset, halloweenTheme, HALLOWEEN_THEME)
+GETTER(GetValentineThemeAsset, valentineTheme, VALENTINE_THEME)
+GETTER(GetMapSceneAsset, mapsceneAsset, MAP_SCENE_BUNDLE_NAME)
+
+#undef GETTER
+
+std::string QivAssetBundleManager::LoadingLoveTaleLevelFromBundle(const std::string& levelBundleName, int levelNum) {
+  const Ref<Bundle> bundle = Bundle::Open(levelBundleName);
+  const Ref<TextAsset> level = bundle->Get<TextAsset>("config_level_data_" + std::to_string(levelNum));
+  bundle->Release();
+  return level->text;
+}
+
+std::string QivAssetBundleManager::LoadingLevelFromBundle(const std::string& levelBundleName, int levelNum) {
+  return LoadingLoveTaleLevelFromBundle(levelBundleName, levelNum);
+}
+
+void QivAssetBundleManager::LoadBundleAsync() {
+  Log::Message("Fonts loaded");
+  LoadCommonMaterials(true, [] { Log::Message("Materials loaded"); });
+}
+
+void QivAssetBundleManager::LoadCommonMaterials(bool, const Action<>& onLoaded) {
+  StartTask(OpenCommonMaterials(onLoaded));
+}
+
+Task<> QivAssetBundleManager::OpenCommonMaterials(Action<> onLoaded) {
+  const auto opening = Bundle::OpenLater(AssetBundles::COMMON_MATERIALS);
+  co_await opening;
+  if (const Ref<Bundle> bundle = opening.Result()) cachedPopUpBundle = bundle;
+  onLoaded();
+}
+
+void QivAssetBundleManager::UnloadBundle(const Ref<Bundle>& bundleToUnload) {
+  Tween::Call(0.15f, [manager = Ref<QivAssetBundleManager>(this), bundleToUnload] {
+    if (manager && bundleToUnload) bundleToUnload->Release(Bundle::Taken::Drop);
+  });
+}
