@@ -3,6 +3,7 @@
 #include "boot/Managers.h"
 #include "core/Constants.h"
 #include "core/QivSceneManager.h"
+#include "core/QivUILib.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/ui/Image.h"
@@ -28,7 +29,10 @@ void Loader::OnCreated() {
   QivLog::SetLoggingLevel(logging);
   bool cloudsShown = false;
   for (const ManagerRow& row : CoreManagers()) {
-    if (row.group > 0 && !std::exchange(cloudsShown, true)) cloudParent->SetActive(true);
+    if (row.group > 0 && !std::exchange(cloudsShown, true)) {
+      QivUILib::GetMyLerpResolution(true);
+      cloudParent->SetActive(true);
+    }
     QivLog::Dbg(row.touch());
   }
 }

@@ -4,6 +4,7 @@
 #include "core/QivEscape.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "core/QivSceneManager.h"
+#include "core/QivTween.h"
 #include "core/QivUpdateManager.h"
 #include "core/StatusBarManager.h"
 
@@ -19,6 +20,7 @@ std::string Touch() {
 const std::vector<ManagerRow>& CoreManagers() {
   static const std::vector<ManagerRow> rows = {
       {0, Touch<QivUpdateManager>},
+      {0, Touch<QivTween>},
       {0, Touch<QivSceneManager>},
       {0, Touch<QivMainThreadDispatcher>},
       {0, Touch<StatusBarManager>},

@@ -4,8 +4,3 @@ std::string qiv::ManagerName(const std::type_info& type) {
   const std::string name = engine::TypeName(type);
   return name.starts_with("Qiv") ? "Qiv." + name : name;
 }
-
-std::string qiv::PathWithScene(const GameObject& object) {
-  const Scene* scene = object.InScene();
-  return (scene ? scene->name + "." : "") + object.Path();
-}

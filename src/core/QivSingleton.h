@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/QivLog.h"
+#include "core/QivStringLib.h"
 #include "engine/base/ProcessState.h"
 #include "engine/base/TypeName.h"
 #include "engine/world/Component.h"
@@ -24,9 +25,6 @@ namespace qiv {
 
 // The name of a manager's type in objects and messages; the core library's own types carry its prefix.
 std::string ManagerName(const std::type_info& type);
-
-// "Game.Root.Child": where an object stands, for the warning about managers below other objects.
-std::string PathWithScene(const GameObject& object);
 
 // The one registered manager of a type. Any thread may read it; only the main thread registers.
 template <class T>
@@ -98,7 +96,7 @@ class CreatedSingleton : public Base {
     } else {
       registration->Set(self);
       if (this->gameObject->Parent()) {
-        QivLog::Warn(" I am singleton with parent: " + PathWithScene(*this->gameObject));
+        QivLog::Warn(" I am singleton with parent: " + QivStringLib::GetPath(this->gameObject, true));
       }
       this->gameObject->SurviveSceneLoads();
     }
