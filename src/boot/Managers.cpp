@@ -7,6 +7,7 @@
 #include "core/QivTween.h"
 #include "core/QivUpdateManager.h"
 #include "core/StatusBarManager.h"
+#include "text/TextStrings.h"
 
 namespace {
 
@@ -31,6 +32,8 @@ const std::vector<ManagerRow>& CoreManagers() {
 }
 
 const std::vector<ManagerRow>& GameManagers() {
-  static const std::vector<ManagerRow> rows = {};
+  static const std::vector<ManagerRow> rows = {
+      {2, Touch<TextStrings>},
+  };
   return rows;
 }
