@@ -1,5 +1,6 @@
 #include "boot/Managers.h"
 
+#include "analytics/LocalAnalytics.h"
 #include "core/GamePerformanceManager.h"
 #include "core/QivEscape.h"
 #include "core/QivMainThreadDispatcher.h"
@@ -21,6 +22,7 @@ std::string Touch() {
 const std::vector<ManagerRow>& CoreManagers() {
   static const std::vector<ManagerRow> rows = {
       {0, Touch<QivUpdateManager>},
+      {0, Touch<LocalAnalytics>},
       {0, Touch<QivTween>},
       {0, Touch<QivSceneManager>},
       {0, Touch<QivMainThreadDispatcher>},
