@@ -1,11 +1,18 @@
 #include "boot/Managers.h"
 
-#include "analytics/LocalAnalytics.h"
+#include "core/AdvertisingIdentifierController.h"
+#include "core/DownloadImage.h"
 #include "core/GamePerformanceManager.h"
 #include "core/QivEscape.h"
+#include "core/QivEventManager.h"
+#include "core/QivLocationReader.h"
+#include "core/QivLowMemoryTrigger.h"
 #include "core/QivMainThreadDispatcher.h"
+#include "core/QivReachability.h"
 #include "core/QivSceneManager.h"
+#include "core/QivSetting.h"
 #include "core/QivTween.h"
+#include "core/QivUnbiasedTime.h"
 #include "core/QivUpdateManager.h"
 #include "core/StatusBarManager.h"
 #include "text/TextStrings.h"
@@ -21,13 +28,16 @@ std::string Touch() {
 
 const std::vector<ManagerRow>& CoreManagers() {
   static const std::vector<ManagerRow> rows = {
+      {0, Touch<AdvertisingIdentifierController>},
       {0, Touch<QivUpdateManager>},
-      {0, Touch<LocalAnalytics>},
+      {0, Touch<QivSetting>},
       {0, Touch<QivTween>},
+      {0, Touch<QivEventManager>},
       {0, Touch<QivSceneManager>},
       {0, Touch<QivMainThreadDispatcher>},
-      {0, Touch<StatusBarManager>},
       // Here the screen's shape is read and the clouds appear.
+      {1, Touch<StatusBarManager>},
+      {1, Touch<QivLowMemoryTrigger>},
       {1, Touch<GamePerformanceManager>},
   };
   return rows;
@@ -35,7 +45,11 @@ const std::vector<ManagerRow>& CoreManagers() {
 
 const std::vector<ManagerRow>& GameManagers() {
   static const std::vector<ManagerRow> rows = {
+      {0, Touch<QivReachability>},
       {2, Touch<TextStrings>},
+      {3, Touch<QivUnbiasedTime>},
+      {8, Touch<DownloadImage>},
+      {13, Touch<QivLocationReader>},
   };
   return rows;
 }

@@ -1,5 +1,6 @@
 #include "config/ConfigDownloader.h"
 
+#include "core/QivIdentifiers.h"
 #include "core/QivJsonConvert.h"
 #include "core/QivUnbiasedTime.h"
 #include "engine/app/Platform.h"
@@ -58,7 +59,7 @@ void ConfigDownloader::Config::Describe(Members<Config>& members) {
 
 bool ConfigDownloader::Config::IsUserWhiteListed() const {
   const auto isListed = [this](const std::string& id) { return !id.empty() && whiteList.Contains(id); };
-  return isListed(Platform::DeviceId());
+  return isListed(QivIdentifiers::Instance()->QivAdvertiserId()) || isListed(QivIdentifiers::DeviceId());
 }
 
 void ConfigDownloader::Config::InitializeDefaultConfig() { DateCreated = QivUnbiasedTime::UtcNow(); }

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "core/QivExtensions.h"
 #include "core/QivReachability.h"
 #include "engine/net/WebRequest.h"
 #include "engine/world/Time.h"
@@ -69,7 +70,7 @@ DateTime QivUnbiasedTime::Now() { return DateTime::Now().AddSeconds(-GetNtpTimeO
 bool QivUnbiasedTime::IsNetworkTimeUpdated() { return HasInstance() && Instance()->isNetworkTimeUpdated; }
 float QivUnbiasedTime::GetNtpTimeOffset() { return HasInstance() ? Instance()->ntpTimeOffset : 0; }
 double QivUnbiasedTime::DaysMyClockIsAhead() { return std::nearbyint(GetNtpTimeOffset() / 86400.0 * 100) / 100; }
-std::string QivUnbiasedTime::UtcIsoString() { return UtcNow().ToText("yyyy-MM-ddTHH:mm:ss"); }
+std::string QivUnbiasedTime::UtcIsoString() { return QivExtensions::ToIsoString(UtcNow()); }
 
 void QivUnbiasedTime::OnStarted() { StartNewSession(); }
 

@@ -29,7 +29,7 @@ LocalWebServers::LocalWebServers() : StandIn("WebServers") {
   }
   for (int site = 1; site <= timeSites; site++) {
     server.Serve("/time" + std::to_string(site), [this](const LocalRequest&) {
-      const DateTime now = DateTime::UtcNow() + TimeSpan(ahead);
+      const DateTime now = Now();
       static constexpr const char* days[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
       static constexpr const char* months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                                "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
@@ -46,4 +46,9 @@ std::vector<std::string> LocalWebServers::TimeSites() {
   std::vector<std::string> sites;
   for (int site = 1; site <= timeSites; site++) sites.push_back(server.Url("/time" + std::to_string(site)));
   return sites;
+}
+
+WebServers::Pool LocalWebServers::TimePool() {
+  if (!pool) pool = std::make_unique<LocalTimePool>([this] { return Now(); });
+  return {"127.0.0.1", pool->Port()};
 }

@@ -4,6 +4,7 @@
 
 #include "engine/base/DateTime.h"
 #include "services/LocalServer.h"
+#include "services/LocalTimePool.h"
 #include "services/StandIn.h"
 #include "services/WebServers.h"
 
@@ -15,13 +16,17 @@ class LocalWebServers : public WebServers, public StandIn {
   std::vector<std::string> TimeSites() override;
   std::string LocationSite() override { return server.Url("/location"); }
   std::string DataSite() override { return server.Url("/data"); }
+  Pool TimePool() override;
 
-  // How far the time sites are ahead of the device's clock: minus an hour when the player has put that forward by one.
+  // How far all of them are ahead of the device's clock: minus an hour when the player has put that forward by one.
   // Until it is set, the file time.json says it.
   void SetAhead(TimeSpan span) { ahead = span.Ticks(); }
 
  private:
+  DateTime Now() const { return DateTime::UtcNow() + TimeSpan(ahead); }
+
   std::atomic<int64_t> ahead = 0;
+  std::unique_ptr<LocalTimePool> pool;
 
  public:
   LocalServer server;  // its threads end before the rest goes

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-// The roots of the web servers that the game asks without a login. The game adds paths of its own.
+// The servers that the game asks without a login. To the roots of web servers it adds paths of its own.
 class WebServers {
  public:
   virtual ~WebServers() = default;
@@ -13,4 +13,11 @@ class WebServers {
   virtual std::string LocationSite() = 0;
   // The tables and pictures that the makers of the game publish.
   virtual std::string DataSite() = 0;
+
+  // Tells the time over UDP.
+  struct Pool {
+    std::string host;
+    int port = 123;
+  };
+  virtual Pool TimePool() = 0;
 };

@@ -1,4 +1,0 @@
-#pragma once
-
-// Whether everybody may join a clan.
-enum class CLAN_TYPE { Open, Closed };

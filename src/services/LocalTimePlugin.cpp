@@ -1,0 +1,3 @@
+#include "services/LocalTimePlugin.h"
+
+STAND_IN(TimePlugin, LocalTimePlugin);

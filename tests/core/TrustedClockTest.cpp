@@ -1,0 +1,163 @@
+#include "core/QivUnbiasedTime.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+#include "Driver.h"
+#include "core/QivEventManager.h"
+#include "core/QivReachability.h"
+#include "engine/net/Reachability.h"
+#include "engine/world/Time.h"
+#include "services/LocalWebServers.h"
+
+namespace {
+
+constexpr double second = 1;
+const TimeSpan hour = TimeSpan::FromHours(1);
+
+double Ahead(DateTime trusted) { return (DateTime::UtcNow() - trusted).TotalSeconds(); }
+
+class TrustedClockTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    QivUpdateManager::Instance();
+    net = QivReachability::Instance().Get();
+    QivReachability::InternetAvailable->Add([this] { timesOnline++; });
+    QivReachability::InternetNotAvailable->Add([this] { timesOffline++; });
+    for (int i = 0; i < 5; i++) asked.push_back(0);
+  }
+
+  // Every site answers like this from now on.
+  void ServersAnswer(const LocalReply& reply) {
+    for (int site = 0; site < 5; site++) {
+      servers->server.Serve("/time" + std::to_string(site + 1), [=, this](const LocalRequest&) {
+        asked[static_cast<size_t>(site)]++;
+        return reply;
+      });
+    }
+  }
+  int Asked() const { return std::accumulate(asked.begin(), asked.end(), 0); }
+
+  Driver game{{.content = "tests/engine/data"}};
+  Shared<LocalWebServers> servers = Service<WebServers>::As<LocalWebServers>();
+  QivReachability* net = nullptr;
+  std::vector<int> asked;
+  int timesOnline = 0, timesOffline = 0;
+};
+
+TEST_F(TrustedClockTest, MovingTheDeviceGainsNothing) {
+  EXPECT_LT(Ahead(QivUnbiasedTime::UtcNow()), 0.01);  // it works before anyone has made the clock
+  QivUnbiasedTime::Instance();
+  game.Run(0.2);
+  EXPECT_TRUE(QivUnbiasedTime::IsNetworkTimeUpdated());
+
+  game.Pause();
+  game.MoveDate(hour);
+  servers->SetAhead(-hour);
+  game.Resume();
+  EXPECT_FALSE(QivUnbiasedTime::IsNetworkTimeUpdated());
+  game.Step(2);
+  EXPECT_NEAR(Ahead(QivUnbiasedTime::UtcNow()), 3600, second);
+  EXPECT_NEAR((QivUnbiasedTime::UtcNow() - QivUnbiasedTime::Now()).TotalSeconds(), 0, second);
+  EXPECT_EQ(QivUnbiasedTime::DaysMyClockIsAhead(), 0.04);
+
+  game.SetZone(hour);
+  EXPECT_NEAR((QivUnbiasedTime::Now() - QivUnbiasedTime::UtcNow()).TotalHours(), 1, 0.001);
+
+  servers->SetAhead(-hour - hour);
+  game.Run(201);
+  EXPECT_NEAR(Ahead(QivUnbiasedTime::UtcNow()), 7200, second);
+}
+
+TEST_F(TrustedClockTest, FailuresWalkThroughTheSites) {
+  servers->SetAhead(-hour);
+  QivUnbiasedTime::Instance();
+  game.Run(0.6);
+  EXPECT_TRUE(net->IsReachable());
+  EXPECT_EQ(timesOnline, 1);
+
+  ServersAnswer({.status = 500});
+  game.Run(200.5);
+  EXPECT_EQ(asked, (std::vector{1, 0, 0, 0, 0}));
+  EXPECT_LT(Ahead(QivUnbiasedTime::UtcNow()), 0.01);
+  EXPECT_FALSE(net->IsReachable());
+  EXPECT_FALSE(net->IsOffline());
+
+  for (const int wait : {10, 20, 50, 100, 200, 200}) {
+    const double start = Time::Real();
+    game.RunUntil([&, next = Asked() + 1] { return Asked() == next; }, 300);
+    EXPECT_NEAR(Time::Real() - start, wait, 0.6);
+  }
+  EXPECT_EQ(asked, (std::vector{2, 2, 1, 1, 1}));
+  EXPECT_TRUE(net->IsOffline());
+  EXPECT_EQ(timesOffline, 1);
+  EXPECT_GT(net->GetOfflineSeconds(), 500);
+  EXPECT_FALSE(net->IsAirplaneMode(30));
+}
+
+TEST_F(TrustedClockTest, TheDevicesOwnWordCounts) {
+  ServersAnswer({.status = 500});
+  QivUnbiasedTime::Instance();
+  Reachability::Set(NetworkKind::None);
+  game.Run(12);
+  EXPECT_TRUE(net->IsAirplaneMode(1));
+  EXPECT_FALSE(net->IsAirplaneMode(30));
+  EXPECT_EQ(timesOffline, 2);  // the device said it, then the servers
+
+  Reachability::Set(NetworkKind::CarrierData);
+  servers->server.AnswerNext("/time3", {.headers = {{"Date", "Sun, 06 Nov 2022 08:49:37 GMT"}}});
+  game.Run(1);
+  EXPECT_TRUE(net->IsReachable());  // without waiting for the next attempt
+  EXPECT_EQ(timesOnline, 1);
+}
+
+TEST_F(TrustedClockTest, OnlyOneQuestionAtATimeUnlessForced) {
+  ServersAnswer({.delay = 1000});
+  const auto clock = QivUnbiasedTime::Instance();
+  game.Run(0.5);
+  clock->PingTimeServerNow(false);
+  game.Run(0.5);
+  EXPECT_EQ(Asked(), 1);
+  game.Pause();
+  game.Resume();
+  game.Run(0.5);
+  EXPECT_EQ(Asked(), 2);
+}
+
+TEST_F(TrustedClockTest, ReadsDates) {
+  const struct {
+    const char* header;
+    const char* result;  // a date, or a part of the log
+  } cases[] = {
+      {"Sun, 06 Nov 2022 08:49:37 GMT", "2022-11-06T08:49:37"},
+      {"Fri, 31 Jan 2025 23:59:30 GMT", "2025-01-31T23:59:30"},
+      {"Sat, 29 Feb 2020 00:00:30 GMT", "2020-02-29T00:00:30"},
+      {"Sun, 06 Mar 2022 08:49:37 GMT", "2022-03-06T08:49:37"},
+      {"Wed, 06 Apr 2022 08:49:37 GMT", "2022-04-06T08:49:37"},
+      {"Fri, 06 May 2022 08:49:37 GMT", "2022-05-06T08:49:37"},
+      {"Mon, 06 Jun 2022 08:49:37 GMT", "2022-06-06T08:49:37"},
+      {"Wed, 06 Jul 2022 08:49:37 GMT", "2022-07-06T08:49:37"},
+      {"Sat, 06 Aug 2022 08:49:37 GMT", "2022-08-06T08:49:37"},
+      {"Tue, 06 Sep 2022 08:49:37 GMT", "2022-09-06T08:49:37"},
+      {"Thu, 06 Oct 2022 08:49:37 GMT", "2022-10-06T08:49:37"},
+      {"Tue, 06 Dec 2022 08:49:37 GMT", "2022-12-06T08:49:37"},
+      {"Tue, 15 Nov 1994 08:12:31 GMT", "Date is not valid in header"},
+      {"Sun, 00 Nov 2022 08:49:37 GMT", "Error while parsing date: "},
+      {"Sun, 06 Nov 2022", "Couldn't parse Date response header value: "},
+      {"", "Can't find Date response header value"},
+  };
+  QivUnbiasedTime::Instance();
+  for (const auto& [header, result] : cases) {
+    ServersAnswer({.headers = {{"Date", header}}});
+    game.ReadLog();
+    game.Pause();
+    game.Resume();  // a new session asks at once
+    game.Step(2);
+    const std::string log = game.ReadLog();
+    const bool isRead = QivUnbiasedTime::UtcIsoString().substr(0, 16) == std::string(result).substr(0, 16);
+    EXPECT_TRUE(isRead || log.find(result) != std::string::npos) << header << "\n" << log;
+  }
+}
+
+}  // namespace
