@@ -45,11 +45,8 @@ const std::vector<ManagerRow>& CoreManagers() {
 
 const std::vector<ManagerRow>& GameManagers() {
   static const std::vector<ManagerRow> rows = {
-      {0, Touch<QivReachability>},
-      {2, Touch<TextStrings>},
-      {3, Touch<QivUnbiasedTime>},
-      {8, Touch<DownloadImage>},
-      {13, Touch<QivLocationReader>},
+      {0, Touch<QivReachability>}, {2, Touch<TextStrings>},        {3, Touch<QivUnbiasedTime>},
+      {8, Touch<DownloadImage>},   {13, Touch<QivLocationReader>},
   };
   return rows;
 }
