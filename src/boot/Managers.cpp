@@ -16,6 +16,7 @@
 #include "core/QivUpdateManager.h"
 #include "core/StatusBarManager.h"
 #include "text/TextStrings.h"
+#include "ui/InMemoryMap.h"
 
 namespace {
 
@@ -45,8 +46,9 @@ const std::vector<ManagerRow>& CoreManagers() {
 
 const std::vector<ManagerRow>& GameManagers() {
   static const std::vector<ManagerRow> rows = {
-      {0, Touch<QivReachability>}, {2, Touch<TextStrings>},        {3, Touch<QivUnbiasedTime>},
-      {8, Touch<DownloadImage>},   {13, Touch<QivLocationReader>},
+      // Of the same group in this order.
+      {0, Touch<QivReachability>}, {2, Touch<TextStrings>},   {3, Touch<QivUnbiasedTime>},
+      {7, Touch<InMemoryMap>},     {8, Touch<DownloadImage>}, {13, Touch<QivLocationReader>},
   };
   return rows;
 }

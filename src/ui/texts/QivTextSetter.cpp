@@ -1,0 +1,25 @@
+#include "ui/texts/QivTextSetter.h"
+
+#include "core/QivExtensions.h"
+#include "engine/text/Text.h"
+
+COMPONENT(QivTextSetter, Component) { members("text", &QivTextSetter::text); }
+COMPONENT(DuplicateText, QivText) { members("Reference", &DuplicateText::Reference); }
+COMPONENT(BugFixerText, Component) {}
+
+void QivTextSetter::OnCreated() {
+  qivText = gameObject->Get<QivText>();
+  text = qivText->Get();
+}
+
+void QivTextSetter::OnFrame() {
+  if (text == preText) return;
+  qivText->Set(text);
+  preText = text;
+}
+
+void DuplicateText::OnEnabled() {
+  const Ref<RichText> shown = Reference->Get<RichText>();
+  // Its numbers are turned round already where it runs from right to left.
+  Set(shown->rightToLeft ? QivExtensions::ValidateRTL(shown->text) : shown->text);
+}
