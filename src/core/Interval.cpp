@@ -1,6 +1,6 @@
 #include "core/Interval.h"
 
-#include "core/QivLog.h"
+#include "core/QivUnbiasedTime.h"
 #include "engine/base/Culture.h"
 #include "engine/base/Math.h"
 #include "engine/base/Random.h"
@@ -25,4 +25,4 @@ DateInterval::DateInterval(DateTime start, DateTime end) : start(start), end(end
 DateInterval::DateInterval(int startYear, int startMonth, int startDate, int endYear, int endMonth, int endDate)
     : DateInterval(DateTime(startYear, startMonth, startDate), DateTime(endYear, endMonth, endDate, 23, 59, 59)) {}
 
-bool DateInterval::IsLive() const { return Contains(DateTime::Now()); }
+bool DateInterval::IsLive() const { return Contains(QivUnbiasedTime::Now()); }

@@ -3,9 +3,10 @@
 #include <cmath>
 #include <random>
 
-#include "config/LevelKinds.h"
+#include "config/GlobalData.h"
 #include "core/Interval.h"
 #include "core/QivStringLib.h"
+#include "core/QivUnbiasedTime.h"
 #include "economy/BoostType.h"
 #include "engine/assets/Asset.h"
 #include "engine/assets/Resources.h"
@@ -31,7 +32,7 @@ std::string QivExtensions::ToQivString(const Interval& interval) {
 }
 
 bool QivExtensions::IsDayDifference(DateTime dateTime, int daysToCompare) {
-  return (DateTime::UtcNow() - dateTime).TotalDays() > daysToCompare;
+  return (QivUnbiasedTime::UtcNow() - dateTime).TotalDays() > daysToCompare;
 }
 
 int QivExtensions::GetDayCount(DateTime input) { return (input - DateTime(2000, 1, 1)).Days(); }
