@@ -5,6 +5,7 @@
 #include "core/GamePerformanceManager.h"
 #include "core/QivEscape.h"
 #include "core/QivEventManager.h"
+#include "core/QivIosRecorder.h"
 #include "core/QivLocationReader.h"
 #include "core/QivLowMemoryTrigger.h"
 #include "core/QivMainThreadDispatcher.h"
@@ -27,6 +28,9 @@ std::string Touch() {
 
 }  // namespace
 
+// One row a line.
+// clang-format off
+
 const std::vector<ManagerRow>& CoreManagers() {
   static const std::vector<ManagerRow> rows = {
       {0, Touch<AdvertisingIdentifierController>},
@@ -47,8 +51,13 @@ const std::vector<ManagerRow>& CoreManagers() {
 const std::vector<ManagerRow>& GameManagers() {
   static const std::vector<ManagerRow> rows = {
       // Of the same group in this order.
-      {0, Touch<QivReachability>}, {2, Touch<TextStrings>},   {3, Touch<QivUnbiasedTime>},
-      {7, Touch<InMemoryMap>},     {8, Touch<DownloadImage>}, {13, Touch<QivLocationReader>},
+      {0, Touch<QivReachability>},
+      {2, Touch<TextStrings>},
+      {3, Touch<QivUnbiasedTime>},
+      {7, Touch<InMemoryMap>},
+      {8, Touch<DownloadImage>},
+      {10, Touch<QivIosRecorder>},
+      {13, Touch<QivLocationReader>},
   };
   return rows;
 }

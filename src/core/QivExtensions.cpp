@@ -15,9 +15,10 @@
 #include "engine/picture/Picture.h"
 #include "engine/world/GameObject.h"
 #include "rewards/GiftReward.h"
+#include "text/TextStrings.h"
 
 std::string QivExtensions::ToQivString(TimeSpan span) {
-  if (span.TotalDays() >= 4) return Format("{0} {1}", span.Days(), "days");
+  if (span.TotalDays() >= 4) return Format("{0} {1}", span.Days(), TextStrings::Get(Localization::ID_DAYS));
   const int hours = static_cast<int>(span.TotalHours());
   if (hours >= 1) return Format("{0:00}:{1:00}:{2:00}", hours, span.Minutes(), span.Seconds());
   return Format("{0:00}:{1:00}", span.Minutes(), span.Seconds());

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Driver.h"
 #include "config/LevelKinds.h"
 #include "core/Interval.h"
 #include "core/QivBetween.h"
@@ -17,6 +18,7 @@
 #include "engine/base/Utf16.h"
 #include "engine/world/World.h"
 #include "rewards/GiftReward.h"
+#include "text/TextStrings.h"
 
 namespace {
 
@@ -144,7 +146,9 @@ TEST_F(ValuesTest, CountryCodesAndAddresses) {
             "Dictionary (String , Int32) [ (a,1) (b,2) ]");
 }
 
-TEST_F(ValuesTest, CountdownsShowDaysFromFourOn) {
+TEST(CountdownTest, ShowsDaysFromFourOn) {
+  const Driver game;
+  TextStrings::Instance()->Initialize("EN");
   const struct {
     TimeSpan span;
     const char* text;
