@@ -1,8 +1,12 @@
 #include "boot/Managers.h"
 
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "config/LevelsConfigDownloader.h"
 #include "core/AdvertisingIdentifierController.h"
 #include "core/DownloadImage.h"
 #include "core/GamePerformanceManager.h"
+#include "core/QivAssetBundleManager.h"
 #include "core/QivEscape.h"
 #include "core/QivEventManager.h"
 #include "core/QivIosRecorder.h"
@@ -26,6 +30,12 @@ std::string Touch() {
   return T::Instance()->gameObject->Name();
 }
 
+// Makes the owner of the level table.
+std::string LoadLevels() {
+  GlobalData::LoadLevelData();
+  return Touch<LevelsConfigDownloader>();
+}
+
 }  // namespace
 
 // One row a line.
@@ -44,6 +54,7 @@ const std::vector<ManagerRow>& CoreManagers() {
       {1, Touch<StatusBarManager>},
       {1, Touch<QivLowMemoryTrigger>},
       {1, Touch<GamePerformanceManager>},
+      {1, Touch<QivAssetBundleManager>},
   };
   return rows;
 }
@@ -52,11 +63,14 @@ const std::vector<ManagerRow>& GameManagers() {
   static const std::vector<ManagerRow> rows = {
       // Of the same group in this order.
       {0, Touch<QivReachability>},
+      {0, Touch<LevelPlayerPrefs>},
+      {1, LoadLevels},
       {2, Touch<TextStrings>},
       {3, Touch<QivUnbiasedTime>},
       {7, Touch<InMemoryMap>},
       {8, Touch<DownloadImage>},
       {10, Touch<QivIosRecorder>},
+      {13, Touch<LevelsConfigDownloader>},
       {13, Touch<QivLocationReader>},
   };
   return rows;

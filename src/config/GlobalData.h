@@ -5,6 +5,8 @@
 #include "characters/Themes.h"
 #include "config/LevelKinds.h"
 #include "core/IntGrid.h"
+#include "engine/base/Lists.h"
+#include "engine/base/ProcessState.h"
 
 // Which level is played, what every level is, and the rules that follow from a level's number alone.
 class GlobalData {

@@ -1,6 +1,6 @@
 #include "config/LevelsConfigDownloader.h"
 
-#include "core/QivJsonConvert.h"
+#include "core/QivExtensions.h"
 #include "core/QivPlayerPrefs.h"
 #include "core/SplitText.h"
 #include "engine/assets/Resources.h"
@@ -67,7 +67,7 @@ void LogBadRow(const std::vector<std::string_view>& cells, const std::string& re
   Log::Message("Error : " + reason);
   Log::Message("Trace : " + Log::StackTrace());
   const List<std::string> texts(cells.begin(), cells.end());
-  Log::Error("Invalid level config row: " + QivJsonConvert::Serialize(texts) + " : " + reason);
+  Log::Error("Invalid level config row: " + QivExtensions::ToQivString(texts) + " : " + reason);
 }
 
 LevelConfigFileData ParseResource(const char* path) {

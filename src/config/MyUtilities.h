@@ -4,6 +4,8 @@
 #include <string_view>
 
 #include "core/IntGrid.h"
+#include "engine/base/Object.h"
+#include "engine/base/ProcessState.h"
 
 class Texture;
 

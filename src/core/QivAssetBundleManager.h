@@ -5,6 +5,7 @@
 #include "core/AssetBundles.h"
 #include "core/QivSingleton.h"
 #include "engine/assets/Bundle.h"
+#include "engine/base/Log.h"
 
 class AudioClip;
 class SkeletonData;
