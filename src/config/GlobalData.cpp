@@ -1,5 +1,6 @@
 #include "config/GlobalData.h"
 
+#include "config/ConfigDownloader.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/LevelsConfigDownloader.h"
 #include "config/MyUtilities.h"
@@ -76,7 +77,10 @@ void GlobalData::SetLoveTaleLevel(int level, int group) {
   Level = *LoveTaleMappedLevel;
 }
 
-int GlobalData::CheckCurrentLevelAndGetValidLevel(int currentLevel) { return currentLevel; }
+int GlobalData::CheckCurrentLevelAndGetValidLevel(int currentLevel) {
+  if (!ConfigDownloader::HasInstance()) return currentLevel;
+  return ConfigDownloader::Instance()->config()->LevelMapFix.Get(currentLevel, currentLevel);
+}
 
 int GlobalData::GetMaxSupportedLevel(int level) { return Wrapped(level, MAX_SUPPORTED_LEVELS_OFFSET); }
 

@@ -1,6 +1,7 @@
 #include "config/LevelPlayerPrefs.h"
 
 #include "config/GlobalData.h"
+#include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/QivJsonConvert.h"
 #include "core/QivPlayerPrefs.h"
@@ -66,7 +67,7 @@ void LevelPlayerPrefs::DeleteScore(int level) {
 }
 
 int LevelPlayerPrefs::GetStar(int level, int score) {
-  if (level > GetMaxUnlockedLevel()) return 0;
+  if (level > UnlockManager::MaxLevelUnlocked()) return 0;
   if (const auto row = GlobalData::GetLevelConfig(level)) return StarsFor(*row, score);
   QivLog::Error("Invalid GetStar for: " + std::to_string(level) + " : " + std::to_string(GlobalData::Level));
   return 0;
@@ -98,7 +99,7 @@ Task<> LevelPlayerPrefs::UpdateTotalStars() {
   while (std::exchange(*TotalStarsUpdatePending, false)) {
     total = 0;
     co_await NextFrame();
-    const int highest = GetMaxUnlockedLevel();
+    const int highest = UnlockManager::MaxLevelUnlocked();
     for (int level = 1; level <= highest; level++) {
       if (level % FRAME_MAX == 0) co_await NextFrame();
       const auto row = GlobalData::GetLevelConfig(level, *GlobalData::OriginalLevelConfigDataMap);
