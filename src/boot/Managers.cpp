@@ -3,6 +3,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/LevelsConfigDownloader.h"
+#include "analytics/LocalAnalytics.h"
 #include "core/AdvertisingIdentifierController.h"
 #include "core/DownloadImage.h"
 #include "core/GamePerformanceManager.h"
@@ -45,6 +46,7 @@ const std::vector<ManagerRow>& CoreManagers() {
   static const std::vector<ManagerRow> rows = {
       {0, Touch<AdvertisingIdentifierController>},
       {0, Touch<QivUpdateManager>},
+      {0, Touch<LocalAnalytics>},
       {0, Touch<QivSetting>},
       {0, Touch<QivTween>},
       {0, Touch<QivEventManager>},

@@ -1,0 +1,94 @@
+#include "analytics/QivFireAnalyticsManager.h"
+
+#include "analytics/QivFire.h"
+#include "analytics/QivFirebaseAnalytics.h"
+#include "core/QivJsonConvert.h"
+#include "engine/app/Platform.h"
+#include "engine/base/Culture.h"
+#include "engine/picture/Screen.h"
+#include "engine/world/Time.h"
+
+void QivFireAnalyticsManager::Init() {
+  QivSingleton::Init();
+  if (!std::exchange(isInited, true)) {
+    alreadyAchieved = QivJsonConvert::DeserializePlayerPrefs<List<std::string>>(PP_KEY);
+  }
+  Unsubscribe();
+  Subscribe();
+  StartTask(WaitForAdvertisingId());
+}
+
+void QivFireAnalyticsManager::AppIsQuiting() {
+  QivSingleton::AppIsQuiting();
+  Unsubscribe();
+}
+
+void QivFireAnalyticsManager::Subscribe() {}
+
+void QivFireAnalyticsManager::Unsubscribe() {}
+
+void QivFireAnalyticsManager::Save() { QivJsonConvert::SerializeObscuredPrefs(PP_KEY, alreadyAchieved); }
+
+void QivFireAnalyticsManager::RefreshPause() {
+  QivSingleton::RefreshPause();
+  QivFirebaseAnalytics::Log("app_open");
+}
+
+// The id comes a little after the start, or not at all.
+Task<> QivFireAnalyticsManager::WaitForAdvertisingId() {
+  co_await NextFrame();
+  SetFirebaseUserProperties();
+}
+
+void QivFireAnalyticsManager::OnceFirebaseReady(const Action<>& action) { StartTask(RunOnceReady(action)); }
+
+Task<> QivFireAnalyticsManager::RunOnceReady(Action<> action) {
+  co_await Until(&QivFire::IsReady);
+  action();
+}
+
+void QivFireAnalyticsManager::SendUniqueGoal(const std::string& goal) {
+  if (!QivFire::IsReady() || HasAlreadySent(goal) || IsTester()) return;
+  alreadyAchieved.push_back(goal);
+  QivFirebaseAnalytics::SendGoalHit(goal);
+  Save();
+}
+
+void QivFireAnalyticsManager::SendUniqueGoal(const std::string& goal, double value) {
+  if (HasAlreadySent(goal) || IsTester()) return;
+  alreadyAchieved.push_back(goal);
+  QivFirebaseAnalytics::SendGoalHit(goal, value);
+  Save();
+}
+
+bool QivFireAnalyticsManager::IsTester() { return false; }
+
+void QivFireAnalyticsManager::SetTester() { QivFirebaseAnalytics::SetAutoCollection(!IsTester()); }
+
+void QivFireAnalyticsManager::SetProperty(std::string& kept, const char* name, const std::string& value) {
+  if (value.empty()) return;
+  kept = value;
+  QivFirebaseAnalytics::SetUserProperty(name, value);
+}
+
+void QivFireAnalyticsManager::SetFirebaseUserProperties() {
+  SetTester();
+  SetProperty(deviceId, "device_id", Platform::Profile().deviceId);
+  if (std::exchange(oneTimeSetProperty, true)) return;
+  const int width = Screen::Width();
+  const int height = Screen::Height();
+  QivFirebaseAnalytics::SetUserProperty("screen_resolution", Format("{0}x{1}", width, height));
+  QivFirebaseAnalytics::SetUserProperty("aspect_ratio",
+                                        Culture::Device().Text(static_cast<float>(height) / width, "n2"));
+}
+
+void QivFireAnalyticsManager::OnFbLogin() {
+  OnceFirebaseReady([self = Ref<QivFireAnalyticsManager>(this)] {
+    QivFirebaseAnalytics::Log("login");
+    self->SetFirebaseUserProperties();
+  });
+}
+
+bool QivFireAnalyticsManager::NeedUpdate(const std::string& oldValue, const std::string& newValue) {
+  return !newValue.empty() && newValue != oldValue;
+}

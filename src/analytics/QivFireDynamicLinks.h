@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "core/QivSingleton.h"
+
+// Receives the suite's app links. No link changes anything in the game.
+class QivFireDynamicLinks : public QivSingleton<QivFireDynamicLinks> {
+ public:
+  void Initialize() {}
+  void OnDynamicLink();
+  void RefreshPause() override;
+};

@@ -1,0 +1,45 @@
+#include "analytics/QivFireInitializer.h"
+
+#include "analytics/QivFire.h"
+#include "analytics/QivFireAnalyticsManager.h"
+#include "core/QivMainThreadDispatcher.h"
+#include "services/ServiceSuite.h"
+#include "services/Services.h"
+
+void QivFireInitializer::Init() {
+  QivSingleton::Init();
+  StartTask(CheckDependencies());
+}
+
+Task<> QivFireInitializer::CheckDependencies() {
+  co_await Until([this] { return !IsPaused; });
+  QivLog::Warn("Checking what the services need");
+  Service<ServiceSuite>::Get()->CheckAndFix([self = Ref<QivFireInitializer>(this)](ServiceSuite::Status status) {
+    if (!self) return;
+    if (status != ServiceSuite::Status::Available) {
+      *QivFire::IsAvailable = false;
+      QivLog::Error("Could not resolve all dependencies: " + EnumName(status));
+      return;
+    }
+    QivFire::app = Service<ServiceSuite>::Get()->AppName();
+    QivLog::Warn("Services are available to " + *QivFire::app);
+    *QivFire::IsAvailable = true;
+    QivMainThreadDispatcher::Instance()->Enqueue(StartServices(self));
+  });
+}
+
+Task<> QivFireInitializer::StartServices(Ref<QivFireInitializer> self) {
+  QivLog::Warn("Services start on the main thread: " + BoolText(QivMainThreadDispatcher::IsMainThread()));
+  co_await NextFrame();
+  if (!*QivFire::IsAvailable || *QivFire::isInitialized) co_return;
+  co_await Seconds(DELAY);
+  *QivFire::isInitialized = true;
+  QivLog::Warn("Services are starting");
+  co_await Seconds(DELAY);
+  QivFireAnalyticsManager::Instance();
+  co_await Seconds(DELAY);
+  co_await Seconds(DELAY);
+  co_await Seconds(DELAY);
+  self->onQivFireInitialized.Raise();
+  self->gameObject->Destroy();
+}

@@ -1,0 +1,100 @@
+#include "analytics/QivFirebaseAnalytics.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "analytics/QivFire.h"
+#include "analytics/QivFireAnalyticsManager.h"
+#include "core/Constants.h"
+#include "core/QivExtensions.h"
+#include "engine/app/Platform.h"
+#include "engine/base/Culture.h"
+#include "engine/base/Utf16.h"
+#include "services/Services.h"
+
+namespace {
+
+using Analytics = QivFirebaseAnalytics;
+
+bool CanSend() { return QivFire::IsReady() && Analytics::IsAnalyticsEnabled; }
+
+// UTF-8 never has fewer bytes than a text has UTF-16 units, so that short texts need no counting.
+bool IsLonger(const std::string& text, int length) {
+  return text.size() > static_cast<size_t>(length) && Utf16::Length(text) > length;
+}
+
+std::string CheckedName(const std::string& name) {
+  if (!IsLonger(name, Analytics::MAX_PARAM_LENGTH)) return name;
+  QivLog::Error("Invalid parameter name length: " + std::to_string(Utf16::Length(name)) + " for : " + name);
+  return Utf16::Cut(name, 0, Analytics::MAX_PARAM_LENGTH);
+}
+
+void AddCommonParameters(Analytics::Parameters& parameters) {
+  const Shared<LocalAnalytics::Data> data = LocalAnalytics::Instance()->LocalData();
+  const PlatformProfile& profile = Platform::Profile();
+  const auto add = [&parameters](const char* name, const auto& value) {
+    parameters.push_back(Analytics::newParameter(name, value));
+  };
+  parameters.reserve(parameters.size() + 13);
+  add("LevelName", QivExtensions::ToLevelString(Analytics::GetLevel()));
+  add("SceneName", Constants::Levels::GetActiveSceneName());
+  add("DayCount", Format("{0:d5}", data->NumUniqueDays));
+  add("SessionCount", Format("{0:d5}", data->SessionCount));
+  add("GameType", Analytics::Game_Type());
+  add("LiveEvent", std::string());
+  add("QivBuildTime", profile.buildTime);
+  add("QivAppVersion", profile.appVersion);
+  add("QivPlatform", std::string("A"));
+  add("AdRevenue", data->AdRevenue);
+  add("IapRevenue", data->IapRevenue);
+  add("TotalRevenue", data->AdRevenue + data->IapRevenue);
+  add("currency", std::string("USD"));
+}
+
+}  // namespace
+
+void QivFirebaseAnalytics::Log(const Text& name) {
+  if (CanSend()) Service<EventCollector>::Get()->LogEvent(name, {});
+}
+
+void QivFirebaseAnalytics::Log(const Text& name, Parameters parameters) {
+  if (!CanSend()) return;
+  AddCommonParameters(parameters);
+  Service<EventCollector>::Get()->LogEvent(name, parameters);
+}
+
+EventParameter QivFirebaseAnalytics::newParameter(const Text& name, const Text& value) {
+  return {CheckedName(name), IsLonger(value, MAX_VALUE_LENGTH) ? Utf16::Cut(value, 0, MAX_VALUE_LENGTH) : value};
+}
+
+EventParameter QivFirebaseAnalytics::newParameter(const Text& name, int64_t value) {
+  return {CheckedName(name), value};
+}
+
+EventParameter QivFirebaseAnalytics::newParameter(const Text& name, double value) { return {CheckedName(name), value}; }
+
+void QivFirebaseAnalytics::SetUserProperty(const Text& name, const Text& value) {
+  if (CanSend()) Service<EventCollector>::Get()->SetUserProperty(name, value);
+}
+
+void QivFirebaseAnalytics::SetUserId(const Text& id) {
+  if (CanSend()) Service<EventCollector>::Get()->SetUserId(id);
+}
+
+void QivFirebaseAnalytics::SetAutoCollection(bool value) {
+  QivFireAnalyticsManager::Instance()->OnceFirebaseReady([value] {
+    IsAnalyticsEnabled = value;
+    Service<EventCollector>::Get()->SetCollection(value);
+    QivLog::Dbg("Analytics enabled : " + BoolText(value));
+  });
+}
+
+int QivFirebaseAnalytics::GetLevel() { return GetMaxLevel(); }
+
+int QivFirebaseAnalytics::GetMaxLevel() { return 0; }
+
+std::string QivFirebaseAnalytics::Game_Type() { return "Normal"; }
+
+std::string QivFirebaseAnalytics::LevelSet() { return "Normal"; }
+
+void QivFirebaseAnalytics::SendGoalHit(const Text& goal) { Log("GOAL_" + goal); }
+
+void QivFirebaseAnalytics::SendGoalHit(const Text& goal, double value) { Log("GOAL_" + goal, {{"value", value}}); }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "monetization/AdPlacement.h"
+
+class AdvManager : public QivSingleton<AdvManager> {
+ public:
+  // An ad failed to load in the way in which an ad blocker makes it fail. Nothing more is loaded until the app resumes.
+  static inline Static<std::atomic<bool>> IsAnyAdBlocker;
+
+  // By the class name of the adapter through which the ad came.
+  static AdNetwork GetAdNetwork(const std::string& adapter);
+  // The player's two-letter country in lower case, or "default".
+  static std::string GetCountryNameOfLength2();
+
+  void RefreshPause() override;
+};

@@ -1,0 +1,3 @@
+#include "services/LocalCrashReports.h"
+
+STAND_IN(CrashReports, LocalCrashReports);
