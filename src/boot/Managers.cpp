@@ -1,9 +1,9 @@
 #include "boot/Managers.h"
 
+#include "analytics/LocalAnalytics.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/LevelsConfigDownloader.h"
-#include "analytics/LocalAnalytics.h"
 #include "core/AdvertisingIdentifierController.h"
 #include "core/DownloadImage.h"
 #include "core/GamePerformanceManager.h"

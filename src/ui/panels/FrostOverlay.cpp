@@ -1,0 +1,113 @@
+#include "ui/panels/FrostOverlay.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/world/Tween.h"
+
+namespace {
+
+constexpr Color overlayColor{0, 0, 0, 200 / 255.0f};
+constexpr float reachBeyond = 200;  // above and below the popup's parent
+
+}  // namespace
+
+COMPONENT(FrostOverlay, QivSingletonBase) {
+  members("maxBGAlpha", &FrostOverlay::maxBGAlpha);
+  members("maxFrostScale", &FrostOverlay::maxFrostScale);
+  members("frostPanel", &FrostOverlay::frostPanel);
+  members("showTime", &FrostOverlay::showTime);
+  members("closeTime", &FrostOverlay::closeTime);
+  members("showOnEnable", &FrostOverlay::showOnEnable);
+}
+
+void FrostOverlay::OnCreated() {
+  Ref<Image> image = gameObject->Get<Image>();
+  if (!image) image = gameObject->Add<Image>();
+  image->color = overlayColor;
+  canvasGroup = gameObject->Get<CanvasGroup>();
+  if (!canvasGroup) canvasGroup = gameObject->Add<CanvasGroup>();
+  if (!frostPanel) CreateFrostPanel();
+  QivSingleton::OnCreated();
+}
+
+void FrostOverlay::CreateFrostPanel() {
+  frostPanel = GameObject::Create("frost", gameObject);
+  frostPanel->SetActive(false);
+  frostPanel->MakeRect();
+  frostPanel->StretchToParent();
+  frostPanel->SetLocalScale(maxFrostScale);
+}
+
+void FrostOverlay::OnEnabled() {
+  if (showOnEnable) Show();
+}
+
+void FrostOverlay::OnDisabled() { CancelTweens(); }
+
+void FrostOverlay::CancelTweens() {
+  Tween::Cancel(std::exchange(tweenIdAlpha, 0));
+  Tween::Cancel(std::exchange(tweenIdScale, 0));
+}
+
+void FrostOverlay::ReportOpen(Ref<GameObject> popup) {
+  if (popUps.Contains(popup)) return;
+  popUps.push_back(popup);
+  PlaceUnder(popup);
+  if (popUps.Count() == 1) Show();
+}
+
+void FrostOverlay::ReportClose(Ref<GameObject> popup) {
+  if (popUps.empty() || !popup) return;
+  popUps.Remove(popup);
+  if (popUps.empty()) {
+    Close();
+  } else {
+    PlaceUnder(popUps.back());
+  }
+}
+
+void FrostOverlay::PlaceUnder(const Ref<GameObject>& popup) {
+  if (!popup) return ResetFrostOverlay();
+  if (gameObject->Parent() != popup->Parent()) gameObject->SetParent(popup->Parent(), Keep::Local);
+  ResetPlacement(*gameObject);
+  gameObject->SetAnchors({0, 0}, {1, 1});
+  gameObject->SetOffsetMin({0, -reachBeyond});
+  gameObject->SetOffsetMax({0, reachBeyond});
+  gameObject->SetFirstSibling();
+}
+
+void FrostOverlay::ResetFrostOverlay() {
+  if (!isActive) return;
+  gameObject->SetParent(nullptr);
+  gameObject->SurviveSceneLoads();
+  popUps.clear();
+  gameObject->SetActive(false);
+  isTimeIndependent = true;
+  isActive = false;
+}
+
+void FrostOverlay::Show() {
+  isActive = true;
+  gameObject->SetActive(true);
+  CancelTweens();
+  canvasGroup->alpha = 0;
+  tweenIdAlpha = Tween::Value(
+                     0, maxBGAlpha, showTime, [group = canvasGroup](float alpha) { group->alpha = alpha; }, gameObject)
+                     .RealTime(isTimeIndependent);
+  frostPanel->SetLocalScale(maxFrostScale);
+  frostPanel->SetActive(true);
+  tweenIdScale = Tween::Scale(frostPanel.Get(), {1, 1, 1}, showTime).RealTime(isTimeIndependent);
+}
+
+void FrostOverlay::Close() {
+  CancelTweens();
+  canvasGroup->alpha = 1;
+  tweenIdAlpha = Tween::Value(
+                     1, 0, closeTime, [group = canvasGroup](float alpha) { group->alpha = alpha; }, gameObject)
+                     .RealTime(isTimeIndependent);
+  frostPanel->SetLocalScale(1);
+  const Vector3 hidden{maxFrostScale, maxFrostScale, maxFrostScale};
+  tweenIdScale = Tween::Scale(frostPanel.Get(), hidden, closeTime)
+                     .RealTime(isTimeIndependent)
+                     .OnComplete({this, &FrostOverlay::ResetFrostOverlay});
+}

@@ -1,0 +1,88 @@
+#include "ui/panels/PlaneTweener.h"
+
+#include "analytics/QivFirebaseCrashlytics.h"
+#include "core/QivExtensions.h"
+#include "engine/ui/Image.h"
+#include "ui/panels/FrostOverlay.h"
+
+COMPONENT(PlaneTweener, TweenMe) {
+  members("themeBg", &PlaneTweener::themeBg);
+  members("rotatingBg", &PlaneTweener::rotatingBg);
+  members("reportToFrostOverlay", &PlaneTweener::ReportToFrostOverlay);
+  members.Operation("Show", static_cast<void (PlaneTweener::*)()>(&PlaneTweener::Show));
+  members.Operation("Close", static_cast<void (PlaneTweener::*)()>(&PlaneTweener::Close));
+  members.Operation("CloseDisable", &PlaneTweener::CloseDisable);
+  members.Operation("CloseDestroy", static_cast<void (PlaneTweener::*)()>(&PlaneTweener::CloseDestroy));
+}
+
+void PlaneTweener::OnEnabled() {
+  if (showOnEnable) Show();
+}
+
+void PlaneTweener::Init() {
+  TweenMe::Init();
+  if (ReportToFrostOverlay && themeBg) themeBg->color.a = 0;  // the backdrop takes its place
+}
+
+void PlaneTweener::Show(Action<> onComplete) {
+  try {
+    gameObject->SetActive(true);
+    ToggleBg(false);
+    ReportOpen();
+    TweenMe::Show([self = Ref<PlaneTweener>(this), onComplete] {
+      if (!self) return;
+      self->ToggleBg(true);
+      onComplete();
+    });
+  } catch (const std::exception&) {
+    ReportFailure();
+  }
+}
+
+void PlaneTweener::Close(Action<> onClose) {
+  CloseWithoutDisable([object = Ref<GameObject>(gameObject), onClose] {
+    if (object) object->SetActive(false);
+    onClose();
+  });
+}
+
+void PlaneTweener::CloseDestroy(Action<> onDone) {
+  Close([object = Ref<GameObject>(gameObject), onDone] {
+    onDone();
+    if (object) object->Destroy();
+  });
+}
+
+void PlaneTweener::CloseWithoutDisable() {
+  ToggleBg(false);
+  TweenMe::Close();
+}
+
+void PlaneTweener::CloseWithoutDisable(Action<> onClose) {
+  ToggleBg(false);
+  ReportClose();
+  TweenMe::Close(std::move(onClose));
+}
+
+void PlaneTweener::ToggleBg(bool value) {
+  for (const Ref<Image>& background : {rotatingBg, themeBg}) {
+    if (background) background->gameObject->SetActive(value);
+  }
+}
+
+void PlaneTweener::ReportFailure() const {
+  const auto isMissing = [](const auto& what) { return QivExtensions::GetSafeValue([&] { return !what(); }); };
+  QivFirebaseCrashlytics::SendErrorReport(
+      "planetweener.show", "gameObject==null: " + isMissing([&] { return Ref<GameObject>(gameObject); }) +
+                               ", tweenObject==null: " + isMissing([&] { return tweenObject; }) +
+                               ", FrostOverlay.Instance==null: " + isMissing(&FrostOverlay::Instance));
+}
+
+void PlaneTweener::ReportOpen() {
+  if (!ReportToFrostOverlay || !tweenObject) return;
+  if (const auto overlay = FrostOverlay::Instance()) overlay->ReportOpen(tweenObject);
+}
+
+void PlaneTweener::ReportClose() {
+  if (ReportToFrostOverlay && FrostOverlay::HasInstance()) FrostOverlay::Instance()->ReportClose(tweenObject);
+}

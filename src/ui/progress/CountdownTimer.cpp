@@ -1,0 +1,34 @@
+#include "ui/progress/CountdownTimer.h"
+
+#include <cmath>
+
+#include "core/QivStringLib.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Image.h"
+#include "engine/world/Time.h"
+
+COMPONENT(CountdownTimer, Component) {
+  members("fillImage", &CountdownTimer::fillImage);
+  members("timeText", &CountdownTimer::timeText);
+  members.Operation("Stop", &CountdownTimer::Stop);
+}
+
+void CountdownTimer::StartTimer(float totalTime, Action<> onComplete) {
+  total = totalTime;
+  whenDone = std::move(onComplete);
+  timeStart = Time::Game();
+  isCountdownActive = true;
+  gameObject->SetActive(true);
+}
+
+void CountdownTimer::OnFrame() {
+  if (!isCountdownActive) return;
+  const auto remaining = static_cast<float>(total - (Time::Game() - timeStart));
+  const float whole = std::trunc(remaining);
+  timeText->text = QivStringLib::getNumberString(static_cast<int64_t>(whole), true);
+  if (fillImage) fillImage->fillAmount = remaining == whole && whole >= 1 ? 1 : remaining - whole;
+  if (remaining > 0) return;
+  isCountdownActive = false;
+  gameObject->SetActive(false);
+  whenDone();
+}

@@ -1,0 +1,34 @@
+#include "ui/progress/ProgressBar_Controller.h"
+
+#include "engine/ui/Image.h"
+
+void ProgressBarBase::Describe(Members<ProgressBarBase>& members) {
+  members.Inherit<Component>();
+  members("maxRange", &ProgressBarBase::maxRange);
+  members("minRange", &ProgressBarBase::minRange);
+  members("minProgressVal", &ProgressBarBase::minProgressVal);
+  members("progressBarFill", &ProgressBarBase::progressBarFill);
+  members.Operation("SetCurValue", &ProgressBarBase::SetCurValue);
+}
+
+COMPONENT(ProgressBar_Controller, ProgressBarBase) {
+  members("sizeX", &ProgressBar_Controller::sizeX);
+  members("sizeY", &ProgressBar_Controller::sizeY);
+}
+
+COMPONENT(ProgressBar_Fill_Controller, ProgressBarBase) {}
+
+void ProgressBarBase::SetCurValue(float value) {
+  curValue = value < 0 ? 0 : std::min(value, maxRange);
+  const bool isSeen = curValue >= minProgressVal;
+  progressBarFill->SetActive(isSeen);
+  Draw(isSeen ? std::max(curValue, minRange) : 0);
+}
+
+void ProgressBarBase::SetMaxRange(float value) {
+  curValue = curValue / maxRange * value;
+  maxRange = value < minRange ? minRange : std::min(value, 1.0f);
+}
+
+void ProgressBar_Controller::Draw(float share) { progressBarFill->SetSizeDelta({share * sizeX, sizeY}); }
+void ProgressBar_Fill_Controller::Draw(float share) { progressBarFill->Get<Image>()->fillAmount = share; }

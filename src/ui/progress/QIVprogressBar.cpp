@@ -1,0 +1,26 @@
+#include "ui/progress/QIVprogressBar.h"
+
+#include "engine/world/Tween.h"
+
+COMPONENT(QIVprogressBar, Component) {
+  members("maxRange", &QIVprogressBar::maxRange);
+  members("progressBarFill", &QIVprogressBar::progressBarFill);
+  members("maxWidth", &QIVprogressBar::maxWidth);
+  members("minWidth", &QIVprogressBar::minWidth);
+  members("hidefillIfZero", &QIVprogressBar::hidefillIfZero);
+  members.Operation("SetCurValue", &QIVprogressBar::SetCurValue);
+}
+
+void QIVprogressBar::SetCurValue(float value) {
+  curValue = value < 0 ? 0 : std::min(value, maxRange);
+  const float width = minWidth > 0 ? minWidth + (maxWidth - minWidth) * curValue : curValue * maxWidth;
+  progressBarFill->SetSizeDelta({width, progressBarFill->Height()});
+  progressBarFill->SetActive(curValue != 0 || !hidefillIfZero);
+}
+
+void QIVprogressBar::SetProgressTill(Ref<GameObject> target) {
+  const auto reach = [fill = progressBarFill, target] {
+    fill->SetSizeDelta({fill->LocalPoint(target->Position()).x, fill->SizeDelta().y});
+  };
+  Tween::Call(0.1f, reach, gameObject);
+}
