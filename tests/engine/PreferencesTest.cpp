@@ -72,6 +72,12 @@ TEST_F(PreferencesTest, EveryTypeComesBackAfterARestart) {
   Restart();
   EXPECT_FALSE(Preferences::Has("text"));
   EXPECT_EQ(Preferences::GetInt("after"), 1);
+  Preferences::Wipe();
+  Preferences::SetInt("after", 2);
+  App::Step();
+  EXPECT_EQ(Preferences::GetInt("after"), 2);
+  Restart();
+  EXPECT_FALSE(Preferences::Has("after"));
 }
 
 TEST_F(PreferencesTest, AnUnreadableFileIsPutAside) {

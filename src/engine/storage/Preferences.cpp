@@ -59,6 +59,11 @@ class Store {
     wiped = true;
   }
 
+  void Wipe() {
+    DeleteAll();
+    isSealed = true;
+  }
+
   void Open(const std::string& newPath) {
     const std::lock_guard lock(guard);
     path = newPath;
@@ -79,6 +84,7 @@ class Store {
 
   void Write() {
     const std::lock_guard lock(guard);
+    if (isSealed) changed.clear();
     if (!file || (changed.empty() && !wiped)) return;
     try {
       file->Write(values, changed, wiped);
@@ -139,8 +145,9 @@ class Store {
 
   std::mutex guard;
   PreferenceFile::Values values;
-  PreferenceFile::Keys changed;  // since the last write
-  bool wiped = false;            // everything went before these changes
+  PreferenceFile::Keys changed;        // since the last write
+  bool wiped = false;                  // everything went before these changes
+  std::atomic<bool> isSealed = false;  // nothing but the emptiness reaches the file
   std::string path;
   std::optional<PreferenceFile> file;
   bool isFailing = false;
@@ -171,6 +178,7 @@ void Preferences::SetBool(std::string_view key, bool value) { store->Set(key, va
 
 void Preferences::Delete(std::string_view key) { store->Delete(key); }
 void Preferences::DeleteAll() { store->DeleteAll(); }
+void Preferences::Wipe() { store->Wipe(); }
 
 void Preferences::Save() {
   store->Write();

@@ -27,6 +27,8 @@ class Preferences {
 
   static void Delete(std::string_view key);
   static void DeleteAll();
+  // For players who want their data gone: whatever is set from here on is forgotten when the game ends.
+  static void Wipe();
   // Everything up to here is on the disk when this returns. The game pauses and quits with it.
   static void Save();
 

@@ -1,0 +1,141 @@
+#include <gtest/gtest.h>
+
+#include "Driver.h"
+#include "core/DownloadImage.h"
+#include "core/DownloadText.h"
+#include "core/WebCacher.h"
+#include "engine/picture/Picture.h"
+#include "engine/storage/Files.h"
+#include "services/LocalServer.h"
+
+namespace {
+
+std::string Png(int width) {
+  return Texture(width, 16, std::vector<uint8_t>(static_cast<size_t>(width) * 16 * 4, 200)).EncodePng();
+}
+
+class DownloadTest : public testing::Test {
+ protected:
+  // The widths of the pictures that came; 0 for none.
+  void Download(const std::string& path, bool memory) {
+    DownloadImage::Instance()->Download(
+        path.empty() ? path : server.Url(path),
+        [this](const Ref<Texture>& picture) { widths.push_back(picture ? picture->Width() : 0); }, memory);
+  }
+  std::vector<int> Widths() {
+    game.Run(0.2);
+    return std::exchange(widths, {});
+  }
+  void LetFileGrowOld(const std::string& path, double hours) {
+    game.SetDate(
+        Files::LastWriteUtc(DownloadImage::Instance()->GetPersistentFilePath(server.Url(path))).AddHours(hours));
+  }
+  size_t Asked() const { return server.Requests().size(); }
+
+  Driver game{{.content = "tests/engine/data"}};
+  LocalServer server;
+  std::vector<int> widths;
+};
+
+TEST_F(DownloadTest, PicturesAreKeptAsFiles) {
+  DownloadImage::Instance();
+  game.Step();
+  server.Serve("/a/photo", {.body = Png(16)});
+  Download("/a/photo?size=1", false);
+  Download("/a/photo?size=2", false);
+  EXPECT_EQ(Widths(), (std::vector{16, 16}));
+  EXPECT_EQ(Asked(), 1u);  // the second one waited and found the file
+
+  game.Restart();
+  server.Serve("/a/photo", {.body = Png(20)});
+  LetFileGrowOld("/a/photo", 10);
+  Download("/a/photo", false);
+  EXPECT_EQ(Widths(), std::vector{16});
+  EXPECT_EQ(Asked(), 1u);
+  LetFileGrowOld("/a/photo", 130);
+  Download("/a/photo", false);
+  EXPECT_EQ(Widths(), (std::vector{16, 16, 20}));
+
+  LetFileGrowOld("/a/photo", 130);
+  Download("/a/photo", true);
+  EXPECT_EQ(Widths(), (std::vector{20, 20}));
+  EXPECT_EQ(Asked(), 2u);
+  DownloadImage::Instance()->Clear();
+  Download("/a/photo", false);
+  EXPECT_EQ(Widths(), std::vector{20});  // from memory
+}
+
+TEST_F(DownloadTest, WhatIsNoPicture) {
+  DownloadImage::Instance();
+  Download("", false);
+  EXPECT_EQ(Widths(), std::vector{0});
+  server.Serve("/dot", {.body = Png(15)});
+  server.Serve("/text", {.body = "<html>"});
+  for (const char* path : {"/dot", "/text", "/missing"}) {
+    Download(path, true);
+    EXPECT_EQ(Widths(), std::vector{0}) << path;
+    EXPECT_FALSE(Files::Exists(DownloadImage::Instance()->GetPersistentFilePath(server.Url(path))));
+  }
+  server.Serve("/wide", {.body = Png(30)});
+  int valid = 0;
+  for (const char* path : {"/dot", "/missing", "/wide"}) {
+    DownloadImage::Instance()->DownloadValid(
+        server.Url(path), [&](const Ref<Texture>&) { valid++; }, false);
+  }
+  game.Run(0.5);
+  EXPECT_EQ(valid, 1);
+}
+
+TEST_F(DownloadTest, NoAddressLeavesTheFolder) {
+  const std::string folder = Files::PersistentFolder() + "/img/";
+  for (const char* url : {"../../preferences.db", "..", "http://host/../../x", "/etc/passwd"}) {
+    const std::string path = DownloadImage::Instance()->GetPersistentFilePath(url);
+    ASSERT_TRUE(path.starts_with(folder)) << path;
+    const std::string name = path.substr(folder.size());
+    EXPECT_TRUE(name.find('/') == std::string::npos && name != "..") << path;
+  }
+}
+
+TEST_F(DownloadTest, FilesGoAfterTwoWeeks) {
+  const std::string file = Files::PersistentFolder() + "/img/old";
+  DownloadImage::Instance()->Clear();
+  for (const int days : {14, 2}) {
+    Files::Write(file, "x");
+    game.MoveDate(TimeSpan::FromDays(days));
+    game.Restart();
+    DownloadImage::Instance();
+    game.Step();
+    EXPECT_EQ(Files::Exists(file), days == 14);
+  }
+}
+
+TEST_F(DownloadTest, Texts) {
+  std::vector<std::string> texts;
+  const auto take = [&](const std::string& text) { texts.push_back(text); };
+  server.Serve("/table.csv", {.body = "version,14"});
+  DownloadText::Instance()->Download(server.Url("/table.csv?a=1"), take, true);
+  DownloadText::Instance()->Download(server.Url("/missing?token=secret"), take);
+  DownloadText::Instance()->Download("", take);
+  game.ReadLog();
+  game.Run(0.2);
+  EXPECT_EQ(texts, std::vector<std::string>{"version,14"});
+  EXPECT_EQ(server.Requests().size(), 2u);
+  for (const LocalRequest& request : server.Requests()) {
+    EXPECT_EQ(request.Parameter("dtDay").empty(), request.path != "/table.csv");
+  }
+  const std::string log = game.ReadLog();
+  EXPECT_NE(log.find("/missing Failed to download text: "), std::string::npos) << log;
+  EXPECT_EQ(log.find("secret"), std::string::npos);
+}
+
+TEST_F(DownloadTest, AnswersAreRememberedForHours) {
+  const auto cache = WebCacher::Instance();
+  cache->AddToCache("friends", "[]", 2);
+  game.MoveDate(TimeSpan::FromHours(1));
+  EXPECT_EQ(cache->GetCache("friends"), "[]");
+  game.MoveDate(TimeSpan::FromHours(1));
+  EXPECT_FALSE(cache->HasCache("friends"));
+  EXPECT_EQ(cache->GetCache("friends"), "");
+}
+
+}  // namespace
