@@ -24,6 +24,12 @@ View ViewOf(const Camera* camera) {
           camera->PixelRect().Size()};
 }
 
+// A camera that hangs on the canvas itself can't carry it.
+const Camera* Carrier(const Canvas& canvas) {
+  const Camera* camera = canvas.ShownBy();
+  return camera && camera->gameObject->IsBelow(*canvas.gameObject) ? nullptr : camera;
+}
+
 // Screen pixels for one unit of the canvas.
 float PixelsPerUnit(const Canvas& canvas, Vector2 pixels) {
   const float byWidth = std::log2(pixels.x / canvas.referenceResolution.x);
@@ -92,12 +98,12 @@ void Canvas::Appear(engine::DrawingWalk& walk) {
 bool Canvas::IsDriving() const { return !inWorld && IsRoot(); }
 
 Vector2 Canvas::DrivenSize() const {
-  const View view = ViewOf(ShownBy());
+  const View view = ViewOf(Carrier(*this));
   return view.pixels / PixelsPerUnit(*this, view.pixels);
 }
 
 Affine Canvas::DrivenPlace() const {
-  const View view = ViewOf(ShownBy());
+  const View view = ViewOf(Carrier(*this));
   const float unit = view.height / view.pixels.y * PixelsPerUnit(*this, view.pixels);
   return view.place * Affine::Of({0, 0, distance}, {}, {unit, unit, unit});
 }

@@ -1,0 +1,133 @@
+#include "map/MapGameSceneTransitioner.h"
+
+#include "core/Constants.h"
+#include "engine/world/Tween.h"
+#include "map/MapGameSceneObjectsHolder.h"
+#include "map/QivLoading.h"
+
+using Levels = Constants::Levels;
+
+COMPONENT(MapGameSceneTransitioner, Component) {}
+
+void MapGameSceneTransitioner::Trace(const std::string& step) const {
+  QivLog::WarnOrange("MapGameSceneTransitioner : " + step);
+}
+
+void MapGameSceneTransitioner::OnCreated() {
+  QivSingletonSafe::OnCreated();
+  Scenes::Loaded->AddOnce(this, &MapGameSceneTransitioner::OnSceneLoaded);
+  QivLoading::OnSceneLoadingDoneForMapGame->AddOnce(this, &MapGameSceneTransitioner::MarkSceneReadyToSwitch);
+}
+
+void MapGameSceneTransitioner::OnSceneLoaded(const Scenes::LoadNotice& notice) {
+  if (notice.additive) return;
+  if (notice.index == Levels::MENU) {
+    activeScene = ActiveScene::Menu;
+    OnSceneSwitched->Raise(ActiveScene::Menu);
+  } else if (notice.index == Levels::MAP) {
+    isLoveTaleSceneLoaded = false;
+    SwitchToMap();
+  } else {
+    ResetSceneSwitchFlags();
+  }
+}
+
+void MapGameSceneTransitioner::ResetSceneSwitchFlags() {
+  switchToMapFromGameScene = switchToGameFromMapScene = reloadGameScene = false;
+}
+
+void MapGameSceneTransitioner::MarkSceneReadyToSwitch() {
+  if (!switchToMapFromGameScene && !switchToGameFromMapScene && !reloadGameScene) return;
+  // With the flags down, a callback that asks for a switch gets it at once, without a second curtain.
+  ResetSceneSwitchFlags();
+  std::exchange(_onSceneReadyCallback, {})();
+}
+
+// --- requests
+
+void MapGameSceneTransitioner::GoToGameFromMapScene() {
+  switchToMapFromGameScene = false;
+  switchToGameFromMapScene = true;
+  SwitchToGame();
+}
+
+void MapGameSceneTransitioner::GoToMapFromGameScene() {
+  ResetSceneSwitchFlags();
+  switchToMapFromGameScene = true;
+  SwitchToMap();
+}
+
+void MapGameSceneTransitioner::ReloadGame() {
+  reloadGameScene = true;
+  if (!QivLoading::HasInstance()) return;
+  _onSceneReadyCallback = {this, &MapGameSceneTransitioner::EnterGame};
+  QivLoading::Instance()->Transition();
+}
+
+void MapGameSceneTransitioner::ForceLoadGameScene() {
+  switchToGameFromMapScene = forceLoadGameScene = true;
+  _onSceneReadyCallback = {this, &MapGameSceneTransitioner::SwitchToGame};
+  QivLoading::Instance()->LoadScene(Levels::MAP);
+}
+
+void MapGameSceneTransitioner::GoToMapFromLovetaleScene() {
+  switchToMapFromGameScene = true;
+  switchToGameFromMapScene = false;
+  activeScene = ActiveScene::MAP;
+  QivLoading::Instance()->LoadScene(Levels::MAP);
+}
+
+void MapGameSceneTransitioner::GoToMenuFromMapScene() { QivLoading::Instance()->LoadScene(Levels::MENU); }
+
+void MapGameSceneTransitioner::GoToMapFromArcadelandScene() { QivLoading::Instance()->LoadScene(Levels::MAP); }
+
+void MapGameSceneTransitioner::ReloadMapSceneForTesting() { QivLoading::Instance()->LoadScene(Levels::MAP); }
+
+void MapGameSceneTransitioner::LoadMapSceneForTesting() { QivLoading::Instance()->LoadScene(Levels::MAP); }
+
+void MapGameSceneTransitioner::ReloadCurrentSceneForTesting() {
+  if (IsGameModeOn()) return ReloadGame();
+  if (!IsMapModeOn()) return;
+  QivLoading::Instance()->LoadScene(Scenes::Active().index);
+}
+
+// --- switches
+
+void MapGameSceneTransitioner::SwitchToMap() {
+  if (!QivLoading::HasInstance() || !switchToMapFromGameScene) return EnterMap();
+  _onSceneReadyCallback = {this, &MapGameSceneTransitioner::EnterMap};
+  QivLoading::Instance()->Transition();
+}
+
+void MapGameSceneTransitioner::SwitchToGame() {
+  if (!QivLoading::HasInstance() || !switchToGameFromMapScene) return EnterGame();
+  _onSceneReadyCallback = {this, &MapGameSceneTransitioner::EnterGame};
+  QivLoading::Instance()->Transition();
+}
+
+void MapGameSceneTransitioner::EnterMap() {
+  Trace("map");
+  activeScene = ActiveScene::MAP;
+  if (const auto holder = MapGameSceneObjectsHolder::Instance()) {
+    holder->ShowMapSceneObjects(true);
+    holder->ShowGameSceneObjects(false);
+  }
+  // A level may have begun meanwhile; the late news would clean it away.
+  const auto announce = [this] {
+    if (IsMapModeOn()) OnSceneSwitched->Raise(ActiveScene::MAP);
+  };
+  Tween::Call(0.1f, announce, gameObject);
+  switchToMapFromGameScene = false;
+}
+
+void MapGameSceneTransitioner::EnterGame() {
+  Trace("game");
+  activeScene = ActiveScene::GAME;
+  if (const auto holder = MapGameSceneObjectsHolder::Instance()) {
+    holder->ShowMapSceneObjects(false);
+    holder->ShowGameSceneObjects(true);
+  }
+  OnSceneSwitched->Raise(ActiveScene::GAME);
+  ResetSceneSwitchFlags();
+  forceLoadGameScene = false;
+}

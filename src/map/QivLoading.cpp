@@ -1,0 +1,111 @@
+#include "map/QivLoading.h"
+
+#include "core/Constants.h"
+#include "core/QivSceneManager.h"
+#include "engine/animation/SkeletonView.h"
+#include "engine/assets/Resources.h"
+#include "engine/base/Culture.h"
+#include "engine/world/Time.h"
+#include "engine/world/Tween.h"
+#include "map/MapFlow.h"
+#include "ui/audio/BaseManager.h"
+
+using Levels = Constants::Levels;
+
+COMPONENT(QivLoading, Component) {
+  members("raycastBlocker", &QivLoading::raycastBlocker);
+  members("skeletonAnimation", &QivLoading::skeletonAnimation);
+}
+
+namespace {
+
+constexpr float closingTime = 0.75f;
+constexpr float openingTime = 0.5f;
+
+float GetLevelLoadingDelay(int scene) { return scene == Levels::MENU ? 0.2f : 0; }
+
+}  // namespace
+
+void QivLoading::OnCreated() {
+  QivSingletonSafe::OnCreated();
+  skeletonAnimation->gameObject->SetActive(false);
+  raycastBlocker->SetActive(false);
+}
+
+void QivLoading::OnStarted() { Scenes::Loaded->AddOnce(this, &QivLoading::OnSceneLoaded); }
+
+void QivLoading::OnDestroyed() {
+  StopTasks();
+  Scenes::Loaded->Remove(this, &QivLoading::OnSceneLoaded);
+}
+
+void QivLoading::Transition() {
+  showTransitionAnimOnly = true;
+  ShowLevelLoadingEffect(Levels::VIRTUAL_GAME);
+}
+
+void QivLoading::LoadScene(int sceneBuildIndex) {
+  showTransitionAnimOnly = false;
+  ShowLevelLoadingEffect(sceneBuildIndex);
+}
+
+void QivLoading::ShowLevelLoadingEffect(int sceneBuildIndex) {
+  if (isSnowflakeVisible) return;
+  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->ingameEffect.doorCloseClip);
+  raycastBlocker->SetActive(true);
+  skeletonAnimation->gameObject->SetActive(true);
+  skeletonAnimation->Play("close", false);
+  Time::SetScale(1);
+  sceneBuildId = sceneBuildIndex;
+  isSnowflakeVisible = true;
+  Tween::Call(closingTime, {this, &QivLoading::Closed}, gameObject);
+}
+
+void QivLoading::Closed() {
+  onSceneChangeRequested.Raise(sceneBuildId);
+  if (showTransitionAnimOnly) {
+    QivLog::Warn("No scene loading as showTransitionAnimOnly is set to true ");
+    SceneIsThere(Scenes::Active().index);
+  } else if (sceneBuildId != Levels::VIRTUAL_GAME) {
+    StartTask(Load(sceneBuildId));
+  }
+}
+
+Task<> QivLoading::Load(int sceneBuildIndex) {
+  const double start = Time::Real();
+  co_await QivSceneManager::LoadSceneAsync(sceneBuildIndex);
+  QivLog::Info(Culture::Free().Format("Scene {0} loaded in {1:F2} seconds.", sceneBuildIndex, Time::Real() - start));
+}
+
+// Worlds that the map loads beside the scene are no news for the curtain.
+void QivLoading::OnSceneLoaded(const Scenes::LoadNotice& notice) {
+  if (!notice.additive) SceneIsThere(notice.index);
+}
+
+void QivLoading::SceneIsThere(int index) {
+  if (isSnowflakeVisible && (index == Levels::MAP || index == Levels::MENU)) {
+    StartTask(Open(index));
+  } else {
+    showTransitionAnimOnly = false;
+  }
+}
+
+Task<> QivLoading::Open(int index) {
+  co_await Seconds(GetLevelLoadingDelay(index));
+  Resources::FreeUnused();
+  OnSceneLoadingDoneForMapGame->Raise();
+  co_await Until([] { return *MapFlow::AutoScrollFinished; });
+  MapFlow::PreviousPortalClicked = false;
+  co_await NextFrame();
+  skeletonAnimation->Play("open", false);
+  Tween::Call(openingTime, {this, &QivLoading::Opened}, gameObject);
+  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->ingameEffect.doorOpenClip);
+  showTransitionAnimOnly = false;
+}
+
+void QivLoading::Opened() {
+  raycastBlocker->SetActive(false);
+  isSnowflakeVisible = false;
+  sceneBuildId = -1;
+  skeletonAnimation->gameObject->SetActive(false);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+
+class SkeletonView;
+
+// The curtain that hides every scene load and every switch between map and level. It closes, loads, waits until what
+// is behind it is ready, says so, and opens when the map has come to rest. Nothing is asked of it while it is closed.
+class QivLoading : public QivSingletonSafe<QivLoading> {
+ public:
+  static void Describe(Members<QivLoading>& members);
+
+  // The new scene or mode can take over behind the curtain.
+  static inline Static<Event<>> OnSceneLoadingDoneForMapGame;
+  Event<int> onSceneChangeRequested;
+
+  // Closes and opens again without a load.
+  void Transition();
+  void LoadScene(int sceneBuildIndex);
+  bool IsSnowFlakeHidden() const { return !isSnowflakeVisible; }
+
+ private:
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnDestroyed() override;
+  void ShowLevelLoadingEffect(int sceneBuildIndex);
+  void Closed();
+  Task<> Load(int sceneBuildIndex);
+  void OnSceneLoaded(const Scenes::LoadNotice& notice);
+  void SceneIsThere(int index);
+  Task<> Open(int index);
+  void Opened();
+
+  bool isSnowflakeVisible = false;
+  Ref<GameObject> raycastBlocker;
+  Ref<SkeletonView> skeletonAnimation;
+  int sceneBuildId = -1;
+  bool showTransitionAnimOnly = false;
+};

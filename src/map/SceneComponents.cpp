@@ -1,0 +1,35 @@
+#include "map/SceneComponents.h"
+
+#include "core/Constants.h"
+
+COMPONENT(OnSceneSwitchStateStateSetter, Component) { members("enable", &OnSceneSwitchStateStateSetter::enable); }
+
+void OnSceneSwitchStateStateSetter::OnCreated() {
+  MapGameSceneTransitioner::OnSceneSwitched->Add(this, &OnSceneSwitchStateStateSetter::OnSwitched);
+}
+void OnSceneSwitchStateStateSetter::OnDestroyed() {
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &OnSceneSwitchStateStateSetter::OnSwitched);
+}
+void OnSceneSwitchStateStateSetter::OnSwitched(ActiveScene) { gameObject->SetActive(enable); }
+
+COMPONENT(QivSceneActivator, Component) {
+  members("myLevel", &QivSceneActivator::myLevel);
+  members("content", &QivSceneActivator::content);
+}
+
+int QivSceneActivator::GetLevelNum(LevelEnum level) {
+  return level >= MENU && level <= GAME ? Constants::Levels::MENU + level : -1;
+}
+
+void QivSceneActivator::OnCreated() {
+  if (content.empty()) QivLog::Error(gameObject->Name() + " : Please initialized content ");
+  gameObject->SurviveSceneLoads();
+  Scenes::Loaded->Add(this, &QivSceneActivator::OnSceneLoaded);
+  Show(false);
+}
+void QivSceneActivator::OnDestroyed() { Scenes::Loaded->Remove(this, &QivSceneActivator::OnSceneLoaded); }
+void QivSceneActivator::OnSceneLoaded(const Scenes::LoadNotice& notice) { Show(notice.index == GetLevelNum(myLevel)); }
+
+void QivSceneActivator::Show(bool show) {
+  for (const Ref<GameObject>& object : content) object->SetActive(show);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/world/Scenes.h"
+#include "map/MapGameSceneTransitioner.h"
+
+// Shows or hides its object on every switch of the mode.
+class OnSceneSwitchStateStateSetter : public Component {
+ public:
+  static void Describe(Members<OnSceneSwitchStateStateSetter>& members);
+  bool enable = false;
+
+ private:
+  void OnCreated() override;
+  void OnDestroyed() override;
+  void OnSwitched(ActiveScene);
+};
+
+// Shows its objects in one scene only.
+class QivSceneActivator : public Component {
+ public:
+  static void Describe(Members<QivSceneActivator>& members);
+  enum LevelEnum { MENU, MAP, GAME };
+
+  static int GetLevelNum(LevelEnum level);
+
+  LevelEnum myLevel = MENU;
+  List<Ref<GameObject>> content;
+
+ private:
+  void OnCreated() override;
+  void OnDestroyed() override;
+  void OnSceneLoaded(const Scenes::LoadNotice& notice);
+  void Show(bool show);
+};

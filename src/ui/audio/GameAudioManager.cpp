@@ -1,0 +1,56 @@
+#include "ui/audio/GameAudioManager.h"
+
+void GameAudioManager::SFXInGameEffect::Describe(Members<SFXInGameEffect>& members) {
+  members("bubblethrow", &SFXInGameEffect::bubblethrow);
+  members("thunderBubble", &SFXInGameEffect::thunderBubble);
+  members("bubbleBurst", &SFXInGameEffect::bubbleBurst);
+  members("victory", &SFXInGameEffect::victory);
+  members("loseClip", &SFXInGameEffect::loseClip);
+  members("plusOneBubbleSound", &SFXInGameEffect::plusOneBubbleSound);
+  members("minusBubbleSound", &SFXInGameEffect::minusBubbleSound);
+  members("lanterPowerCompleteClip", &SFXInGameEffect::lanterPowerCompleteClip);
+  members("comboClips", &SFXInGameEffect::comboClips);
+}
+
+void GameAudioManager::SFXRescueBirds::Describe(Members<SFXRescueBirds>& members) {
+  members("release", &SFXRescueBirds::release);
+  members("landed", &SFXRescueBirds::landed);
+  members("speech", &SFXRescueBirds::speech);
+  members("flying", &SFXRescueBirds::flying);
+  members("attack", &SFXRescueBirds::attack);
+}
+
+void GameAudioManager::SFXCharacter::Describe(Members<SFXCharacter>& members) {
+  members("aim", &SFXCharacter::aim);
+  members("birdRescured", &SFXCharacter::birdRescured);
+  members("enemyHit", &SFXCharacter::enemyHit);
+}
+
+void GameAudioManager::SFXEnemy::Describe(Members<SFXEnemy>& members) {
+  members("entry", &SFXEnemy::entry);
+  members("win", &SFXEnemy::win);
+  members("femaleWin", &SFXEnemy::femaleWin);
+  members("gContinue", &SFXEnemy::gContinue);
+  members("die", &SFXEnemy::die);
+  members("happy", &SFXEnemy::happy);
+  members("femaleHappy", &SFXEnemy::femaleHappy);
+  members("hit", &SFXEnemy::hit);
+}
+
+void GameAudioManager::SFXOther::Describe(Members<SFXOther>& members) {
+  members("squeeze", &SFXOther::squeeze);
+  members("paintSplash", &SFXOther::paintSplash);
+  members("paintDrop", &SFXOther::paintDrop);
+}
+
+COMPONENT(GameAudioManager, Component) {
+  members("mySource", &SoundPool::mySource);
+  members("sfxBoosts", &GameAudioManager::sfxBoosts);
+  members("ingameEffect", &GameAudioManager::ingameEffect);
+  members("sfxRescueBirds", &GameAudioManager::sfxRescueBirds);
+  members("sfxCharacter", &GameAudioManager::sfxCharacter);
+  members("sfxBoss", &GameAudioManager::sfxBoss);
+  members("sfxMiniBoss", &GameAudioManager::sfxMiniBoss);
+  members("sfxMinions", &GameAudioManager::sfxMinions);
+  members("sfxOther", &GameAudioManager::sfxOther);
+}

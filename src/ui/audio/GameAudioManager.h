@@ -1,0 +1,43 @@
+#pragma once
+
+#include "ui/audio/BoostSounds.h"
+#include "ui/audio/SoundPlayer.h"
+
+// Plays the effects of a level and goes with its scene.
+class GameAudioManager : public SoundPlayer<QivSingletonScene<GameAudioManager>> {
+ public:
+  static void Describe(Members<GameAudioManager>& members);
+  using SFXPBoosts = ::SFXPBoosts;
+  struct SFXInGameEffect {
+    static void Describe(Members<SFXInGameEffect>& members);
+    Ref<AudioClip> bubblethrow, thunderBubble, bubbleBurst, loseClip, plusOneBubbleSound, minusBubbleSound,
+        lanterPowerCompleteClip;
+    List<Ref<AudioClip>> victory;
+    List<Ref<AudioClip>> comboClips;
+  };
+  struct SFXRescueBirds {
+    static void Describe(Members<SFXRescueBirds>& members);
+    Ref<AudioClip> release, landed, speech, flying, attack;
+  };
+  struct SFXCharacter {
+    static void Describe(Members<SFXCharacter>& members);
+    Ref<AudioClip> aim, birdRescured, enemyHit;
+  };
+  struct SFXEnemy {
+    static void Describe(Members<SFXEnemy>& members);
+    Ref<AudioClip> entry, win, femaleWin, gContinue, die, happy, femaleHappy, hit;
+  };
+  struct SFXOther {
+    static void Describe(Members<SFXOther>& members);
+    Ref<AudioClip> squeeze, paintSplash, paintDrop;
+  };
+
+  SFXPBoosts sfxBoosts;
+  SFXInGameEffect ingameEffect;
+  SFXRescueBirds sfxRescueBirds;
+  SFXCharacter sfxCharacter;
+  SFXEnemy sfxBoss;
+  SFXEnemy sfxMiniBoss;
+  SFXEnemy sfxMinions;
+  SFXOther sfxOther;
+};

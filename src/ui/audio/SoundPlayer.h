@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "ui/audio/QivAudioSource.h"
+
+// Sources for overlapping effects: one that has fallen silent is taken again, a new one is made when all are busy.
+class SoundPool {
+ public:
+  Ref<QivAudioSource> mySource;  // the template of the others, and the source of one-shots
+
+  List<Ref<AudioSource>> audioSources;
+
+ protected:
+  // Whether the player wants to hear sounds.
+  bool CanPlay() const;
+  Ref<AudioSource> GetSource(GameObject& owner);
+  void Add(GameObject& owner);
+};
+
+// What the two sound-effect players share; Manager is the kind of singleton that each of them is.
+template <class Manager>
+class SoundPlayer : public Manager, public SoundPool {
+ public:
+  static auto GetInstance() { return Manager::Instance(); }
+
+  bool CanPlaySound() const { return CanPlay(); }
+
+  void CreatePlayAudioObject(const Ref<AudioClip>& clip, float volume = 1, bool loop = false) {
+    if (!CanPlaySound() || !clip) return;
+    const Ref<AudioSource> source = GetSource(*this->gameObject);
+    source->clip = clip;
+    source->volume = volume;
+    source->loop = loop;
+    source->Play();
+  }
+
+  void PlayOneShot(const Ref<AudioClip>& clip, float volume) {
+    if (CanPlaySound()) mySource->PlayOneShot(clip, volume);
+  }
+};
