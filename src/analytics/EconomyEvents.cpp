@@ -1,8 +1,8 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "core/Constants.h"
+#include "core/QivIdentifiers.h"
 #include "economy/BoostType.h"
-#include "engine/app/Platform.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Strings.h"
 #include "monetization/AdvManager.h"
@@ -63,11 +63,11 @@ void QivFirebaseAnalytics::SendSubscriptionPaidHit(const Text& transactionId, co
   Log("subscription_paid", {{"transaction_id", transactionId},
                             {"item_id", productId},
                             newParameter("Name", name),
-                            newParameter("device_id", Platform::Profile().deviceId)});
+                            newParameter("device_id", QivIdentifiers::DeviceId())});
 }
 
 void QivFirebaseAnalytics::SendSubscriptionCancelHit(const Text& productId) {
-  Log("subscription_cancel", {{"item_id", productId}, newParameter("device_id", Platform::Profile().deviceId)});
+  Log("subscription_cancel", {{"item_id", productId}, newParameter("device_id", QivIdentifiers::DeviceId())});
 }
 
 void QivFirebaseAnalytics::SendPurchaseFailed(const Text& actualProductId, const Text& source,

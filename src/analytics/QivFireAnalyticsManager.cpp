@@ -2,11 +2,15 @@
 
 #include "analytics/QivFire.h"
 #include "analytics/QivFirebaseAnalytics.h"
+#include "config/ConfigDownloader.h"
+#include "core/QivIdentifiers.h"
 #include "core/QivJsonConvert.h"
-#include "engine/app/Platform.h"
 #include "engine/base/Culture.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Time.h"
+#include "text/TextStrings.h"
+
+constexpr double longestIdWait = 7;  // seconds
 
 void QivFireAnalyticsManager::Init() {
   QivSingleton::Init();
@@ -23,9 +27,15 @@ void QivFireAnalyticsManager::AppIsQuiting() {
   Unsubscribe();
 }
 
-void QivFireAnalyticsManager::Subscribe() {}
+void QivFireAnalyticsManager::Subscribe() {
+  TextStrings::LanguageChanged->Add(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  ConfigDownloader::ConfigUpdated->Add(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+}
 
-void QivFireAnalyticsManager::Unsubscribe() {}
+void QivFireAnalyticsManager::Unsubscribe() {
+  TextStrings::LanguageChanged->Remove(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  ConfigDownloader::ConfigUpdated->Remove(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+}
 
 void QivFireAnalyticsManager::Save() { QivJsonConvert::SerializeObscuredPrefs(PP_KEY, alreadyAchieved); }
 
@@ -36,7 +46,8 @@ void QivFireAnalyticsManager::RefreshPause() {
 
 // The id comes a little after the start, or not at all.
 Task<> QivFireAnalyticsManager::WaitForAdvertisingId() {
-  co_await NextFrame();
+  const double start = Time::Real();
+  co_await Until([start] { return QivIdentifiers::Instance()->HasAdvId() || Time::Real() - start >= longestIdWait; });
   SetFirebaseUserProperties();
 }
 
@@ -61,7 +72,7 @@ void QivFireAnalyticsManager::SendUniqueGoal(const std::string& goal, double val
   Save();
 }
 
-bool QivFireAnalyticsManager::IsTester() { return false; }
+bool QivFireAnalyticsManager::IsTester() { return ConfigDownloader::IsTester(); }
 
 void QivFireAnalyticsManager::SetTester() { QivFirebaseAnalytics::SetAutoCollection(!IsTester()); }
 
@@ -73,7 +84,9 @@ void QivFireAnalyticsManager::SetProperty(std::string& kept, const char* name, c
 
 void QivFireAnalyticsManager::SetFirebaseUserProperties() {
   SetTester();
-  SetProperty(deviceId, "device_id", Platform::Profile().deviceId);
+  SetProperty(advertiserId, "adv_id", QivIdentifiers::Instance()->QivAdvertiserId());
+  SetProperty(deviceId, "device_id", QivIdentifiers::DeviceId());
+  if (TextStrings::HasInstance()) SetProperty(gameLanguage, "game_language", TextStrings::Instance()->LanguageValue());
   if (std::exchange(oneTimeSetProperty, true)) return;
   const int width = Screen::Width();
   const int height = Screen::Height();

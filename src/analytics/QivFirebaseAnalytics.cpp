@@ -3,6 +3,8 @@
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFire.h"
 #include "analytics/QivFireAnalyticsManager.h"
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/QivExtensions.h"
 #include "engine/app/Platform.h"
@@ -87,13 +89,18 @@ void QivFirebaseAnalytics::SetAutoCollection(bool value) {
   });
 }
 
-int QivFirebaseAnalytics::GetLevel() { return GetMaxLevel(); }
+int QivFirebaseAnalytics::GetLevel() {
+  const int played = GlobalData::GetCurrentLevel();
+  return Constants::Levels::IsGame() && played > 1 ? played : UnlockManager::MaxLevelUnlocked();
+}
 
-int QivFirebaseAnalytics::GetMaxLevel() { return 0; }
+int QivFirebaseAnalytics::GetMaxLevel() { return UnlockManager::HasInstance() ? UnlockManager::MaxLevelUnlocked() : 0; }
 
 std::string QivFirebaseAnalytics::Game_Type() { return "Normal"; }
 
-std::string QivFirebaseAnalytics::LevelSet() { return "Normal"; }
+std::string QivFirebaseAnalytics::LevelSet() {
+  return QivFireConfig::NEW_SET_LEVELS() && UnlockManager::MaxLevelUnlocked() <= 100 ? "New_1_100" : "Normal";
+}
 
 void QivFirebaseAnalytics::SendGoalHit(const Text& goal) { Log("GOAL_" + goal); }
 

@@ -6,6 +6,8 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/Constants.h"
 #include "core/QivExtensions.h"
+#include "core/QivLocationReader.h"
+#include "core/QivUnbiasedTime.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Culture.h"
 #include "engine/base/Utf16.h"
@@ -80,6 +82,8 @@ void QivFirebaseCrashlytics::SetDefaultCustomKeys() {
   SetCustomKey("SessionCount", Format("{0:d5}", data->SessionCount));
   SetCustomKey("AdCount", QivExtensions::ToLevelString(Preferences::GetInt("ad_count")));
   SetCustomKey("IsTester", BoolText(QivFireAnalyticsManager::IsTester()));
+  SetCustomKey("Country", QivLocationReader::Instance()->CountryName());
+  SetCustomKey("IsNetworkTimeUpdated", BoolText(QivUnbiasedTime::IsNetworkTimeUpdated()));
   SetCustomKey("BuildVersion", Format("{0}-{1}", profile.appVersion, profile.buildNumber));
   SetCustomKey("Platform", "A");
   SetCustomKey("IapRevenue", Format("{0}", data->IapRevenue));

@@ -4,9 +4,12 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/GlobalData.h"
 #include "config/LevelsConfigDownloader.h"
+#include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/QivEventManager.h"
 #include "core/QivExtensions.h"
+#include "core/QivIdentifiers.h"
+#include "core/QivLocationReader.h"
 #include "core/QivReachability.h"
 #include "core/QivSetting.h"
 #include "engine/app/Platform.h"
@@ -16,6 +19,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/world/Time.h"
 #include "services/Services.h"
+#include "text/TextStrings.h"
 
 using Dimensions = Constants::Analytics::CustomDimensions;
 using PromoDimensions = Constants::Analytics::CustomDimensionsCrossPromo;
@@ -23,6 +27,7 @@ using PromoDimensions = Constants::Analytics::CustomDimensionsCrossPromo;
 namespace {
 
 constexpr float newPlayerSeconds = 100;
+constexpr double longestIdWait = 7;
 constexpr int longestLabel = 300;
 constexpr int longestTitle = 1000;
 
@@ -33,6 +38,8 @@ std::string PlatformForPromo() {
   return Platform::Profile().amazonStore ? "Amazon" : "Android";
 }
 
+std::string Country() { return QivLocationReader::Instance()->CountryName(); }
+
 std::string SizeOfScreen() { return Format("{0}x{1}", Screen::Width(), Screen::Height()); }
 
 std::string DescribeDevice() {
@@ -42,7 +49,7 @@ std::string DescribeDevice() {
       "Country={9}",
       profile.deviceModel, profile.deviceName, profile.memoryMegabytes, profile.deviceType, profile.operatingSystem,
       profile.processors, profile.graphics, Format("{0} x {1} @ 60Hz", Screen::Width(), Screen::Height()),
-      Platform::SystemLanguage(), "");
+      Platform::SystemLanguage(), Country());
 }
 
 bool IsNoise(const std::string& message) {
@@ -105,6 +112,14 @@ void QivGoogleAnalytics::DeleteCache(bool reDownloadNow) {
 
 Task<> QivGoogleAnalytics::WaitForUserId() {
   std::string id = Preferences::GetText(PP_KEY_USER_ID);
+  if (id.empty()) {
+    const double start = Time::Real();
+    co_await Until([start] {
+      const bool hasId = QivIdentifiers::Instance()->HasAdvId() || Time::Real() - start >= longestIdWait;
+      return hasId && !Country().empty();
+    });
+    id = QivIdentifiers::Instance()->GetIdentifier();
+  }
   SaveUserId(id);
   if (BlockAll) co_await Seconds(10);
   SendCampaignData();
@@ -168,7 +183,9 @@ void QivGoogleAnalytics::SetCustomHitDimensions() {
   if (QivSetting::HasUserSetting()) {
     SetDimension(Dimensions::COLOR_BLIND_TYPE, std::to_string(QivSetting::Instance()->userSetting->colorBlindMode));
   }
-  SetDimension(Dimensions::DEVICE_ID, Platform::Profile().deviceId);
+  if (TextStrings::HasInstance()) SetDimension(Dimensions::GAME_LANGUAGE, TextStrings::Instance()->LanguageValue());
+  SetDimension(Dimensions::ADVERTISTING_ID, QivIdentifiers::Instance()->QivAdvertiserId());
+  SetDimension(Dimensions::DEVICE_ID, QivIdentifiers::DeviceId());
 }
 
 void QivGoogleAnalytics::SendEventHit(const std::string& category, const std::string& action, const std::string& label,
@@ -236,7 +253,7 @@ void QivGoogleAnalytics::SetScreen(const std::string& name) {
   QivFirebaseAnalytics::SendScreenView(name);
 }
 
-int QivGoogleAnalytics::GetMaxLevel() { return QivFirebaseAnalytics::GetMaxLevel(); }
+int QivGoogleAnalytics::GetMaxLevel() { return UnlockManager::MaxLevelUnlocked(); }
 
 int QivGoogleAnalytics::GetCurrentOrMaxLevel() {
   const int current = GlobalData::GetCurrentLevel();

@@ -1,9 +1,13 @@
 #include "boot/Managers.h"
 
 #include "analytics/LocalAnalytics.h"
+#include "analytics/QivFireAnalyticsManager.h"
+#include "analytics/QivFireInitializer.h"
+#include "analytics/QivGoogleAnalytics.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/LevelsConfigDownloader.h"
+#include "config/UnlockManager.h"
 #include "core/AdvertisingIdentifierController.h"
 #include "core/DownloadImage.h"
 #include "core/GamePerformanceManager.h"
@@ -21,6 +25,7 @@
 #include "core/QivUnbiasedTime.h"
 #include "core/QivUpdateManager.h"
 #include "core/StatusBarManager.h"
+#include "monetization/AdvManager.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
 
@@ -66,12 +71,16 @@ const std::vector<ManagerRow>& GameManagers() {
       // Of the same group in this order.
       {0, Touch<QivReachability>},
       {0, Touch<LevelPlayerPrefs>},
-      {1, LoadLevels},
       {2, Touch<TextStrings>},
+      {3, Touch<QivGoogleAnalytics>},
       {3, Touch<QivUnbiasedTime>},
       {7, Touch<InMemoryMap>},
       {8, Touch<DownloadImage>},
+      {8, Touch<UnlockManager>},
       {10, Touch<QivIosRecorder>},
+      {11, Touch<AdvManager>},
+      {11, Touch<QivFireAnalyticsManager>},
+      {11, Touch<QivFireInitializer>},
       {13, Touch<LevelsConfigDownloader>},
       {13, Touch<QivLocationReader>},
   };

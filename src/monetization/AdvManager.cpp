@@ -1,5 +1,10 @@
 #include "monetization/AdvManager.h"
 
+#include "config/GlobalData.h"
+#include "core/QivIdentifiers.h"
+#include "core/QivStringLib.h"
+#include "engine/base/Strings.h"
+
 void AdvManager::RefreshPause() {
   QivSingleton::RefreshPause();
   IsAnyAdBlocker = false;
@@ -17,4 +22,14 @@ AdNetwork AdvManager::GetAdNetwork(const std::string& adapter) {
   }
   QivLog::Error("Unknown Adapter: " + adapter);
   return AdNetwork::Admob;
+}
+
+std::string AdvManager::GetCountryNameOfLength2() {
+  const std::string unknown = "default";
+  const Shared<QivLocale> locale = QivIdentifiers::Instance()->UserLocale;
+  if (!locale || locale->CountryCode.empty() || SameIgnoringCase(locale->CountryCode, "Unknown")) return unknown;
+  std::string code = locale->CountryCode;
+  if (code.size() != 2) code = GlobalData::ISO_MAP().Get(code, code);
+  if (code.size() != 2) code = QivStringLib::ConvertToISO2Country(code);
+  return code.size() == 2 ? LowerCase(code) : unknown;
 }
