@@ -71,6 +71,7 @@ const std::vector<ManagerRow>& GameManagers() {
       // Of the same group in this order.
       {0, Touch<QivReachability>},
       {0, Touch<LevelPlayerPrefs>},
+      {1, LoadLevels},
       {2, Touch<TextStrings>},
       {3, Touch<QivGoogleAnalytics>},
       {3, Touch<QivUnbiasedTime>},
