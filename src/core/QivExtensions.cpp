@@ -203,7 +203,10 @@ Sprite* QivExtensions::ToSprite(Texture* texture) { return Sprite::Whole(texture
 namespace {
 
 // Two letters, or whatever was given.
-std::string FlagCode(const std::string& iso) { return iso.size() == 2 ? iso : QivStringLib::ConvertToISO2Country(iso); }
+std::string FlagCode(const std::string& iso) {
+  const std::string code = iso.size() == 2 ? iso : GlobalData::ISO_MAP().Get(iso, iso);
+  return code.size() == 2 ? code : QivStringLib::ConvertToISO2Country(code);
+}
 
 Ref<Sprite> FlagOf(const std::string& code) { return Resources::Get<Sprite>("Flags/" + LowerCase(code)); }
 
