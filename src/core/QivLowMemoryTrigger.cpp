@@ -1,8 +1,10 @@
 #include "core/QivLowMemoryTrigger.h"
 
+#include "analytics/QivFirebaseAnalytics.h"
 #include "engine/app/App.h"
 #include "engine/app/Platform.h"
 #include "engine/assets/Resources.h"
+#include "monetization/AdvManager.h"
 
 double QivLowMemoryTrigger::GetGapSeconds() const {
   return timeLowMemory == DateTime::Min() ? -1 : (GetNowTime() - timeLowMemory).TotalSeconds();
@@ -28,6 +30,7 @@ void QivLowMemoryTrigger::OnDestroyed() { App::LowMemoryWarned->Remove(this, &Qi
 // Of warnings in quick succession only the first is told, and never the first of a run.
 void QivLowMemoryTrigger::OnLowMemory() {
   if (IsLowMemory(REPORT_GAP)) {
+    QivFirebaseAnalytics::SendLowMemoryHit(GetNowTime().ToText(), EnumName(*AdvManager::LastAdNetwork));
     Resources::FreeUnused();
     OnLowMemoryEvent->Raise();
   }

@@ -4,6 +4,7 @@
 #include "core/QivJsonConvert.h"
 #include "engine/base/Culture.h"
 #include "engine/base/Random.h"
+#include "social/RandomNameUtil.h"
 
 QivSetting::UserSetting::UserSetting() : AvtaarId(Random::Range(0, 5)) {}
 
@@ -31,7 +32,10 @@ void QivSetting::UserSetting::Describe(Members<UserSetting>& members) {
   members("AvtaarCountry", &UserSetting::AvtaarCountry);
 }
 
-std::string QivSetting::UserSetting::GetAvtaarName() { return AvtaarName; }
+std::string QivSetting::UserSetting::GetAvtaarName() {
+  if (AvtaarName.empty()) AvtaarName = RandomNameUtil::GetRandomName();
+  return AvtaarName;
+}
 
 void QivSetting::UserSetting::SetAvtaarName(const std::string& name) {
   if (!name.empty()) AvtaarName = name;

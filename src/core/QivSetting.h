@@ -32,6 +32,7 @@ class QivSetting : public QivSingleton<QivSetting> {
     UserSetting();
     static void Describe(Members<UserSetting>& members);
 
+    // A random one until the player has chosen theirs.
     std::string GetAvtaarName();
     void SetAvtaarName(const std::string& name);
     // That of the device until the player has chosen one.

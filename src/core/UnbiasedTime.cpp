@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "analytics/LocalAnalytics.h"
 #include "core/QivExtensions.h"
 #include "engine/app/Platform.h"
 #include "engine/net/Udp.h"
@@ -70,6 +71,8 @@ bool UnbiasedTime::IsTimeout(float timeout) const {
 }
 
 void UnbiasedTime::SessionStart() {
+  const bool isKnown = isLocalTimeUpdated && isNetworkTimeUpdated;
+  if (isKnown && LocalAnalytics::HasInstance() && LocalAnalytics::Instance()->IsContinuedSession) return;
   if (startDetectionTime && Time::Game() - *startDetectionTime < 0.001) return;  // in this very step
   isNetworkTimeUpdated = false;
   isLocalTimeUpdated = false;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
+#include "analytics/QivFire.h"
 #include "core/LoginManager.h"
 #include "core/QivIdentifiers.h"
 #include "core/QivIpReader.h"
@@ -11,6 +12,7 @@
 #include "core/ViewerData.h"
 #include "engine/app/Platform.h"
 #include "engine/storage/Preferences.h"
+#include "services/LocalEventCollector.h"
 #include "services/LocalPhone.h"
 #include "services/LocalWebServers.h"
 
@@ -150,6 +152,8 @@ TEST_F(DeviceTest, TheAddressIsLookedUpOnceInAWhile) {
 }
 
 TEST_F(DeviceTest, LowMemoryIsToldOnceInTenMinutes) {
+  QivFire::IsAvailable = true;
+  QivFire::isInitialized = true;
   const auto trigger = QivLowMemoryTrigger::Instance();
   int told = 0;
   QivLowMemoryTrigger::OnLowMemoryEvent->Add([&] { told++; });
@@ -161,6 +165,9 @@ TEST_F(DeviceTest, LowMemoryIsToldOnceInTenMinutes) {
     App::LowMemory();
     EXPECT_EQ(told, count) << seconds;
   }
+  const auto events = Service<EventCollector>::As<LocalEventCollector>()->Calls("LogEvent");
+  ASSERT_EQ(events.size(), 1u);
+  EXPECT_EQ(events[0].arguments.at(0), Json("LowMemory"));
   Platform::Profile().memoryMegabytes = 1024;
   EXPECT_TRUE(QivLowMemoryTrigger::IsLowEndDevice());
 }

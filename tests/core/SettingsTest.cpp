@@ -4,6 +4,7 @@
 #include "core/QivIdentifiers.h"
 #include "core/QivSetting.h"
 #include "engine/storage/Preferences.h"
+#include "social/RandomNameUtil.h"
 
 namespace {
 
@@ -75,6 +76,15 @@ TEST_F(SettingsTest, NameAndFlag) {
   Settings().SetAvtaarCountry("");
   EXPECT_EQ(Settings().GetAvtaarCountry(), "FRA");
   EXPECT_EQ(told, (std::vector<std::string>{"name Mia", "name Mia", "flag FRA", "flag "}));
+}
+
+TEST(PlayerNameTest, IsMadeOnce) {
+  Driver game({.firstScene = 2});
+  auto& settings = *QivSetting::Instance()->userSetting;
+  const std::string name = settings.GetAvtaarName();
+  EXPECT_TRUE(name.size() >= 5 && name.size() <= 8) << name;
+  EXPECT_EQ(settings.GetAvtaarName(), name);
+  for (int i = 0; i < 1000; i++) EXPECT_LE(RandomNameUtil::GetRandomName().size(), 8u);
 }
 
 }  // namespace
