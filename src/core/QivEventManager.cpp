@@ -2,6 +2,7 @@
 
 #include "core/QivJsonConvert.h"
 #include "core/QivUnbiasedTime.h"
+#include "engine/base/Culture.h"
 
 namespace {
 
@@ -64,10 +65,10 @@ void QivEventManager::SetNextHit(const std::string& eventName, DateTime nextHit)
 
 void QivEventManager::ResetEvent(const std::string& eventName) {
   if (!Validate(eventName)) return QivLog::Error(NotRegistered(eventName));
-  const TimeSpan lifeTime = TimeSpan::FromSeconds(eventDict[eventName].lifeTime);
+  const float lifeTime = eventDict[eventName].lifeTime;
   const DateTime now = GetNow();
-  Log::Warning("ResetEvent :  " + eventName + " to " + lifeTime.ToText() + " Getnow = " + now.ToText());
-  SetNextHit(eventName, now + lifeTime);
+  Log::Warning("ResetEvent :  " + eventName + " to " + Format("{0}", lifeTime) + " Getnow = " + now.ToText());
+  SetNextHit(eventName, now.AddSeconds(lifeTime));
   Log::Warning("ResetEvent next hit:  " + eventDict[eventName].nextHit.ToText());
 }
 

@@ -11,7 +11,11 @@ constexpr int timeSites = 5;
 
 struct TimeFile {
   TimeSpan ahead;
-  static void Describe(Members<TimeFile>& members) { members("ahead", &TimeFile::ahead); }
+  List<std::string> sites;
+  static void Describe(Members<TimeFile>& members) {
+    members("ahead", &TimeFile::ahead);
+    members("sites", &TimeFile::sites);
+  }
 };
 
 // A server has no folder above its own.
@@ -24,8 +28,12 @@ LocalReply GiveFile(const std::string& name) {
 }  // namespace
 
 LocalWebServers::LocalWebServers() : StandIn("WebServers") {
-  if (const LocalReply file = GiveFile("time.json"); file.status == 200) {
-    SetAhead(Records::FromText<TimeFile>(file.body).ahead);
+  try {
+    const auto file = Records::FromText<Shared<TimeFile>>(GiveFile("time.json").body);
+    if (file) SetAhead(file->ahead);
+    if (file) sites = file->sites;
+  } catch (const std::exception& error) {
+    Log::Error(std::string("web/time.json: ") + error.what());
   }
   for (int site = 1; site <= timeSites; site++) {
     server.Serve("/time" + std::to_string(site), [this](const LocalRequest&) {
@@ -43,9 +51,10 @@ LocalWebServers::LocalWebServers() : StandIn("WebServers") {
 }
 
 std::vector<std::string> LocalWebServers::TimeSites() {
-  std::vector<std::string> sites;
-  for (int site = 1; site <= timeSites; site++) sites.push_back(server.Url("/time" + std::to_string(site)));
-  return sites;
+  if (!sites.empty()) return sites;
+  std::vector<std::string> own;
+  for (int site = 1; site <= timeSites; site++) own.push_back(server.Url("/time" + std::to_string(site)));
+  return own;
 }
 
 WebServers::Pool LocalWebServers::TimePool() {

@@ -19,13 +19,14 @@ class LocalWebServers : public WebServers, public StandIn {
   Pool TimePool() override;
 
   // How far all of them are ahead of the device's clock: minus an hour when the player has put that forward by one.
-  // Until it is set, the file time.json says it.
+  // Until it is set, the file time.json says it. That file can also name sites of the real web to ask instead.
   void SetAhead(TimeSpan span) { ahead = span.Ticks(); }
 
  private:
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan(ahead); }
 
   std::atomic<int64_t> ahead = 0;
+  std::vector<std::string> sites;
   std::unique_ptr<LocalTimePool> pool;
 
  public:
