@@ -127,7 +127,7 @@ float QivExtensions::InverseLerp(Vector3 value, Vector3 a, Vector3 b) {
 std::vector<size_t> QivExtensions::ShuffleDraws(size_t count) {
   std::vector<size_t> draws;
   if (count < 2) return draws;
-  std::minstd_rand generator(static_cast<unsigned>(DateTime::Now().Millisecond()));
+  std::mt19937 generator(static_cast<unsigned>(DateTime::Now().Millisecond()));
   for (size_t n = count; n > 1; n--) draws.push_back(std::uniform_int_distribution<size_t>(0, n - 1)(generator));
   return draws;
 }

@@ -1,5 +1,7 @@
 #include "core/QivUILib.h"
 
+#include <array>
+
 #include "core/QivLog.h"
 #include "engine/base/Culture.h"
 #include "engine/picture/Camera.h"
@@ -17,8 +19,10 @@ int Tallness() {
   return shape <= 1.9f ? 1 : shape <= 2 ? 2 : 3;
 }
 
-Rect RectOf(const Vector3 corners[4], bool invertY) {
-  const auto& [bottomLeft, topLeft, topRight, bottomRight] = *reinterpret_cast<const Vector3(*)[4]>(corners);
+using Corners = std::array<Vector3, 4>;
+
+Rect RectOf(const Corners& corners, bool invertY) {
+  const auto& [bottomLeft, topLeft, topRight, bottomRight] = corners;
   float width = bottomRight.x - bottomLeft.x;
   float height = topLeft.y - bottomLeft.y;
   if (width < 0 || height < 0) {
@@ -62,15 +66,15 @@ Sprite* QivUILib::SpriteFromTexture2d(Texture* image, const Rect& rect) { return
 Sprite* QivUILib::GetImageSprite(const Image& img) { return img.ShownSprite(); }
 
 Rect QivUILib::GetWorldRect(const Transform& rt, bool invertY) {
-  Vector3 corners[4];
-  rt.WorldCorners(corners);
+  Corners corners;
+  rt.WorldCorners(corners.data());
   return RectOf(corners, invertY);
 }
 
 Rect QivUILib::GetScreenRect(const Transform& rt, bool invertY, const Camera* camera) {
   const Camera& through = camera ? *camera : *Camera::Main();
-  Vector3 corners[4];
-  rt.WorldCorners(corners);
+  Corners corners;
+  rt.WorldCorners(corners.data());
   for (Vector3& corner : corners) corner = through.WorldToScreen(corner);
   return RectOf(corners, invertY);
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <map>
 
 #include "Driver.h"
 #include "config/LevelKinds.h"
@@ -221,17 +222,26 @@ TEST_F(ValuesTest, Lists) {
   EXPECT_EQ(QivExtensions::TakeLast(list, 9), list);
   EXPECT_TRUE(std::isnan(QivExtensions::Average(List<float>{})));
 
-  List<int> cards(50), others;
-  for (int i = 0; i < 50; i++) cards[static_cast<size_t>(i)] = i;
-  others = cards;
-  QivExtensions::Shuffle(cards);
-  EXPECT_NE(cards, others);
-  EXPECT_TRUE(std::is_permutation(cards.begin(), cards.end(), others.begin()));
-
   const List<Shared<GiftReward>> rewards = {MakeShared<GiftReward>()};
   const auto clones = QivExtensions::QivClone(rewards);
   EXPECT_NE(clones[0], rewards[0]);
   EXPECT_EQ(QivExtensions::ToJson(clones), QivExtensions::ToJson(rewards));
+}
+
+TEST_F(ValuesTest, EachCardComesUpAboutAsOften) {
+  std::map<int, int> first, last;
+  DeviceClock::HoldStill(true);
+  for (int i = 0; i < 1000; i++) {
+    List<int> cards = {0, 1, 2, 3, 4};
+    QivExtensions::Shuffle(cards);
+    first[cards.front()]++;
+    last[cards.back()]++;
+    DeviceClock::Move(TimeSpan::FromMilliseconds(1));
+  }
+  for (int card = 0; card < 5; card++) {
+    EXPECT_NEAR(first[card], 200, 60);
+    EXPECT_NEAR(last[card], 200, 60);
+  }
 }
 
 TEST_F(ValuesTest, KindsOfTheGame) {
