@@ -12,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/ProcessState.h"
 #include "engine/base/TypeName.h"
+#include "engine/picture/Graphic.h"
 #include "engine/world/World.h"
 
 using engine::AssetStore;
@@ -282,17 +283,28 @@ std::vector<GameObject*> LoadSceneObjects(const std::string& scene) {
 
 void ForgetParsedFiles() { documents->clear(); }
 
-void UseContentScenes() {
+namespace {
+
+// A list of names, none where the file is missing or broken.
+std::vector<std::string> ReadNames(const std::string& fileName) {
   AssetFile list;
-  list.path = App::Options().contentFolder + "/scenes.json";
-  std::vector<std::string> order;
+  list.path = App::Options().contentFolder + "/" + fileName;
+  std::vector<std::string> names;
   try {
-    if (std::filesystem::exists(list.path))
-      Codec<std::vector<std::string>>::Read(order, list.AsJson(), ReadScope::None());
+    if (std::filesystem::exists(list.path)) {
+      Codec<std::vector<std::string>>::Read(names, list.AsJson(), ReadScope::None());
+    }
   } catch (const std::exception& error) {
     Log::Error(list.path + ": " + error.what());
   }
-  Scenes::UseSource(std::move(order), LoadSceneObjects);
+  return names;
+}
+
+}  // namespace
+
+void UseContentScenes() {
+  Scenes::UseSource(ReadNames("scenes.json"), LoadSceneObjects);
+  if (auto layers = ReadNames("layers.json"); !layers.empty()) SortingLayers::Use(std::move(layers));
 }
 
 namespace {

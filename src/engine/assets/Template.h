@@ -17,7 +17,8 @@ std::vector<GameObject*> LoadSceneObjects(const std::string& scene);
 // Files that others use are parsed once; this lets them go.
 void ForgetParsedFiles();
 
-// Scenes come from content/scenes; content/scenes.json lists those with a build index in their order.
+// Scenes come from content/scenes; content/scenes.json lists those with a build index in their order, and
+// content/layers.json the sorting layers.
 void UseContentScenes();
 
 }  // namespace engine

@@ -1,0 +1,63 @@
+#include "ui/buttons/QivButtonBase.h"
+
+#include "core/QivTween.h"
+#include "engine/ui/Button.h"
+#include "ui/audio/BaseManager.h"
+
+COMPONENT(QivButtonBase, Component) {}
+
+COMPONENT(QivButtonInteractable, QivButtonBase) {
+  members("time", &QivButtonInteractable::time);
+  members.Operation("SetInteractable", &QivButtonInteractable::SetInteractable);
+  members.Operation("FireClick", &QivButtonInteractable::FireClick);
+}
+
+void QivButtonBase::FindButton() {
+  if (!button) button = gameObject->Get<Button>();
+}
+
+void QivButtonBase::OnCreated() { FindButton(); }
+
+void QivButtonBase::OnEnabled() {
+  FindButton();
+  if (button) {
+    button->onClick.Add(this, &QivButtonBase::OnClick);
+  } else {
+    QivLog::Error(gameObject->Name() + " - please attach button");
+  }
+}
+
+void QivButtonBase::OnDisabled() {
+  if (button) button->onClick.Remove(this, &QivButtonBase::OnClick);
+}
+
+void QivButtonBase::AddOnClick(const Action<>& action) {
+  if (action) dynamicActions.push_back(action);
+}
+
+void QivButtonBase::OnClick() {
+  if (BaseManager::HasInstance()) {
+    const auto sounds = BaseManager::Instance();
+    sounds->CreatePlayAudioObject(sounds->sfxUI.button, 0.5f);
+  }
+  const auto actions = dynamicActions;  // a tap may change the list
+  for (const Action<>& action : actions) action();
+}
+
+void QivButtonInteractable::OnEnabled() {
+  QivButtonBase::OnEnabled();
+  SetInteractable(true);
+}
+
+void QivButtonInteractable::OnClick() {
+  QivButtonBase::OnClick();
+  if (QivTween::HasInstance()) QivTween::Instance()->ButtonInteractable(button, time);
+}
+
+bool QivButtonInteractable::IsInteractable() const { return button && button->interactable; }
+
+void QivButtonInteractable::SetInteractable(bool interactable) {
+  if (button) button->interactable = interactable;
+}
+
+void QivButtonInteractable::FireClick() { button->onClick.Raise(); }

@@ -1,0 +1,97 @@
+#include "ui/buttons/ReadyButtons.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "core/QivLog.h"
+#include "engine/assets/Resources.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/world/Tween.h"
+#include "services/RatingPrompt.h"
+#include "services/Services.h"
+
+COMPONENT(RateMeButton, QivButtonInteractable) {
+  members("destroyIfRated", &RateMeButton::destroyIfRated);
+  members("backupObjOnDestroy", &RateMeButton::backupObjOnDestroy);
+  members("showNativePopup", &RateMeButton::showNativePopup);
+}
+
+void RateMeButton::OnCreated() {
+  QivButtonInteractable::OnCreated();
+  if (backupObjOnDestroy) backupObjOnDestroy->SetActive(false);
+  if (!destroyIfRated || Service<RatingPrompt>::Get()->IsDue()) return;
+  gameObject->SetActive(false);
+  gameObject->Destroy();
+  if (backupObjOnDestroy) backupObjOnDestroy->SetActive(true);
+}
+
+void RateMeButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  const auto prompt = Service<RatingPrompt>::Get();
+  if (!showNativePopup || !prompt->OpenDialog()) prompt->OpenStorePage();
+}
+
+COMPONENT(DuplicateButton, QivButtonInteractable) {
+  members("dupButton", &DuplicateButton::dupButton);
+  members("addDelay", &DuplicateButton::addDelay);
+  members("timeIndependent", &DuplicateButton::timeIndependent);
+  members("delayTime", &DuplicateButton::delayTime);
+}
+
+void DuplicateButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  if (!addDelay) return Fire();
+  Tween::Call(delayTime, {this, &DuplicateButton::Fire}, gameObject).RealTime(timeIndependent);
+}
+
+void DuplicateButton::Fire() {
+  if (dupButton && dupButton->IsInteractable()) dupButton->FireClick();
+}
+
+COMPONENT(ButtonAnalyticsSender, QivButtonInteractable) {
+  members("buttonName", &ButtonAnalyticsSender::buttonName);
+  members("buttonSource", &ButtonAnalyticsSender::buttonSource);
+}
+
+void ButtonAnalyticsSender::OnClick() {
+  QivButtonInteractable::OnClick();
+  if (buttonName.empty()) {
+    QivLog::Error("cannot send analytics, Button name is empty");
+  } else if (buttonSource.empty()) {
+    QivLog::Error("cannot send analytics, Button source is empty");
+  } else {
+    QivFirebaseAnalytics::SendButtonHit(buttonName, buttonSource);
+  }
+}
+
+COMPONENT(ButtonBgChanger, QivButtonBase) {
+  members("m_Image", &ButtonBgChanger::m_Image);
+  members("m_text", &ButtonBgChanger::m_text);
+  members("btnActiveSprite", &ButtonBgChanger::btnActiveSprite);
+  members("btnInactiveSprite", &ButtonBgChanger::btnInactiveSprite);
+  members("orangeText", &ButtonBgChanger::orangeText);
+  members("greenText", &ButtonBgChanger::greenText);
+  members.Operation("ShowPressedUI", &ButtonBgChanger::ShowPressedUI);
+  members.Operation("IsInteractable", &ButtonBgChanger::IsInteractable);
+}
+
+void ButtonBgChanger::ShowPressedUI(bool show) {
+  FindButton();
+  m_Image->sprite = show ? btnActiveSprite : btnInactiveSprite;
+  m_text->material = show ? greenText : orangeText;
+  button->interactable = !show;
+}
+
+void ButtonBgChanger::IsInteractable(bool interact) { button->interactable = interact; }
+
+COMPONENT(SpawnResourceUI, QivButtonInteractable) {
+  members("parent", &SpawnResourceUI::parent);
+  members("resourcePath", &SpawnResourceUI::resourcePath);
+}
+
+void SpawnResourceUI::OnClick() {
+  QivButtonInteractable::OnClick();
+  if (!spawnedObj) spawnedObj = GameObject::Copy(*Resources::Get<GameObject>(resourcePath), parent.Get());
+  spawnedObj->SetActive(true);
+}
+
+void SpawnResourceUI::OnDestroyed() { Resources::FreeUnused(); }

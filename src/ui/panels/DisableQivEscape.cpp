@@ -1,0 +1,3 @@
+#include "ui/panels/DisableQivEscape.h"
+
+COMPONENT(DisableQivEscape, Component) {}

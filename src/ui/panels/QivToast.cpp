@@ -1,0 +1,70 @@
+#include "ui/panels/QivToast.h"
+
+#include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
+#include "engine/world/Tween.h"
+
+namespace {
+
+constexpr float heightAboveEdge = 60;
+
+}  // namespace
+
+COMPONENT(QivToast, QivSingletonBase) {
+  members("textUI", &QivToast::textUI);
+  members("canvasGroup", &QivToast::canvasGroup);
+}
+
+void QivToast::OnEnabled() {
+  canvasGroup->gameObject->SetActive(false);
+  updaterId = QivUpdateManager::Register(this, 0.25f, true);
+  Scenes::Loaded->AddOnce(this, &QivToast::OnSceneLoaded);
+}
+
+void QivToast::OnDisabled() {
+  updaterId = QivUpdateManager::DeRegister(updaterId);
+  Scenes::Loaded->Remove(this, &QivToast::OnSceneLoaded);
+  Clear();
+  Tween::Cancel(gameObject);
+}
+
+void QivToast::ShowQiv(const std::string& text, float time) {
+  ShowQiv(std::make_shared<ToastMessage>(ToastMessage{text, time}));
+}
+
+void QivToast::ShowQiv(const Shared<ToastMessage>& toastMessage) {
+  if (!toastMessage || toastMessage->message.empty()) return;
+  const bool isWaiting = std::find(pendingToast.begin(), pendingToast.end(), toastMessage) != pendingToast.end();
+  if (!isWaiting) pendingToast.push_back(toastMessage);
+}
+
+void QivToast::QivUpdate() {
+  if (isToasting || pendingToast.empty()) return;
+  isToasting = true;
+  const auto next = pendingToast.front();
+  pendingToast.pop_front();
+  Appear(*next);
+}
+
+void QivToast::Appear(const ToastMessage& toast) {
+  if (!canvasGroup) QivLog::Error("CanvasGroup is null");
+  const Ref<GameObject> strip = canvasGroup->gameObject;
+  canvasGroup->alpha = 0;
+  strip->SetActive(true);
+  strip->SetAnchoredPosition({strip->AnchoredPosition().x, heightAboveEdge});
+  textUI->text = toast.message;
+  const auto leaveLater = [this, time = toast.time] {
+    Tween::Call(time, {this, &QivToast::Clear}, gameObject).RealTime();
+  };
+  Tween::Value(
+      0, 1, APPEAR_TIME, [group = canvasGroup](float alpha) { group->alpha = alpha; }, gameObject)
+      .RealTime()
+      .OnComplete(leaveLater);
+}
+
+void QivToast::Clear() {
+  if (!textUI || !canvasGroup) return;
+  textUI->text.clear();
+  canvasGroup->gameObject->SetActive(false);
+  isToasting = false;
+}

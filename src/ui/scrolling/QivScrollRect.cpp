@@ -1,0 +1,46 @@
+#include "ui/scrolling/QivScrollRect.h"
+
+COMPONENT(QivScrollRect, ScrollView) { members("Parent", &QivScrollRect::Parent); }
+
+void QivScrollRect::OnInitializePotentialDrag(PointerEvent& event) {
+  if (Parent) Parent->OnInitializePotentialDrag(event);
+  ScrollView::OnInitializePotentialDrag(event);
+}
+
+void QivScrollRect::OnBeginDrag(PointerEvent& event) {
+  const float across = std::abs(event.movement.x), along = std::abs(event.movement.y);
+  routeToParent = Parent && ((!horizontal && across > along) || (!vertical && across < along));
+  routeToParent ? Parent->OnBeginDrag(event) : ScrollView::OnBeginDrag(event);
+}
+
+void QivScrollRect::OnDrag(PointerEvent& event) { routeToParent ? Parent->OnDrag(event) : ScrollView::OnDrag(event); }
+
+void QivScrollRect::OnEndDrag(PointerEvent& event) {
+  std::exchange(routeToParent, false) ? Parent->OnEndDrag(event) : ScrollView::OnEndDrag(event);
+}
+
+COMPONENT(ScrollRectClamp, Component) {
+  members("Content", &ScrollRectClamp::Content);
+  members("Reference", &ScrollRectClamp::Reference);
+  members("ScrollViewPort", &ScrollRectClamp::ScrollViewPort);
+  members("ClampedButton", &ScrollRectClamp::ClampedButton);
+  members("ClampingScrollRect", &ScrollRectClamp::ClampingScrollRect);
+  members("Rank", &ScrollRectClamp::Rank);
+}
+
+void ScrollRectClamp::OnStarted() {
+  ContentStartPosition = Content->AnchoredPosition().y;
+  ClampedButton->SetActive(false);
+}
+
+void ScrollRectClamp::OnEnabled() { ClampingScrollRect->onValueChanged.Add(this, &ScrollRectClamp::OnScroll); }
+void ScrollRectClamp::OnDisabled() { ClampingScrollRect->onValueChanged.Remove(this, &ScrollRectClamp::OnScroll); }
+
+void ScrollRectClamp::CheckClamping() {
+  const float row = Reference->Height() + 10;
+  const float visibleRows = (ScrollViewPort->Height() + 60) / row;
+  const float clampPosition = ContentStartPosition + row * (static_cast<float>(Rank) - visibleRows);
+  const float y = Content->AnchoredPosition().y;
+  if (y > clampPosition + visibleRows * row) return;
+  ClampedButton->SetActive(y < clampPosition + row - 40);
+}
