@@ -60,7 +60,8 @@ class Bubble : public QivUpdater {
   bool connectedToCircle = false;
   int horizontalScrollerMoveSide = 1;
   int counterID = 0;
-  int KillID = -1;  // only bubbles with 0 are popped; the template gives it
+  int foundInSearch = 0;  // the last search of the board that came by here
+  int KillID = -1;        // only bubbles with 0 are popped; the template gives it
 
   // Its flight.
   using MotionDetectionDelegate = std::function<int(Vector3 position, Ref<Bubble> bubble)>;
@@ -201,4 +202,26 @@ class Bubble : public QivUpdater {
   void OnCreated() override;
   void OnDisabled() override;
   void OnDestroyed() override;
+
+  void RemoveLook();
+  void Decode(int id);
+  Ref<GameObject> ShowPart(const Ref<GameObject>& from);
+  void SetUpKind();
+  void ShowSpecial();
+  void ShowFrozen();
+  void ShowGoalItem();
+  void ShowNormalLook(const Ref<SpriteRenderer>& renderer);
+
+  bool BounceOffWalls(Vector3& position);
+  void LeaveBoard();
+  void Later(float seconds, void (Bubble::*step)());
+  void Burst();
+  void LeaveAfterBurst();
+  void EmptyShowingPart();
+  void HideShowingPart();
+  void GivePoints();
+  void SendGoalItem();
+  void FreeFromSpider();
+  void ReportFailedReset();
+  Task<> Fly(std::function<Vector3()> destination, float duration, Vector3 manipulate);
 };

@@ -127,6 +127,7 @@ class BubbleBoard : public IBubbleBoard {
   struct Cell {
     int x, y;
     bool operator==(const Cell&) const = default;
+    operator Vector2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
   };
   // The cell of a place that is given relative to the board.
   Cell CellAt(Vector3 localPosition) const;
@@ -287,6 +288,12 @@ class BubbleBoard : public IBubbleBoard {
   void OnStarted() override;
   void OnFrame() override;
   void PlayStep(GameplayController& level);
-  void StartTurnEnd(GameplayController& level);
+  void DecideWhatMoves(GameplayController& level);
+  bool IsShifted(int y) const;
+  Cell NeighbourCell(const Bubble& bubble, int x, int y) const;
+  void Search(Bubble& from, List<Ref<Bubble>>& found, int times, bool sameColor);
+  bool LoadGrid();
   void PlaceAt(Vector3 position);  // the pool follows the board, so that bubbles share its frame
+
+  int searches = 0;
 };

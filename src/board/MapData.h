@@ -1,6 +1,11 @@
 #pragma once
 
 #include <array>
+#include <string>
+
+#include "engine/base/Lists.h"
+
+class IntGrid;
 
 // The grid of one level, as its file lists it.
 class MapData {
@@ -30,5 +35,5 @@ class MapData {
   static int GetReplacedBubbleId(int bubbleId, int newColorId);
 
  private:
-  void Build(const List<List<int>>& grid);
+  void Build(const IntGrid& grid);  // throws when there is nothing to play
 };

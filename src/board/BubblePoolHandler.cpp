@@ -1,0 +1,36 @@
+#include "board/BubblePoolHandler.h"
+
+#include "board/Bubble.h"
+
+COMPONENT(BubblePoolHandler, Component) { members("BubblePrefab", &BubblePoolHandler::BubblePrefab); }
+
+Ref<Bubble> BubblePoolHandler::GetBubbleFromPool() {
+  while (!bubblePool.empty() && !bubblePool.back()) bubblePool.pop_back();
+  Ref<Bubble> bubble;
+  if (bubblePool.empty()) {
+    bubble = Make();
+  } else {
+    bubble = bubblePool.back();
+    bubblePool.pop_back();
+  }
+  bubble->gameObject->SetActive(true);
+  bubble->ResetSelf();
+  return bubble;
+}
+
+void BubblePoolHandler::ReturnBubbleToPool(Ref<Bubble> bubble) {
+  if (bubblePool.Contains(bubble)) {
+    QivLog::Error("A bubble that lies in the pool already was returned once more");
+    return;
+  }
+  bubble->life++;
+  bubble->gameObject->SetParent(gameObject);
+  bubble->gameObject->SetActive(false);
+  if (bubblePool.Count() < maxIdle) bubblePool.push_back(bubble);
+}
+
+Ref<Bubble> BubblePoolHandler::Make() {
+  const Ref<GameObject> made =
+      GameObject::Copy(*BubblePrefab, gameObject->Position(), BubblePrefab->Rotation(), gameObject);
+  return made->Get<Bubble>();
+}

@@ -1,0 +1,16 @@
+#include "board/SpiderBubble.h"
+
+#include "board/Bubble.h"
+#include "engine/animation/SkeletonView.h"
+#include "engine/world/Tween.h"
+
+COMPONENT(SpiderBubble, Component) {
+  members("web", &SpiderBubble::web);
+  members("thisRenderer", &SpiderBubble::thisRenderer);
+  members("animation", &SpiderBubble::animation);
+}
+
+void SpiderBubble::MoveSpiderBubbleTo(Vector3 targetPos, float time) {
+  Tween::Move(gameObject, targetPos, time);
+  IsSpiderMoved = true;
+}

@@ -1,0 +1,23 @@
+#include "characters/CageBirdStyleController.h"
+
+#include "engine/animation/SkeletonView.h"
+
+COMPONENT(CageBirdStyleController, Component) {
+  members("skinName", &CageBirdStyleController::skinName);
+  members("skeleton", &CageBirdStyleController::skeleton);
+  members("isInitialized", &CageBirdStyleController::isInitialized);
+}
+
+void CageBirdStyleController::OnEnabled() {
+  if (isInitialized) StartTask(color());
+}
+
+void CageBirdStyleController::InitializedCageBird(int bubbleColorId) {
+  colorId = bubbleColorId;
+  StartTask(color());
+}
+
+Task<> CageBirdStyleController::color() {
+  co_await EndOfFrame();
+  skeleton->SetSkin(skinName[static_cast<size_t>(colorId)]);
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Lists.h"
+#include "engine/world/Component.h"
+
+class SkeletonView;
+
+// Gives a caged creature the colour of its bubble.
+class CageBirdStyleController : public Component {
+ public:
+  static void Describe(Members<CageBirdStyleController>& members);
+
+  List<std::string> skinName;  // by colour
+  Ref<SkeletonView> skeleton;
+  int colorId = 0;
+  bool isInitialized = false;  // shows its colour anew whenever it is enabled
+
+  const List<std::string>& SkinName() const { return skinName; }
+  void InitializedCageBird(int bubbleColorId);
+
+ private:
+  void OnEnabled() override;
+  Task<> color();
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "board/Bubble.h"
+#include "board/BubbleBoard.h"
+#include "board/BubblePoolHandler.h"
+#include "engine/app/App.h"
+#include "play/GameplayController.h"
+
+// What a board needs of a level: a camera, the level controller and the pool of bubbles.
+class LevelScene {
+ public:
+  LevelScene();
+  ~LevelScene();
+
+  // A fresh board with the bubbles of a level.
+  BubbleBoard& Load(int level);
+  // An empty board whose ceiling row is shifted, to be filled by hand.
+  BubbleBoard& Empty();
+
+  static void Run(double seconds);
+
+  GameplayController* controller = nullptr;
+  BubblePoolHandler* pool = nullptr;
+
+ private:
+  BubbleBoard& MakeBoard();
+  Ref<GameObject> board;
+};

@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "LevelScene.h"
+#include "board/BubbleIds.h"
+#include "config/GlobalData.h"
+#include "engine/base/Log.h"
+
+namespace {
+
+int Errors() {
+  const auto lines = Log::Lines();
+  return static_cast<int>(
+      std::count_if(lines.begin(), lines.end(), [](const Log::Line& line) { return line.kind == LogKind::Error; }));
+}
+
+std::vector<int> Identifiers(const BubbleBoard& board) {
+  std::vector<int> ids;
+  for (const auto& bubble : board._bubbleList) ids.push_back(bubble->originalId);
+  return ids;
+}
+
+TEST(Loading, AllLevelsHaveABubbleForEachOfTheirCells) {
+  LevelScene scene;
+  for (int level = 1; level <= 30; level++) {
+    Log::Clear();
+    BubbleBoard& board = scene.Load(level);
+    EXPECT_TRUE(board.isDoneLoading()) << level;
+    EXPECT_EQ(board._bubbleList.Count(), board.mapData->BubbleData.Count()) << level;
+    EXPECT_EQ(Errors(), 0) << level;
+    for (const auto& bubble : board._bubbleList) EXPECT_TRUE(bubble->ShowingPart) << bubble->ToIdString();
+    int goals = 0;
+    for (const auto& [kind, count] : board.colorCount) goals += count;
+    EXPECT_EQ(goals, scene.controller->requiredSquirrel) << level;
+  }
+}
+
+TEST(Loading, TheSameSeedGivesTheSameBoard) {
+  std::vector<int> before;
+  for (int time = 0; time < 2; time++) {
+    LevelScene scene;
+    const std::vector<int> now = Identifiers(scene.Load(16));
+    EXPECT_TRUE(before.empty() || now == before);
+    before = now;
+  }
+}
+
+TEST(Loading, TheLowestRowsAreInView) {
+  LevelScene scene;
+  BubbleBoard& board = scene.Load(12);  // 13 rows
+  board.UpdateBoardedBubbles();
+  EXPECT_FLOAT_EQ(board.gameObject->Position().y, scene.controller->topLimit() + 5 * BubbleBoard::rowPitch);
+  EXPECT_EQ(board.lowestBubbleY, -12);
+  float left = 0, right = 0;
+  for (const auto& bubble : board._bubbleList) {
+    left = std::min(left, bubble->gameObject->Position().x);
+    right = std::max(right, bubble->gameObject->Position().x);
+  }
+  EXPECT_NEAR(left, -right, 0.001f);
+}
+
+TEST(Loading, ALevelWithoutAGridNeverStarts) {
+  LevelScene scene;
+  Log::Clear();
+  GlobalData::LevelConfigDataMap->Set(31, GlobalData::GetLevelConfig(30));
+  BubbleBoard& board = scene.Load(31);
+  EXPECT_FALSE(board.isDoneLoading());
+  EXPECT_NE(Log::Lines().back().text.find("Level 31 can't be played"), std::string::npos) << Log::Lines().back().text;
+}
+
+TEST(Loading, IdentifiersDecodeIntoKindAndCargo) {
+  LevelScene scene;
+  BubbleBoard& board = scene.Empty();
+  const struct {
+    int id, kind, special;
+    bool frozen = false;
+  } cases[] = {
+      {3, 3, 0},    {305, 3, 5},   {504, 5, 4, true}, {207, 2, 7},         {608, 8, 8},   {1000, 10, 0},
+      {28, 13, 28}, {3004, 4, 30}, {4003, 3, 40},     {5006, 6, 50, true}, {7002, 70, 2}, {14, 14, 0},
+      {20, 20, 0},  {27, 27, 0},   {43, 43, 0},       {44, 44, 0},         {23, 23, 0},   {24, 24, 0},
+      {61, 61, 0},  {62, 62, 0},   {29, 29, 0},       {15, 15, 0},         {17, 17, 0},   {402, 4, 2},
+      {103, 1, 3},  {201, 2, 1},   {511, 5, 11},      {512, 5, 12},        {513, 5, 13},
+  };
+  Log::Clear();
+  for (const auto& [id, kind, special, frozen] : cases) {
+    const int made = board._bubbleList.Count();
+    const auto bubble = board.CreateBubbleAt(made % 10, -(made / 10), id);
+    EXPECT_EQ(bubble->ID, kind) << id;
+    EXPECT_EQ(bubble->special, special) << id;
+    EXPECT_EQ(bubble->isFreezed, frozen) << id;
+    EXPECT_EQ(static_cast<bool>(bubble->ShowingPart), id != 1000) << id;
+  }
+  EXPECT_EQ(Errors(), 0) << Log::Lines().back().text;
+  board._bubbleList[0]->SetBubbleColor(0, false, false);
+  EXPECT_NE(Log::Lines().back().text.find(" Id = 0"), std::string::npos);
+}
+
+}  // namespace
