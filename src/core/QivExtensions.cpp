@@ -96,9 +96,11 @@ std::string QivExtensions::ValidateRTL(std::string_view input) {
   constexpr size_t none = std::u16string::npos;
   std::u16string text = Utf16::Units(input);
   size_t run = none;  // where the characters below 128 began
-  const auto turn = [&](size_t end, bool keepsSpacesBefore) {
+  // Spaces around a run stay where they are, so that words don't touch.
+  const auto turn = [&](size_t end, bool keepsSpacesBehind) {
     if (run == none) return;
-    while (keepsSpacesBefore && run < end && IsNeutralASCII(text[run])) run++;
+    while (run < end && IsNeutralASCII(text[run])) run++;
+    while (keepsSpacesBehind && end > run && IsNeutralASCII(text[end - 1])) end--;
     Swap(text, static_cast<int>(run), static_cast<int>(end) - 1);
     run = none;
   };
@@ -107,12 +109,12 @@ std::string QivExtensions::ValidateRTL(std::string_view input) {
       turn(at, true);
       at = end - 1;
     } else if (!IsASCII(text[at])) {
-      turn(at, false);
+      turn(at, true);
     } else if (run == none) {
       run = at;
     }
   }
-  turn(text.size(), true);
+  turn(text.size(), false);
   return Utf16::FromUnits(text);
 }
 

@@ -193,8 +193,8 @@ TEST_F(ValuesTest, TextsFromRightToLeftHaveNumbersAndTagsTheRightWayRound) {
   } cases[] = {
       {"ﺍﺏ 123 ﺕﺙ", "ﺍﺏ 321 ﺕﺙ"},
       {"ﺍﺏ 12", "ﺍﺏ 21"},
-      {"  all", "  lla"},
-      {"ﺍﺏ 12<br>34 ﺕ", "ﺍﺏ 21<br> 43ﺕ"},
+      {"  all ", "   lla"},
+      {"ﺍﺏ 12 <br>34 ﺕ", "ﺍﺏ 21 <br>43 ﺕ"},
       {"ﺍ <b>12</b> ﺕ", "ﺍ <b>21</b> ﺕ"},
       {"ﺍ 12\n34", "ﺍ 21\n43"},
       {"1 < 2", "2 < 1"},
