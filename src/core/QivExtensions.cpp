@@ -21,7 +21,7 @@ std::string QivExtensions::ToQivString(TimeSpan span) {
   if (span.TotalDays() >= 4) return Format("{0} {1}", span.Days(), TextStrings::Get(Localization::ID_DAYS));
   const int hours = static_cast<int>(span.TotalHours());
   if (hours >= 1) return Format("{0:00}:{1:00}:{2:00}", hours, span.Minutes(), span.Seconds());
-  return Format("{0:00}:{1:00}", span.Minutes(), span.Seconds());
+  return Format("{0:00}:{1:00}", static_cast<int>(span.TotalMinutes()), span.Seconds());
 }
 
 std::string QivExtensions::ToQivString(DateTime time) { return time.ToText("yyyy-MM-ddTHH:mm:ss"); }

@@ -154,7 +154,7 @@ TEST(CountdownTest, ShowsDaysFromFourOn) {
     TimeSpan span;
     const char* text;
   } cases[] = {{{0, 0, 59}, "00:59"},      {{0, 59, 59}, "59:59"}, {{1, 0, 0}, "01:00:00"},
-               {{95, 59, 59}, "95:59:59"}, {{96, 0, 0}, "4 days"}, {{0, 0, -90}, "-01:-30"}};
+               {{95, 59, 59}, "95:59:59"}, {{96, 0, 0}, "4 days"}, {{0, -90, -30}, "-90:-30"}};
   for (const auto& [span, text] : cases) EXPECT_EQ(QivExtensions::ToQivString(span), text);
 }
 
