@@ -9,6 +9,7 @@
 #include "ui/progress/CountdownTimer.h"
 #include "ui/progress/ProgressBar_Controller.h"
 #include "ui/progress/QIVprogressBar.h"
+#include "ui/progress/RamDisplay.h"
 
 namespace {
 
@@ -100,6 +101,15 @@ TEST_F(ProgressTest, TheCoinPanelStaysForAMomentAfterTheLastCoin) {
   EXPECT_TRUE(object->IsActive());
   Run(0.3);
   EXPECT_FALSE(object->IsActive());
+}
+
+TEST_F(ProgressTest, TestersSeeTheMemoryInUse) {
+  auto* text = GameObject::Create("Memory")->Add<Text>();
+  text->gameObject->Add<RamDisplay>();
+  Run(0.6);
+  int used = 0, held = 0;
+  ASSERT_EQ(std::sscanf(text->text.c_str(), "%d/%d mb", &used, &held), 2) << text->text;
+  EXPECT_LE(used, held);
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "engine/app/Platform.h"
 
+#include <malloc.h>
+
 #include <cstdlib>
 
 #include "engine/base/ProcessState.h"
@@ -86,4 +88,9 @@ std::string Platform::DeviceId() {
   const std::string file = Files::PersistentFolder() + "/device-id";
   if (!Files::Exists(file)) Files::Write(file, Random::Guid());
   return id = Files::Read(file);
+}
+
+Platform::Memory Platform::UsedMemory() {
+  const struct mallinfo2 heap = mallinfo2();
+  return {static_cast<int64_t>(heap.uordblks + heap.hblkhd), static_cast<int64_t>(heap.arena + heap.hblkhd)};
 }

@@ -38,4 +38,10 @@ class Platform {
   static std::string SystemLanguage();
   // One that was made here stays with the player's data, whatever happens to the preferences.
   static std::string DeviceId();
+
+  // Of the game's objects, in bytes, and with the room that is kept free for more.
+  struct Memory {
+    int64_t allocated, reserved;
+  };
+  static Memory UsedMemory();
 };

@@ -2,9 +2,11 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/QivLog.h"
+#include "engine/app/Platform.h"
 #include "engine/assets/Resources.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
+#include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
 #include "services/RatingPrompt.h"
 #include "services/Services.h"
@@ -95,3 +97,30 @@ void SpawnResourceUI::OnClick() {
 }
 
 void SpawnResourceUI::OnDestroyed() { Resources::FreeUnused(); }
+
+COMPONENT(CancelAutoPlayButton, QivButtonInteractable) {}
+
+COMPONENT(ShareScreenshotButton, QivButtonInteractable) {
+  members("imgToChange", &ShareScreenshotButton::imgToChange);
+  members("ios", &ShareScreenshotButton::ios);
+  members("android", &ShareScreenshotButton::android);
+  members("positioniOS", &ShareScreenshotButton::positioniOS);
+  members("positionAndroid", &ShareScreenshotButton::positionAndroid);
+}
+
+void ShareScreenshotButton::OnCreated() {
+  QivButtonInteractable::OnCreated();
+  SetImage();
+}
+
+void ShareScreenshotButton::SetImage() {
+  const Ref<Sprite> sign = Platform::IsAndroid() ? android : Platform::IsIos() ? ios : Ref<Sprite>();
+  if (!imgToChange || !sign) return;
+  imgToChange->sprite = sign;
+  imgToChange->gameObject->SetAnchoredPosition(Platform::IsAndroid() ? positionAndroid : positioniOS);
+}
+
+void ShareScreenshotButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  QivFirebaseAnalytics::SendShareHit(Scenes::Active().name, gameObject->Name());
+}

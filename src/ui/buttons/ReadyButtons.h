@@ -80,3 +80,25 @@ class SpawnResourceUI : public QivButtonInteractable {
  private:
   Ref<GameObject> spawnedObj;
 };
+
+// Tapped on the map, it also calls off the level dialog that was about to open by itself.
+class CancelAutoPlayButton : public QivButtonInteractable {
+ public:
+  static void Describe(Members<CancelAutoPlayButton>& members);
+};
+
+// Shares the game, with the sign of the device's system on it.
+class ShareScreenshotButton : public QivButtonInteractable {
+ public:
+  static void Describe(Members<ShareScreenshotButton>& members);
+
+  Ref<Image> imgToChange;
+  Ref<Sprite> ios, android;
+  Vector2 positioniOS, positionAndroid;
+
+  void SetImage();
+  void OnClick() override;
+
+ protected:
+  void OnCreated() override;
+};
