@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "core/IosRecorderWidgets.h"
 #include "core/QivScreenshot.h"
+#include "core/QivSetting.h"
 #include "engine/app/App.h"
 #include "engine/picture/Camera.h"
+#include "engine/ui/Toggle.h"
 
 namespace {
 
@@ -30,6 +33,19 @@ TEST(ScreenshotTest, SubscribersGetOnePictureEach) {
   EXPECT_EQ(framed[1]->Size(), Vector2(6, 7));
   const std::vector<uint8_t> pixels = framed[1]->Pixels();
   EXPECT_EQ(pixels[(6 + 1) * 4], 255);  // the corner inside the border is red
+  App::Quit();
+}
+
+TEST(RecordingTest, TheSwitchHidesAndKeepsTheChoice) {
+  App::Start({.handDriven = true});
+  QivSetting::Instance()->userSetting->recordingOn = true;
+  GameObject* object = GameObject::Create("Recording");
+  const Ref<Toggle> widget = object->Add<Toggle>();
+  const Ref<IosRecordingToggle> toggle = object->Add<IosRecordingToggle>();
+  EXPECT_FALSE(object->IsActive());
+  EXPECT_TRUE(widget->IsOn());
+  toggle->SetToggle(false);
+  EXPECT_FALSE(QivSetting::Instance()->userSetting->recordingOn);
   App::Quit();
 }
 
