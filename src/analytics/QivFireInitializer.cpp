@@ -2,6 +2,7 @@
 
 #include "analytics/QivFire.h"
 #include "analytics/QivFireAnalyticsManager.h"
+#include "config/QivFireConfigManager.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "services/ServiceSuite.h"
 #include "services/Services.h"
@@ -38,6 +39,7 @@ Task<> QivFireInitializer::StartServices(Ref<QivFireInitializer> self) {
   co_await Seconds(DELAY);
   QivFireAnalyticsManager::Instance();
   co_await Seconds(DELAY);
+  QivFireConfigManager::Instance()->Initialize();
   co_await Seconds(DELAY);
   co_await Seconds(DELAY);
   self->onQivFireInitialized.Raise();

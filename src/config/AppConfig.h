@@ -138,6 +138,8 @@ class AppConfig {
 
   // What a product of the shop contains, by its short name.
   static Shared<Currency> GetOrigRewardNumber(const std::string& productId);
+  // The two combo packs hold the boost for which they were offered: whoever starts the purchase says which.
+  static void RememberComboPackBoost(const std::string& productId, BoostType boostType);
   // None for a boost that is not sold in these packs.
   static Shared<Currency> GetComboPackReward(BoostType boostType, bool isComboPack1);
 

@@ -1,10 +1,27 @@
 #include "config/QivFireConfig.h"
 
+#include <mutex>
+#include <unordered_map>
+
+#include "analytics/QivFire.h"
 #include "core/QivLog.h"
 #include "engine/base/Culture.h"
 #include "engine/base/Strings.h"
+#include "engine/base/Threads.h"
+#include "services/Services.h"
 
 namespace {
+
+using Values = std::unordered_map<std::string, RemoteValue>;
+
+// What the settings are from one answer of the service to the next.
+struct RuntimeCache {
+  std::mutex guard;
+  Values values;
+};
+Static<RuntimeCache> runtimeCache;
+
+constexpr std::string_view DUMMY_VALUE = "None";  // the service has no value, either
 
 // Throws when the text is nothing of the kind.
 template <class T>
@@ -59,7 +76,27 @@ T TryGetFallbackValue(const std::string& key, const T& defaultVal) {
 
 template <class T>
 T Read(const std::string& key, const T& defaultVal) {
-  return TryGetFallbackValue(key, defaultVal);
+  if (!QivFire::IsReady()) return TryGetFallbackValue(key, defaultVal);
+  {
+    const std::lock_guard lock(runtimeCache->guard);
+    const auto cached = runtimeCache->values.find(key);
+    if (cached != runtimeCache->values.end()) return As<T>(cached->second);
+  }
+  const T value = TryGetFallbackValue(key, defaultVal);
+  const std::lock_guard lock(runtimeCache->guard);
+  runtimeCache->values.insert_or_assign(key, value);
+  return value;
+}
+
+RemoteValue FromService(const std::string& key, const RemoteValue& builtIn) {
+  try {
+    const std::string text = Service<RemoteConfig>::Get()->Value(key);
+    if (text.empty() || text == DUMMY_VALUE) return builtIn;
+    return std::visit([&](const auto& own) -> RemoteValue { return FromText<std::decay_t<decltype(own)>>(text); },
+                      builtIn);
+  } catch (const std::exception&) {
+    return builtIn;
+  }
 }
 
 }  // namespace
@@ -72,6 +109,19 @@ bool QivFireConfig::GetBool(const std::string& key, bool defaultVal) { return Re
 int64_t QivFireConfig::GetLong(const std::string& key, int64_t defaultVal) { return Read(key, defaultVal); }
 std::string QivFireConfig::GetString(const std::string& key, const std::string& defaultVal) {
   return Read(key, defaultVal);
+}
+
+void QivFireConfig::PreCacheAllValues() {
+  if (!QivFire::IsReady()) return;
+  Threads::InBackground([] {
+    Values fresh;
+    for (const auto& [key, builtIn] : Defaults()) fresh.emplace(key, FromService(key, builtIn));
+    {
+      const std::lock_guard lock(runtimeCache->guard);
+      runtimeCache->values.swap(fresh);
+    }
+    Log::Message("QivFireConfig: Bulk pre-caching completed successfully!");
+  });
 }
 
 std::string QivFireConfig::ToConfigString() {

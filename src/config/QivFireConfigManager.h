@@ -22,6 +22,7 @@ class QivFireConfigManager : public QivSingleton<QivFireConfigManager> {
   void RefreshPause() override;
 
  private:
+  void ActOn(const RemoteConfig::FetchInfo& fetch);
   void Activated(const RemoteConfig::Outcome& outcome);
 
   std::optional<RemoteConfig::Outcome> fetchTask;  // how the last fetch ended; none while one runs

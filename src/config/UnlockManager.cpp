@@ -1,10 +1,12 @@
 #include "config/UnlockManager.h"
 
+#include "analytics/LocalAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/QivPlayerPrefs.h"
 #include "core/QivRandom.h"
+#include "map/MapFlow.h"
 
 namespace {
 
@@ -92,7 +94,10 @@ void UnlockManager::Init() {
   boostUnlockReverseMap = Reversed(boostUnlockMap);
 }
 
-void UnlockManager::RefreshPause() { AppConfig::AdjustConfigFactor(); }
+// Prices stay as they are while the player only looked away for a moment.
+void UnlockManager::RefreshPause() {
+  if (!LocalAnalytics::Instance()->IsContinuedSession) AppConfig::AdjustConfigFactor();
+}
 
 int UnlockManager::MaxLevelUnlocked() {
   return std::clamp(LevelPlayerPrefs::GetMaxUnlockedLevel(), 1, lastReachableLevel);
@@ -134,6 +139,17 @@ bool UnlockManager::IsGateUnlocked(int myIndex) const {
   return IsGate(myIndex) && MaxLevelUnlocked() >= gateLevels[static_cast<size_t>(myIndex)];
 }
 
+bool UnlockManager::AmUnlocking(int myIndex) const {
+  if (!IsGate(myIndex)) return false;
+  const int level = gateLevels[static_cast<size_t>(myIndex)];
+  return level == MapFlow::NewUnlockedLevel && level == MaxLevelUnlocked();
+}
+
+int UnlockManager::GetUnlockingGateRegion() const {
+  const int gate = gateLevels.IndexOf(MapFlow::NewUnlockedLevel);
+  return gate >= 0 && AmUnlocking(gate) ? gate : -1;
+}
+
 bool UnlockManager::IsGate(int index) const {
   if (index >= 0 && index < gateLevels.Count()) return true;
   QivLog::Error("Invalid gate index: " + std::to_string(index));
@@ -171,9 +187,15 @@ bool UnlockManager::IS_NATIVE_AD_UNLOCKED() const {
   return Level(QivFireConfig::NATIVE_AD_UNLOCK_LEVEL)() < MaxLevelUnlocked();
 }
 
-int UnlockManager::MIN_LEVEL_FOR_AD() const { return Level(QivFireConfig::AD_LEVEL)(); }
+int UnlockManager::MIN_LEVEL_FOR_AD() const {
+  const bool pays = LocalAnalytics::Instance()->GetDollarsInAppPurchase() > 0;
+  return pays ? 100 : Level(QivFireConfig::AD_LEVEL)();
+}
 
-bool UnlockManager::IsNPSpecialUser() const { return MaxLevelUnlocked() >= 200; }
+bool UnlockManager::IsNPSpecialUser() const {
+  const auto data = LocalAnalytics::Instance()->LocalData();
+  return data->TierValue <= 0 && (MaxLevelUnlocked() >= 200 || data->NumUniqueDays > 29);
+}
 
 bool UnlockManager::GetLevelUpStatus() const { return QivPlayerPrefs::GetBool(PP_KEY_LEVEL_UP, false); }
 void UnlockManager::SetLevelUpStatus(bool Status) { QivPlayerPrefs::SetBool(PP_KEY_LEVEL_UP, Status); }

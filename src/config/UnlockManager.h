@@ -157,6 +157,6 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   DateTime LastAdRequestTime;  // UTC
 
  private:
-  bool IsGate(int index) const;  // logs an error when it is none
+  bool IsGate(int index) const;         // logs an error when it is none
   int FirstGateAbove(int level) const;  // or -1
 };

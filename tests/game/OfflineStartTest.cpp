@@ -1,0 +1,30 @@
+#include <gtest/gtest.h>
+
+#include "Driver.h"
+#include "core/Constants.h"
+#include "engine/world/Scenes.h"
+#include "services/LocalWebServers.h"
+
+namespace {
+
+// Steps from the start to the title, with web servers that answer so.
+int StepsToTitle(LocalReply reply) {
+  Driver game({.prepare = [&] {
+    const auto servers = Service<WebServers>::As<LocalWebServers>();
+    for (const char* path : {"/", "/data/", "/location/"}) servers->server.Serve(path, reply);
+  }});
+  int steps = 0;
+  game.RunUntil([&] {
+    steps++;
+    return Scenes::Active().index == Constants::Levels::MenuScene();
+  });
+  return steps;
+}
+
+TEST(OfflineStartTest, TheGameStartsAsFastWithoutANetwork) {
+  const int online = StepsToTitle({.body = "{}"});
+  EXPECT_EQ(StepsToTitle({.breaksOff = true}), online);
+  EXPECT_EQ(StepsToTitle({.delay = 1000}), online);
+}
+
+}  // namespace
