@@ -18,6 +18,7 @@
 #include "engine/picture/Screen.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Time.h"
+#include "map/MapGameSceneTransitioner.h"
 #include "services/Services.h"
 #include "text/TextStrings.h"
 
@@ -72,10 +73,14 @@ void QivGoogleAnalytics::Init() {
 
 void QivGoogleAnalytics::OnStarted() {
   Log::Written().AddOnce({this, &QivGoogleAnalytics::HandleLog});
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce({this, &QivGoogleAnalytics::OnSceneSwitched});
   QivFirebaseAnalytics::SendScreenView("Started");
 }
 
-void QivGoogleAnalytics::OnDestroyed() { Log::Written().Remove(this, &QivGoogleAnalytics::HandleLog); }
+void QivGoogleAnalytics::OnDestroyed() {
+  Log::Written().Remove(this, &QivGoogleAnalytics::HandleLog);
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &QivGoogleAnalytics::OnSceneSwitched);
+}
 
 void QivGoogleAnalytics::RefreshPause() {
   QivSingleton::RefreshPause();
@@ -88,9 +93,9 @@ void QivGoogleAnalytics::Save() {
   if (Web()->IsScreenName(screen)) Preferences::SetText(PP_LAST_SCREEN, screen);
 }
 
-void QivGoogleAnalytics::OnSceneSwitched(int mode) {
-  if (mode == Constants::Levels::MENU) SetScreen("Menu");
-  if (mode == Constants::Levels::MAP) SetScreen("Map");
+void QivGoogleAnalytics::OnSceneSwitched(ActiveScene mode) {
+  if (mode == ActiveScene::Menu) SetScreen("Menu");
+  if (mode == ActiveScene::MAP) SetScreen("Map");
 }
 
 void QivGoogleAnalytics::CheckVersion() {

@@ -3,7 +3,10 @@
 #include <string>
 
 #include "core/QivSingleton.h"
+#include "engine/base/Log.h"
 #include "services/WebAnalytics.h"
+
+enum class ActiveScene;
 
 // Reports events, purchases, screens and errors to the web-analytics endpoint.
 class QivGoogleAnalytics : public QivSingleton<QivGoogleAnalytics> {
@@ -38,7 +41,7 @@ class QivGoogleAnalytics : public QivSingleton<QivGoogleAnalytics> {
  private:
   void OnStarted() override;
   void OnDestroyed() override;
-  void OnSceneSwitched(int mode);
+  void OnSceneSwitched(ActiveScene mode);
   void HandleLog(const Log::Line& line);
 
   void CheckVersion();
