@@ -95,26 +95,30 @@ size_t EndOfTag(const std::u16string& text, size_t at) {
 std::string QivExtensions::ValidateRTL(std::string_view input) {
   constexpr size_t none = std::u16string::npos;
   std::u16string text = Utf16::Units(input);
+  // Beside words that run from right to left, spaces and sentence marks go their way, too: "Attempts: 25!"
+  const bool isMixed = std::any_of(text.begin(), text.end(), [](char16_t unit) { return !IsASCII(unit); });
+  const auto isBetween = [&](char16_t unit) {
+    return IsNeutralASCII(unit) || (isMixed && std::u16string_view(u".,:;!?").find(unit) != none);
+  };
   size_t run = none;  // where the characters below 128 began
-  // Spaces around a run stay where they are, so that words don't touch.
-  const auto turn = [&](size_t end, bool keepsSpacesBehind) {
+  const auto turn = [&](size_t end) {
     if (run == none) return;
-    while (run < end && IsNeutralASCII(text[run])) run++;
-    while (keepsSpacesBehind && end > run && IsNeutralASCII(text[end - 1])) end--;
+    while (run < end && isBetween(text[run])) run++;
+    while (isMixed && run < end && isBetween(text[end - 1])) end--;
     Swap(text, static_cast<int>(run), static_cast<int>(end) - 1);
     run = none;
   };
   for (size_t at = 0; at < text.size(); at++) {
     if (const size_t end = EndOfTag(text, at); end > at) {
-      turn(at, true);
+      turn(at);
       at = end - 1;
     } else if (!IsASCII(text[at])) {
-      turn(at, true);
+      turn(at);
     } else if (run == none) {
       run = at;
     }
   }
-  turn(text.size(), false);
+  turn(text.size());
   return Utf16::FromUnits(text);
 }
 

@@ -195,6 +195,8 @@ TEST_F(ValuesTest, TextsFromRightToLeftHaveNumbersAndTagsTheRightWayRound) {
       {"ﺍﺏ 12", "ﺍﺏ 21"},
       {"  all ", "   lla"},
       {"ﺍﺏ 12 <br>34 ﺕ", "ﺍﺏ 21 <br>43 ﺕ"},
+      {"ﺍﺏ: 12! ﺕ. ﺙ", "ﺍﺏ: 21! ﺕ. ﺙ"},
+      {"OK!", "!KO"},
       {"ﺍ <b>12</b> ﺕ", "ﺍ <b>21</b> ﺕ"},
       {"ﺍ 12\n34", "ﺍ 21\n43"},
       {"1 < 2", "2 < 1"},

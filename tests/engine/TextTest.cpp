@@ -287,6 +287,8 @@ TEST_F(TextTest, ComesFromTemplatesAndIsCopied) {
 TEST_F(TextTest, JoinsArabicLetters) {
   EXPECT_EQ(JoinArabic("عربى 5"), "\ufecb\ufeae\ufe91\ufef0 5");
   EXPECT_EQ(JoinArabic("لا"), "\ufefb");
+  EXPECT_EQ(JoinArabic("شُكرًا"), JoinArabic("شكرا"));
+  EXPECT_EQ(JoinArabic("شراء"), "\ufeb7\ufeae\ufe8d\ufe80");
 }
 
 }  // namespace

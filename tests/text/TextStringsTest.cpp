@@ -120,7 +120,7 @@ TEST_F(TextStringsTest, TranslationsKeepWhatTheGameFillsIn) {
       EXPECT_EQ(Marks(row[column]), Marks(row[0])) << table->rowNames[i] << ": " << row[column];
     }
     for (const char16_t unit : Utf16::Units(row.GetStringData("AR"))) {
-      const bool basicLetter = unit >= 0x620 && unit <= 0x64a;
+      const bool basicLetter = unit >= 0x620 && unit <= 0x64a && unit != u'\u0640';
       EXPECT_FALSE(basicLetter) << table->rowNames[i] << " holds letters that stand alone";
     }
   }
