@@ -19,32 +19,9 @@ float RealNow() { return static_cast<float>(Time::Real()); }
 
 // The second and third letters of a month's name, added up, tell the month; January is whatever remains.
 int MonthOf(char second, char third) {
-  switch (second + third) {
-    case 199:
-      return 2;
-    case 211:
-      return 3;
-    case 226:
-      return 4;
-    case 218:
-      return 5;
-    case 227:
-      return 6;
-    case 225:
-      return 7;
-    case 220:
-      return 8;
-    case 213:
-      return 9;
-    case 215:
-      return 10;
-    case 229:
-      return 11;
-    case 200:
-      return 12;
-    default:
-      return 1;
-  }
+  static constexpr int sums[] = {199, 211, 226, 218, 227, 225, 220, 213, 215, 229, 200};  // from February on
+  const auto* found = std::find(std::begin(sums), std::end(sums), second + third);
+  return found == std::end(sums) ? 1 : static_cast<int>(found - sums) + 2;
 }
 
 // "Sun, 06 Nov 2022 08:49:37 GMT", read by its fixed places. None when it is no date.
@@ -79,9 +56,10 @@ void QivUnbiasedTime::RefreshPause() {
   StartNewSession();
 }
 
-// The offset stays in force until the new answer is there.
+// The offset stays in force until the new answer is there. One from before a pause would tell an old time.
 void QivUnbiasedTime::StartNewSession() {
   QivLog::WarnOrange("------ StartNewSession:: Remove this log after testing-----");
+  measurement.Stop();
   isNetworkTimeUpdated = false;
   updateProgressStartTime.reset();
   errCount = 0;
@@ -100,7 +78,7 @@ void QivUnbiasedTime::PingTimeServerNow(bool force) {
   const std::string url = GetTimeServer();
   isNetworkTimeUpdated = false;
   updateProgressStartTime = RealNow();
-  StartOwnedTask(AskForTime(url));
+  measurement = StartOwnedTask(AskForTime(url));
 }
 
 std::string QivUnbiasedTime::GetTimeServer() {

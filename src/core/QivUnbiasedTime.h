@@ -49,4 +49,5 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
   float nextHit = 0;
   std::optional<float> updateProgressStartTime;
   bool isNetworkTimeUpdated = false;
+  TaskHandle measurement;
 };

@@ -125,6 +125,17 @@ TEST_F(TrustedClockTest, OnlyOneQuestionAtATimeUnlessForced) {
   EXPECT_EQ(Asked(), 2);
 }
 
+TEST_F(TrustedClockTest, AnAnswerFromBeforeThePauseIsTooOld) {
+  servers->server.AnswerNext("/time1", {.headers = {{"Date", "Mon, 01 Jan 2024 12:00:00 GMT"}}, .delay = 0.5});
+  QivUnbiasedTime::Instance();
+  game.Step(2);
+  game.Pause();
+  game.MoveDate(hour);
+  game.Resume();
+  game.Run(1);
+  EXPECT_LT(Ahead(QivUnbiasedTime::UtcNow()), second);
+}
+
 TEST_F(TrustedClockTest, ReadsDates) {
   const struct {
     const char* header;
