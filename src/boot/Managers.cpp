@@ -4,6 +4,7 @@
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivFireInitializer.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "config/AppVersionReader.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/LevelsConfigDownloader.h"
@@ -83,6 +84,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {11, Touch<QivFireAnalyticsManager>},
       {11, Touch<QivFireInitializer>},
       {13, Touch<LevelsConfigDownloader>},
+      {13, Touch<AppVersionReader>},
       {13, Touch<QivLocationReader>},
   };
   return rows;

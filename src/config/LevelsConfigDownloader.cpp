@@ -1,11 +1,14 @@
 #include "config/LevelsConfigDownloader.h"
 
+#include "core/DownloadText.h"
 #include "core/QivExtensions.h"
 #include "core/QivPlayerPrefs.h"
 #include "core/SplitText.h"
 #include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Strings.h"
+#include "services/Services.h"
+#include "services/WebServers.h"
 
 namespace {
 
@@ -76,6 +79,24 @@ LevelConfigFileData ParseResource(const char* path) {
 }
 
 }  // namespace
+
+void LevelsConfigDownloader::Init() {
+  QivSingleton::Init();
+  const TimeSpan age = DateTime::UtcNow() - QivPlayerPrefs::GetDate(PP_LAST_FETCH_DATE);
+  if (Preferences::GetText(PP_KEY).empty() || age.TotalHours() > REFRESH_HOURS) DownloadNow();
+}
+
+void LevelsConfigDownloader::DownloadNow() {
+  DownloadText::Instance()->Download(Service<WebServers>::Get()->DataSite() + CLOUD_PATH,
+                                     {this, &LevelsConfigDownloader::FileDownloaded}, true);
+}
+
+void LevelsConfigDownloader::FileDownloaded(const std::string& fileText) {
+  if (fileText.empty()) return;
+  Preferences::SetText(PP_KEY, fileText);
+  QivPlayerPrefs::SetDate(PP_LAST_FETCH_DATE, DateTime::UtcNow());
+  GlobalData::LoadLevelData(true);
+}
 
 void LevelsConfigDownloader::DeleteCache() {
   Preferences::Delete(PP_KEY);

@@ -18,8 +18,13 @@ class LevelsConfigDownloader : public QivSingleton<LevelsConfigDownloader> {
   static constexpr const char* PP_LAST_FETCH_DATE = "LevelConfigFetchDateGameLevelsConfigV14";
   static constexpr const char* LOVETALE_LEVEL_RESOURCE_PATH = "MapData/LoveTaleLevelsConfig";
   static constexpr const char* RESOURCE_PATH = "MapData/GameLevelsConfigV14";
+  // On the data site.
   static constexpr const char* CLOUD_PATH = "/blossara/gameconfig/GameLevelsConfigV14.csv";
 
+  // Downloads when the last table is older than 6 hours.
+  void Init() override;
+  void ForceInit() { Init(); }
+  void DownloadNow();
   void DeleteCache();
 
   LevelConfigFileData GetRawDataLocal();
@@ -31,4 +36,7 @@ class LevelsConfigDownloader : public QivSingleton<LevelsConfigDownloader> {
 
   bool CanLoadFromCloud = true;  // testers switch it off to see the built-in table
   int levelConfigVersion = 0;    // of the table in use
+
+ private:
+  void FileDownloaded(const std::string& fileText);
 };

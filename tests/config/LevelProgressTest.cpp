@@ -7,6 +7,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "engine/app/App.h"
 #include "engine/storage/Preferences.h"
+#include "services/LocalWebServers.h"
 
 namespace {
 
@@ -17,6 +18,7 @@ class LevelProgressTest : public testing::Test {
 
   static void Start(const std::string& data) {
     App::Start(App::WithContent({.dataFolder = data, .handDriven = true}));
+    Service<WebServers>::As<LocalWebServers>()->server.Serve("/data/", LocalReply{.status = 404});
     LevelPlayerPrefs::Instance();
     GlobalData::LoadLevelData();
   }

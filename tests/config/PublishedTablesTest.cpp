@@ -1,0 +1,127 @@
+#include <gtest/gtest.h>
+
+#include "Driver.h"
+#include "config/AppVersionReader.h"
+#include "config/LevelsConfigDownloader.h"
+#include "engine/app/Platform.h"
+#include "engine/base/Log.h"
+#include "engine/storage/Preferences.h"
+#include "services/LocalWebServers.h"
+
+namespace {
+
+// The tables that the makers publish, as a phone gets them.
+class PublishedTablesTest : public testing::Test {
+ protected:
+  // The next starts find these.
+  static void Publish(const std::string& path, const std::string& text) {
+    published = [=] { Site()->server.Serve("/data" + path, LocalReply{.body = text}); };
+    published();
+  }
+  static Shared<LocalWebServers> Site() { return Service<WebServers>::As<LocalWebServers>(); }
+  static int Asked(const std::string& path) {
+    const auto requests = Site()->server.Requests();
+    return static_cast<int>(std::count_if(requests.begin(), requests.end(),
+                                          [&](const LocalRequest& request) { return request.path == "/data" + path; }));
+  }
+  void WaitFor(const std::string& path, int times = 1) {
+    game.RunUntil([&] { return Asked(path) >= times; });
+    game.Run(0.2);
+  }
+  ~PublishedTablesTest() override { published = nullptr; }
+
+  static inline std::function<void()> published;
+  Driver game{{.firstScene = 2, .prepare = [] {
+                 if (published) published();
+               }}};
+};
+
+TEST_F(PublishedTablesTest, ANewerLevelTableIsTakenOver) {
+  const std::string row = "3,1,2,3,40,0,4,1,0,0,0,0\n";
+  const struct {
+    const char* version;
+    std::string rows;
+    int used;
+  } cases[] = {{"version,15\nLevel\n", row, 15},
+               {"version,14\nLevel\n", row, 14},
+               {"version,15\nLevel\n", "", 14},
+               {"version,15\nLevel\n", "3,x\n", 14},
+               {"<html>\n", row, 14},
+               {"version,16\n", row, 16}};
+  GlobalData::LoadLevelData();
+  for (const auto& [version, rows, used] : cases) {
+    Publish(LevelsConfigDownloader::CLOUD_PATH, version + rows);
+    const int asked = Asked(LevelsConfigDownloader::CLOUD_PATH);
+    LevelsConfigDownloader::Instance()->DownloadNow();
+    WaitFor(LevelsConfigDownloader::CLOUD_PATH, asked + 1);
+    EXPECT_EQ(LevelsConfigDownloader::Instance()->levelConfigVersion, used) << version << rows;
+    EXPECT_EQ(GlobalData::GetLevelConfig(3)->Balls == 44, used > 14) << version << rows;
+  }
+  game.Restart();
+  GlobalData::LoadLevelData();
+  EXPECT_EQ(GlobalData::GetLevelConfig(3)->Balls, 44);
+}
+
+TEST_F(PublishedTablesTest, TheLevelTableIsAskedForEverySixHours) {
+  Publish(LevelsConfigDownloader::CLOUD_PATH, "version,14\n");
+  GlobalData::LoadLevelData();
+  WaitFor(LevelsConfigDownloader::CLOUD_PATH);
+  const auto askedAfter = [&](TimeSpan span) {
+    game.MoveDate(span);
+    const int before = Asked(LevelsConfigDownloader::CLOUD_PATH);
+    LevelsConfigDownloader::Instance()->ForceInit();
+    game.Run(0.2);
+    return Asked(LevelsConfigDownloader::CLOUD_PATH) > before;
+  };
+  EXPECT_FALSE(askedAfter(TimeSpan::FromHours(5)));
+  EXPECT_TRUE(askedAfter(TimeSpan::FromHours(1.1)));
+  EXPECT_FALSE(askedAfter(TimeSpan::FromHours(-24)));
+  Preferences::SetText(LevelsConfigDownloader::PP_KEY, "");
+  EXPECT_TRUE(askedAfter(TimeSpan()));
+}
+
+TEST_F(PublishedTablesTest, PlayersHearOfNewVersions) {
+  Publish(AppVersionReader::CLOUD_PATH, "gameid,platform\nother,Android,9.9,9.9\nBlossara,android,1.0.6,1.0.6\n");
+  Platform::Profile().appVersion = "1.0.5";
+  AppVersionReader::Instance();
+  WaitFor(AppVersionReader::CLOUD_PATH);
+  EXPECT_TRUE(AppVersionReader::Instance()->ForceUpdateRequired);
+  EXPECT_TRUE(AppVersionReader::Instance()->UpdateAvailable);
+
+  game.Pause();
+  game.Resume();
+  game.Run(0.2);
+  EXPECT_EQ(Asked(AppVersionReader::CLOUD_PATH), 1);
+
+  // The next start knows it at once.
+  game.Restart();
+  Platform::Profile().appVersion = "1.0.7";
+  AppVersionReader::Instance();
+  EXPECT_FALSE(AppVersionReader::Instance()->UpdateAvailable);
+  EXPECT_TRUE(AppVersionReader::Instance()->IsFutureVersion);
+}
+
+TEST_F(PublishedTablesTest, VersionsAreComparedNumberByNumber) {
+  const struct {
+    const char* current;
+    const char* target;
+    bool less;
+    int errors;
+  } cases[] = {{"1.0.5", "1.0.6", true, 0}, {"1.9", "1.10", true, 0},       {"2.0", "1.9", false, 0},
+               {"1.2", "1.2.0", true, 0},   {"1.0", "", false, 0},          {"1.2.3-beta", "2.0", false, 1},
+               {"1", "2.0", false, 1},      {"1.0.0.0.0", "2.0", false, 1}, {"1.-1", "2.0", false, 1}};
+  for (const auto& [current, target, less, errors] : cases) {
+    Log::Clear();
+    EXPECT_EQ(AppVersionReader::IsLessThan(current, target), less) << current;
+    EXPECT_EQ(Log::Lines().size(), static_cast<size_t>(errors)) << current;
+  }
+}
+
+TEST_F(PublishedTablesTest, ABrokenVersionTableSaysNothing) {
+  EXPECT_TRUE(AppVersionReader::ParseAppVersionCsv("blossara\tAndroid\t\t2.0"));
+  EXPECT_FALSE(AppVersionReader::ParseAppVersionCsv("single\nblossara,Android,1.0,2.0"));
+  EXPECT_FALSE(AppVersionReader::ParseAppVersionCsv("blossara,Android,1.0"));
+  EXPECT_FALSE(AppVersionReader::ParseAppVersionCsv("blossara,Amazon,1.0,2.0"));
+}
+
+}  // namespace
