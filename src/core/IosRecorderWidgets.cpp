@@ -2,6 +2,8 @@
 
 #include "core/QivIosRecorder.h"
 #include "core/QivSetting.h"
+#include "engine/ui/Button.h"
+#include "engine/world/Tween.h"
 
 COMPONENT(IosRecordingToggle, QivToggle) {}
 
@@ -15,3 +17,21 @@ void IosRecordingToggle::SetToggle(bool value) {
   QivToggle::SetToggle(value);
   QivSetting::Instance()->userSetting->recordingOn = value;
 }
+
+COMPONENT(IosRecorderShareButton, ShareScreenshotButton) {
+  members("videoShareSprite", &IosRecorderShareButton::videoShareSprite);
+  members("giftIcon", &IosRecorderShareButton::giftIcon);
+}
+
+void IosRecorderShareButton::OnEnabled() {
+  ShareScreenshotButton::OnEnabled();
+  Check();
+}
+
+void IosRecorderShareButton::Check() {
+  if (const auto image = gameObject->Get<Image>()) image->overrideSprite = nullptr;
+  SetImage();
+  if (giftIcon) giftIcon->gameObject->SetActive(false);
+}
+
+void IosRecorderShareButton::OnDestroyed() { Tween::Cancel(gameObject); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/buttons/ReadyButtons.h"
 #include "ui/toggles/QivToggle.h"
 
 // Whether the screen is recorded. It hides where that can't be done, and still keeps the player's choice.
@@ -11,4 +12,19 @@ class IosRecordingToggle : public QivToggle {
 
  protected:
   void OnEnabled() override;
+};
+
+// Shares a recording where there is one, else a picture as its base does. Here that is always the picture.
+class IosRecorderShareButton : public ShareScreenshotButton {
+ public:
+  static void Describe(Members<IosRecorderShareButton>& members);
+
+  Ref<Sprite> videoShareSprite;
+  Ref<Image> giftIcon;  // what a shared recording brings
+
+  void Check();
+
+ protected:
+  void OnEnabled() override;
+  void OnDestroyed() override;
 };

@@ -49,4 +49,19 @@ TEST(RecordingTest, TheSwitchHidesAndKeepsTheChoice) {
   App::Quit();
 }
 
+TEST(RecordingTest, WithoutOneTheButtonSharesAPicture) {
+  App::Start({.handDriven = true});
+  GameObject* object = GameObject::Create("Share");
+  object->SetActive(false);
+  object->Add<Button>();
+  const Ref<Image> sign = object->Add<Image>();
+  const Ref<Image> gift = GameObject::Create("Gift", object)->Add<Image>();
+  sign->overrideSprite = Sprite::Whole(new Texture(1, 1, std::vector<uint8_t>(4)));
+  object->Add<IosRecorderShareButton>()->giftIcon = gift;
+  object->SetActive(true);
+  EXPECT_FALSE(sign->overrideSprite);
+  EXPECT_FALSE(gift->gameObject->IsActive());
+  App::Quit();
+}
+
 }  // namespace
