@@ -51,9 +51,10 @@ std::string QivStringLib::GetNewPrice(const std::string& price, float multi) {
   const auto first = std::find_if(price.begin(), price.end(), IsDigit);
   const auto end = std::find_if(price.rbegin(), price.rend(), IsDigit).base();
   if (first >= end) return price;
-  // Stores write prices as their country does: "4,99 €" keeps its comma.
+  // Stores write prices as their country does: "4,99 €" and "49.000 ₫" keep their signs. Three digits are thousands.
   std::string number(first, end);
-  const bool hasComma = number.size() > 3 && number[number.size() - 3] == ',';
+  const size_t last = number.find_last_of(".,");
+  const bool hasComma = last != std::string::npos && (number[last] == ',') == (number.size() - last != 4);
   const auto exchange = [&](std::string& text) {
     if (!hasComma) return;
     for (char& sign : text) sign = sign == ',' ? '.' : sign == '.' ? ',' : sign;
