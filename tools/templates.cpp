@@ -3,7 +3,7 @@
 //   templates new UnlockUI                    shows it
 //   templates check                           loads all content and lists what is wrong
 //   templates show popups/UnlockUI look.png   makes a picture of it on a phone's screen; 960x1280 behind it on a
-//   tablet's
+//   tablet's, and after that AR or DE with Arabic or German texts
 
 #include <filesystem>
 #include <fstream>
@@ -16,6 +16,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "text/TextStrings.h"
 
 namespace {
 
@@ -62,7 +63,8 @@ int WriteNew(const std::string& className, const std::string& place) {
   return 0;
 }
 
-int Show(const std::string& name, const std::string& picture) {
+int Show(const std::string& name, const std::string& picture, const std::string& language) {
+  TextStrings::Instance()->Initialize(language);
   const auto* shown =
       dynamic_cast<GameObject*>(engine::AssetStore::Get().FindNamed(name, engine::AssetStore::Type<GameObject>()));
   if (!shown) throw std::runtime_error("there is no template \"" + name + "\" that can be made");
@@ -95,16 +97,16 @@ int main(int count, char** arguments) {
   Log::EchoToConsole(isShow);  // the others tell by themselves
   int result = 2;
   try {
-    App::Start(SizedBy(words.size() == 4 ? words[3] : ""));
+    App::Start(SizedBy(words.size() >= 4 ? words[3] : ""));
     if (isShow && words.size() >= 3) {
-      result = Show(words[1], words[2]);
+      result = Show(words[1], words[2], words.size() == 5 ? words[4] : "EN");
     } else if (words.size() == 1 && words[0] == "check") {
       result = Check();
     } else if ((words.size() == 2 || words.size() == 3) && words[0] == "new") {
       result = WriteNew(words[1], words.size() == 3 ? words[2] : "");
     } else {
-      std::cerr
-          << "templates new CLASS [BUNDLE/NAME] | templates check | templates show BUNDLE/NAME PICTURE.png [SIZE]\n";
+      std::cerr << "templates new CLASS [BUNDLE/NAME] | templates check | templates show BUNDLE/NAME PICTURE.png [SIZE "
+                   "[LANGUAGE]]\n";
     }
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
