@@ -3,6 +3,7 @@
 #include "analytics/QivFire.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "config/QivFireConfigManager.h"
+#include "config/QivFireConfigManager.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "services/ServiceSuite.h"
 #include "services/Services.h"
@@ -39,6 +40,7 @@ Task<> QivFireInitializer::StartServices(Ref<QivFireInitializer> self) {
   co_await Seconds(DELAY);
   QivFireAnalyticsManager::Instance();
   co_await Seconds(DELAY);
+  QivFireConfigManager::Instance()->Initialize();
   QivFireConfigManager::Instance()->Initialize();
   co_await Seconds(DELAY);
   co_await Seconds(DELAY);

@@ -1,6 +1,9 @@
 #include "boot/Loader.h"
 
+#include "analytics/QivFireAnalyticsManager.h"
+#include "analytics/QivFirebaseAnalytics.h"
 #include "boot/Managers.h"
+#include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/QivSceneManager.h"
 #include "core/QivUILib.h"
@@ -49,6 +52,14 @@ void Loader::UpdateProgressBar(float duration, float value) {
       .RealTime();
 }
 
+// Only of those who are new to the game.
+void Loader::ReportDuration(double seconds) {
+  if (!UnlockManager::HasInstance() || UnlockManager::MaxLevelUnlocked() > 5) return;
+  if (!QivFireAnalyticsManager::HasInstance()) return;
+  QivFireAnalyticsManager::Instance()->OnceFirebaseReady(
+      [seconds] { QivFirebaseAnalytics::LogMenuLoadingTime(seconds); });
+}
+
 Task<> Loader::CreateManagers() {
   for (int group = 0; group < managerGroups; group++) {
     for (const ManagerRow& row : GameManagers()) {
@@ -60,6 +71,7 @@ Task<> Loader::CreateManagers() {
 
 // The bar shows the truth in halves: the second one begins when the interface is loaded and all managers stand.
 Task<> Loader::Start() {
+  const double start = Time::Real();
   co_await NextFrame();
   const float half = MAX_FILL_VALUE * 0.5f;
   UpdateProgressBar(0.5f, half);
@@ -80,4 +92,5 @@ Task<> Loader::Start() {
   cloudParent->SetActive(false);
   co_await NextFrame();
   gameObject->Destroy();
+  ReportDuration(Time::Real() - start);
 }

@@ -20,6 +20,7 @@ class Loader : public Component {
   void OnStarted() override;
   Task<> Start();
   Task<> CreateManagers();
+  static void ReportDuration(double seconds);
 
   QivLog::LoggingLevel logging = QivLog::INFO;
   Ref<GameObject> cloudParent;

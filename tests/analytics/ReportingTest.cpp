@@ -59,6 +59,22 @@ TEST(ReportingTest, TheStartOpensTheWayForReportsAndSaysWhoPlays) {
   EXPECT_EQ(Collector()->Calls("LogEvent").back().ToText(), R"(LogEvent("MainMenuFirstTime",{}))");
 }
 
+TEST(ReportingTest, AFirstStartReportsEachThingOnce) {
+  Driver game;
+  game.Run(15);
+  std::string told;
+  for (const ServiceCall& call : Collector()->Calls()) {
+    told += call.name == "SetCollection" ? call.ToText() : call.arguments[0].AsText();
+    if (call.name == "SetUserProperty" && call.arguments[0].AsText().find("_id") == std::string::npos) {
+      told += "=" + call.arguments[1].AsText();
+    }
+    told += " ";
+  }
+  EXPECT_EQ(told,
+            "screen_view MenuLoadingTime SetCollection(true) adv_id device_id game_language=English "
+            "screen_resolution=720x1280 aspect_ratio=1.78 ");
+}
+
 TEST(ReportingTest, ASuiteThatTheDeviceCannotRunStaysSilent) {
   Driver game(
       {.prepare = [] { Service<ServiceSuite>::As<LocalServiceSuite>()->status = ServiceSuite::Status::Missing; }});
