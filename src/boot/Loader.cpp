@@ -36,7 +36,7 @@ void Loader::OnCreated() {
       QivUILib::GetMyLerpResolution(true);
       cloudParent->SetActive(true);
     }
-    QivLog::Dbg(row.touch());
+    row.touch();
   }
 }
 
@@ -63,7 +63,7 @@ void Loader::ReportDuration(double seconds) {
 Task<> Loader::CreateManagers() {
   for (int group = 0; group < managerGroups; group++) {
     for (const ManagerRow& row : GameManagers()) {
-      if (row.group == group) QivLog::Dbg(row.touch());
+      if (row.group == group) row.touch();
     }
     co_await NextFrame();
   }

@@ -33,14 +33,17 @@
 namespace {
 
 template <class T>
-std::string Touch() {
-  return T::Instance()->gameObject->Name();
+void Touch() {
+  QivLog::Dbg(T::Instance()->gameObject->Name());
 }
 
+// Whatever the log level is, the log says when the texts are there.
+void LoadTexts() { Log::Message("Initializing Text Strings: " + TextStrings::Instance()->gameObject->Name()); }
+
 // Makes the owner of the level table.
-std::string LoadLevels() {
+void LoadLevels() {
   GlobalData::LoadLevelData();
-  return Touch<LevelsConfigDownloader>();
+  Touch<LevelsConfigDownloader>();
 }
 
 }  // namespace
@@ -73,7 +76,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {0, Touch<QivReachability>},
       {0, Touch<LevelPlayerPrefs>},
       {1, LoadLevels},
-      {2, Touch<TextStrings>},
+      {2, LoadTexts},
       {3, Touch<QivGoogleAnalytics>},
       {3, Touch<QivUnbiasedTime>},
       {7, Touch<InMemoryMap>},

@@ -1,12 +1,11 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
-// One manager of the start sequence: touching it makes it when it is not there yet and gives its object's name.
+// One manager of the start sequence: touching it makes it when it is not there yet and logs its object's name.
 struct ManagerRow {
   int group;
-  std::string (*touch)();
+  void (*touch)();
 };
 
 // The managers that stand before anything else, in their order.

@@ -32,6 +32,7 @@ class LanguageTest : public testing::Test {
 
 TEST_F(LanguageTest, ThePlayerPicksALanguageAndKeepsIt) {
   WaitForMenu();
+  EXPECT_NE(game.ReadLog().find("Initializing Text Strings: TextStrings"), std::string::npos);
   EXPECT_EQ(Label(), "Deutsch");
   OpenList();
   EXPECT_EQ(Selected(), "DE ");
