@@ -2,6 +2,7 @@
 
 #include "board/Bubble.h"
 #include "board/BubbleIds.h"
+#include "config/QivFireConfig.h"
 #include "play/GameplayController.h"
 
 const List<int> BubbleBoard::validBallIds{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 13, 14, 15, 17, 19, 20, 21, 22, 23, 24};
@@ -74,6 +75,8 @@ int BubbleBoard::VisibleRows() const {
 }
 
 int BubbleBoard::MinYSplash() const { return mapData ? static_cast<int>(lowestBubbleY) + 8 : -8; }
+
+bool BubbleBoard::CAN_HELP_PLAYER() const { return QivFireConfig::ENABLE_PLAYER_HELPER; }
 
 bool BubbleBoard::CanbeKilled(Ref<Bubble> bubble) const {
   const auto level = _gameplayController();
