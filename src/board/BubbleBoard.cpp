@@ -76,7 +76,7 @@ int BubbleBoard::VisibleRows() const {
 
 int BubbleBoard::MinYSplash() const { return mapData ? static_cast<int>(lowestBubbleY) + 8 : -8; }
 
-bool BubbleBoard::CAN_HELP_PLAYER() const { return QivFireConfig::ENABLE_PLAYER_HELPER; }
+bool BubbleBoard::CAN_HELP_PLAYER() const { return QivFireConfig::ENABLE_PLAYER_HELPER(); }
 
 bool BubbleBoard::CanbeKilled(Ref<Bubble> bubble) const {
   const auto level = _gameplayController();
