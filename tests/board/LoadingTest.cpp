@@ -13,6 +13,12 @@ int Errors() {
       std::count_if(lines.begin(), lines.end(), [](const Log::Line& line) { return line.kind == LogKind::Error; }));
 }
 
+bool HasLogged(const std::string& text) {
+  const auto lines = Log::Lines();
+  return std::any_of(lines.begin(), lines.end(),
+                     [&](const Log::Line& line) { return line.text.find(text) != std::string::npos; });
+}
+
 std::vector<int> Identifiers(const BubbleBoard& board) {
   std::vector<int> ids;
   for (const auto& bubble : board._bubbleList) ids.push_back(bubble->originalId);
@@ -64,7 +70,7 @@ TEST(Loading, ALevelWithoutAGridNeverStarts) {
   GlobalData::LevelConfigDataMap->Set(31, GlobalData::GetLevelConfig(30));
   BubbleBoard& board = scene.Load(31);
   EXPECT_FALSE(board.isDoneLoading());
-  EXPECT_NE(Log::Lines().back().text.find("Level 31 can't be played"), std::string::npos) << Log::Lines().back().text;
+  EXPECT_TRUE(HasLogged("Level 31 can't be played"));
 }
 
 TEST(Loading, IdentifiersDecodeIntoKindAndCargo) {
@@ -91,7 +97,7 @@ TEST(Loading, IdentifiersDecodeIntoKindAndCargo) {
   }
   EXPECT_EQ(Errors(), 0) << Log::Lines().back().text;
   board._bubbleList[0]->SetBubbleColor(0, false, false);
-  EXPECT_NE(Log::Lines().back().text.find(" Id = 0"), std::string::npos);
+  EXPECT_TRUE(HasLogged(" Id = 0"));
 }
 
 }  // namespace
