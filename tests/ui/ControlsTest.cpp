@@ -11,6 +11,7 @@
 #include "ui/buttons/QivEscapeButton.h"
 #include "ui/buttons/ReadyButtons.h"
 #include "ui/panels/QivToast.h"
+#include "ui/texts/QivText.h"
 #include "ui/toggles/CustomToggle.h"
 #include "ui/toggles/ObjectStates.h"
 #include "ui/toggles/QivToggle.h"
@@ -181,11 +182,11 @@ TEST_F(ControlsTest, ToastsComeOneAfterTheOther) {
   EXPECT_FALSE(toast->IsVisible());
   game.Run(0.3);
   EXPECT_TRUE(strip->IsActiveInTree());
-  EXPECT_EQ(toast->textUI->text, "first");
+  EXPECT_EQ(toast->textUI->Get(), "first");
   game.Run(0.9);
-  EXPECT_EQ(toast->textUI->text, "first");
+  EXPECT_EQ(toast->textUI->Get(), "first");
   game.Run(0.6);
-  EXPECT_EQ(toast->textUI->text, "second");
+  EXPECT_EQ(toast->textUI->Get(), "second");
   game.Run(1.6);
   EXPECT_FALSE(toast->IsVisible());
   EXPECT_FALSE(strip->IsActive());

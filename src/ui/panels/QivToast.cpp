@@ -1,8 +1,8 @@
 #include "ui/panels/QivToast.h"
 
-#include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
+#include "ui/texts/QivText.h"
 
 namespace {
 
@@ -52,7 +52,7 @@ void QivToast::Appear(const ToastMessage& toast) {
   canvasGroup->alpha = 0;
   strip->SetActive(true);
   strip->SetAnchoredPosition({strip->AnchoredPosition().x, heightAboveEdge});
-  textUI->text = toast.message;
+  textUI->Set(toast.message);
   const auto leaveLater = [this, time = toast.time] {
     Tween::Call(time, {this, &QivToast::Clear}, gameObject).RealTime();
   };
@@ -64,7 +64,7 @@ void QivToast::Appear(const ToastMessage& toast) {
 
 void QivToast::Clear() {
   if (!textUI || !canvasGroup) return;
-  textUI->text.clear();
+  textUI->Set("");
   canvasGroup->gameObject->SetActive(false);
   isToasting = false;
 }

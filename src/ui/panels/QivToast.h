@@ -7,7 +7,7 @@
 #include "engine/world/Scenes.h"
 
 class CanvasGroup;
-class Text;
+class QivText;
 
 // Short messages near the bottom of the screen, one after the other.
 class QivToast : public QivSingletonSafe<QivToast>, public IUpdate {
@@ -21,7 +21,7 @@ class QivToast : public QivSingletonSafe<QivToast>, public IUpdate {
   static constexpr float APPEAR_TIME = 0.3f;
   static constexpr float SHOW_TIME = 4;
 
-  Ref<Text> textUI;
+  Ref<QivText> textUI;
   Ref<CanvasGroup> canvasGroup;
 
   void Show(const std::string& text, float time = SHOW_TIME) { ShowQiv(text, time); }
