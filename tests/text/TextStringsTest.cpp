@@ -7,10 +7,12 @@
 
 #include "engine/app/App.h"
 #include "engine/app/Platform.h"
+#include "engine/assets/AssetStore.h"
 #include "engine/base/Log.h"
 #include "engine/base/Utf16.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Font.h"
+#include "text/G2UText.h"
 
 namespace {
 
@@ -90,6 +92,7 @@ TEST_F(TextStringsTest, WrongNamesAreToldAndHarmless) {
   EXPECT_FALSE(table->GetRow(1187));
   EXPECT_EQ(LastLine(), "1187 not found: ex.Message ");
   const Shared<LocalizationRow> row = table->GetRow(Localization::HEADER_CODE);
+  EXPECT_TRUE(row->ToString().starts_with("{EN : EN} {FR : FR} ") && row->ToString().ends_with("{FI : FI} "));
   EXPECT_EQ(row->GetStringData("ZH-CN") + row->GetStringDataByIndex(13), "ZH-CNZH-CN");
   EXPECT_EQ(row->GetStringData("zh-cn") + row->GetStringData("ZH_CN") + (*row)[22] + (*row)[-1], "");
 }
@@ -124,6 +127,22 @@ TEST_F(TextStringsTest, TranslationsKeepWhatTheGameFillsIn) {
       EXPECT_FALSE(basicLetter) << table->rowNames[i] << " holds letters that stand alone";
     }
   }
+}
+
+TEST_F(TextStringsTest, TemplatesNameTextsThatExist) {
+  const auto type = engine::AssetStore::Type<GameObject>();
+  int labels = 0;
+  for (const char* folder : {"bundles", "resources"}) {
+    for (Object* found : engine::AssetStore::Get().FindAll(folder, type)) {
+      const auto& root = dynamic_cast<GameObject&>(*found);
+      for (const Ref<G2UText>& label : root.GetAllBelow<G2UText>(Search::InactiveToo)) {
+        if (!label->autoSetText) continue;
+        EXPECT_GE(Localization::Instance()->IdOf(label->rowId), 0) << label->gameObject->Path() << ": " << label->rowId;
+        labels++;
+      }
+    }
+  }
+  EXPECT_GT(labels, 0);
 }
 
 }  // namespace

@@ -2,9 +2,11 @@
 
 #include "core/QivUpdateManager.h"
 #include "engine/app/App.h"
+#include "engine/assets/DataAsset.h"
 #include "engine/assets/Resources.h"
 #include "engine/base/Log.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Image.h"
 #include "engine/world/Scenes.h"
 #include "text/FmtG2UText.h"
 #include "text/G2UText.h"
@@ -19,9 +21,10 @@
 
 namespace {
 
-// References are names of root objects.
+// References are assets and the names of root objects.
 class SceneScope : public ReadScope {
-  Object* Find(const std::string& reference, bool (*)(Object*), const std::type_info&) override {
+  Object* Find(const std::string& reference, bool (*fits)(Object*), const std::type_info& wanted) override {
+    if (reference[0] == '@') return engine::AssetScope().Find(reference, fits, wanted);
     return Scenes::FindObject(reference).Get();
   }
 };
@@ -147,6 +150,19 @@ TEST_F(TextsTest, ObjectsOfOneLanguageComeAndGo) {
   Speak("EN");
   shifted->Set("x");
   EXPECT_EQ(RichOf(*shifted).margins, Margins());
+}
+
+TEST_F(TextsTest, PicturesAndColorsSuitTheLanguageInWhichTheyAppear) {
+  const char* colors = R"({"normalColor": "#ff0000", "unicodeColor": "#00ff00"})";
+  const char* picture = R"({"nonEnglish": "@widgets/gem"})";
+  for (const char* code : {"EN", "FR", "KO"}) {
+    Speak(code);
+    auto* text = Make<UnicodeFontColorController>(colors);
+    auto* image = Make<ImageLocalization, Image>(picture);
+    App::Step();
+    EXPECT_EQ(RichOf(*text).color, code == std::string("KO") ? Color(0, 1, 0, 1) : Color(1, 0, 0, 1)) << code;
+    EXPECT_EQ(static_cast<bool>(image->gameObject->Get<Image>()->sprite), code != std::string("EN")) << code;
+  }
 }
 
 TEST_F(TextsTest, FontsBorrowChineseJapaneseAndKoreanLettersOnce) {
