@@ -16,6 +16,16 @@ struct Cloner : Copying {
   using Copying::Pair;
 };
 
+// The scene is there whatever those who hear of it make of that.
+template <class F>
+void Tell(const char* event, F raise) {
+  try {
+    raise();
+  } catch (const std::exception& error) {
+    Log::Exception(error, std::string("a handler of Scenes::") + event);
+  }
+}
+
 template <class F>
 void ForTree(GameObject& object, F call) {
   call(object);
@@ -421,8 +431,8 @@ void World::Finish(const Load& load) {
   }
   Time::SceneLoaded();
   Populate(loaded, roots);
-  Scenes::Loaded->Raise({load.name, load.index, load.additive});
-  if (!load.additive) Scenes::ActiveChanged->Raise(loaded);
+  Tell("Loaded", [&] { Scenes::Loaded->Raise({load.name, load.index, load.additive}); });
+  if (!load.additive) Tell("ActiveChanged", [&] { Scenes::ActiveChanged->Raise(loaded); });
 }
 
 }  // namespace engine
