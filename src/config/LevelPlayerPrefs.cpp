@@ -5,6 +5,7 @@
 #include "core/Constants.h"
 #include "core/QivJsonConvert.h"
 #include "core/QivPlayerPrefs.h"
+#include "map/MapGameSceneTransitioner.h"
 
 namespace {
 
@@ -32,7 +33,12 @@ void LevelPlayerPrefs::Init() {
   QivSingleton::Init();
   LevelScoreMap = QivJsonConvert::DeserializeObscuredPrefs(PP_LEVEL_SCORE_MAP, *LevelScoreMap);
   FirstPinMapData = QivJsonConvert::DeserializeObscuredPrefs(PP_PLAYED_LEVEL_MAP, *FirstPinMapData);
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce({this, &LevelPlayerPrefs::SceneSwitched});
   if (!Preferences::Has(PP_LEVEL_SCORE_MAP)) Log::Message("Backword Filling Start");
+}
+
+void LevelPlayerPrefs::SceneSwitched(ActiveScene) {
+  if (Constants::Levels::IsMap() || Constants::Levels::IsGame()) SaveData();
 }
 
 // A game that is killed on the win screen keeps what was won.

@@ -4,6 +4,8 @@
 
 #include "core/QivSingleton.h"
 
+enum class ActiveScene;
+
 // What the player has reached: the best score of each level, the pins for levels that were won at the first go, the
 // highest unlocked level and the sum of all stars. A level's own stars follow from its best score.
 class LevelPlayerPrefs : public QivSingleton<LevelPlayerPrefs> {
@@ -55,6 +57,7 @@ class LevelPlayerPrefs : public QivSingleton<LevelPlayerPrefs> {
 
  private:
   void OnLateFrame() override;
+  void SceneSwitched(ActiveScene activeScene);
   Task<> UpdateTotalStars();
 
   static inline Static<bool> mapsChanged;  // since they were written

@@ -1,8 +1,11 @@
 #include "core/QivAssetBundleManager.h"
 
+#include "analytics/QivFirebaseCrashlytics.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/app/App.h"
 #include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
+#include "engine/base/Culture.h"
 #include "engine/picture/Picture.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/world/Tween.h"
@@ -11,6 +14,11 @@ namespace {
 
 const std::string& NameOf(const GameObject& object) { return object.Name(); }
 const std::string& NameOf(const Asset& asset) { return asset.name; }
+
+void Trace(const std::string& getter, const std::string& fileName) {
+  QivFirebaseCrashlytics::SendLog("QivAssetBundleManager. " + getter + ": " + fileName);
+  QivFirebaseCrashlytics::LastUIPopup(fileName);
+}
 
 }  // namespace
 
@@ -40,6 +48,7 @@ Ref<Sprite> QivAssetBundleManager::GetGameBg(const std::string& fileName) {
 }
 
 Ref<SkeletonData> QivAssetBundleManager::GetCharactersSkeltonData(const std::string& fileName) {
+  Trace("GetCharactersSkeltonData", fileName);
   return Remembered(charactersSkeletonData, fileName, AssetBundles::CHARACTERS);
 }
 
@@ -54,6 +63,12 @@ Ref<GameObject> QivAssetBundleManager::GetFlowerHarvestPopup(const std::string& 
 
 #define GETTER(Getter, last, bundle)                                           \
   Ref<GameObject> QivAssetBundleManager::Getter(const std::string& fileName) { \
+    return Remembered(last, fileName, AssetBundles::bundle);                   \
+  }
+// Crash reports tell what these were asked for.
+#define TRACED_GETTER(Getter, last, bundle)                                    \
+  Ref<GameObject> QivAssetBundleManager::Getter(const std::string& fileName) { \
+    Trace(#Getter, fileName);                                                  \
     return Remembered(last, fileName, AssetBundles::bundle);                   \
   }
 
@@ -75,16 +90,17 @@ GETTER(GetProfilePopUp, profilePopUpObj, PROFILE_BUNDLE_NAME)
 GETTER(GetSantaWorkshopInfoUI, santaWorkshopInofUI, SANTA_WORKSHOP)
 GETTER(GetSantaWorkshopHowToPlay, santaWorkshopHowToPlay, SANTA_WORKSHOP)
 GETTER(GetSantaWorkshopRewards, santaWorkshopRewards, SANTA_WORKSHOP)
-GETTER(GetNonRegularPopup, popup, NON_REGULAR_POPUP)
-GETTER(GetClanPopUp, clanObj, CLAN_SYSTEM)
-GETTER(GetTutorialPopUp, tutorialObj, TUTORIAL_POPUP)
-GETTER(GetCrossPromoPopUp, crossPromoObj, GAME_POPUP_BUNDLE_NAME)
-GETTER(GetCharacters, characters, CHARACTERS)
-GETTER(GetChristmasThemeAsset, christmasTheme, CHRISTMAS_THEME)
-GETTER(GetHalloweenThemeAsset, halloweenTheme, HALLOWEEN_THEME)
-GETTER(GetValentineThemeAsset, valentineTheme, VALENTINE_THEME)
-GETTER(GetMapSceneAsset, mapsceneAsset, MAP_SCENE_BUNDLE_NAME)
+TRACED_GETTER(GetNonRegularPopup, popup, NON_REGULAR_POPUP)
+TRACED_GETTER(GetClanPopUp, clanObj, CLAN_SYSTEM)
+TRACED_GETTER(GetTutorialPopUp, tutorialObj, TUTORIAL_POPUP)
+TRACED_GETTER(GetCrossPromoPopUp, crossPromoObj, GAME_POPUP_BUNDLE_NAME)
+TRACED_GETTER(GetCharacters, characters, CHARACTERS)
+TRACED_GETTER(GetChristmasThemeAsset, christmasTheme, CHRISTMAS_THEME)
+TRACED_GETTER(GetHalloweenThemeAsset, halloweenTheme, HALLOWEEN_THEME)
+TRACED_GETTER(GetValentineThemeAsset, valentineTheme, VALENTINE_THEME)
+TRACED_GETTER(GetMapSceneAsset, mapsceneAsset, MAP_SCENE_BUNDLE_NAME)
 
+#undef TRACED_GETTER
 #undef GETTER
 
 std::string QivAssetBundleManager::LoadingLoveTaleLevelFromBundle(const std::string& levelBundleName, int levelNum) {
@@ -95,7 +111,17 @@ std::string QivAssetBundleManager::LoadingLoveTaleLevelFromBundle(const std::str
 }
 
 std::string QivAssetBundleManager::LoadingLevelFromBundle(const std::string& levelBundleName, int levelNum) {
-  return LoadingLoveTaleLevelFromBundle(levelBundleName, levelNum);
+  try {
+    return LoadingLoveTaleLevelFromBundle(levelBundleName, levelNum);
+  } catch (const MissingReference&) {
+    const Ref<Bundle> bundle = Bundle::Open(levelBundleName);
+    QivFirebaseCrashlytics::SendErrorReport(
+        "qivassetbundlemanager.loadinglevelfrombundle",
+        Format(":levelBundleName{0}, :levelNum {1}, bundles: {2}, :bundle==null {3}, :tempLevelData==null {4}",
+               levelBundleName, levelNum, App::Options().contentFolder + "/bundles", !bundle, true));
+    if (bundle) bundle->Release();
+    throw;
+  }
 }
 
 void QivAssetBundleManager::LoadBundleAsync() {
