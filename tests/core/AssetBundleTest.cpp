@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "TestFolder.h"
+#include "analytics/QivFire.h"
 #include "core/QivAssetBundleManager.h"
 #include "engine/app/App.h"
+#include "services/LocalCrashReports.h"
 
 namespace {
 
@@ -62,7 +64,10 @@ TEST_F(AssetBundleTest, LaterLoadsAnswerInAnyCase) {
 
 TEST_F(AssetBundleTest, ALevelTextThatIsMissingReachesTheCaller) {
   EXPECT_EQ(QivAssetBundleManager::LoadingLevelFromBundle("levelbundle2001_3000", 2500), "1 2 3");
+  *QivFire::IsAvailable = true;
+  *QivFire::isInitialized = true;
   EXPECT_THROW(QivAssetBundleManager::LoadingLevelFromBundle("levelbundle2001_3000", 2501), MissingReference);
+  EXPECT_EQ(Service<CrashReports>::As<LocalCrashReports>()->Calls("RecordException").size(), 1u);
   EXPECT_THROW(QivAssetBundleManager::LoadingLevelFromBundle("levelbundle3001_4000", 3500), MissingReference);
 }
 
