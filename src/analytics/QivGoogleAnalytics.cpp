@@ -2,6 +2,7 @@
 
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
+#include "backend/QivasAPIUserDeviceManager.h"
 #include "config/GlobalData.h"
 #include "config/LevelsConfigDownloader.h"
 #include "config/UnlockManager.h"
@@ -111,8 +112,11 @@ void QivGoogleAnalytics::CheckVersion() {
 void QivGoogleAnalytics::DeleteCache(bool reDownloadNow) {
   QivLog::Warn("--- Delete Cache configs. ReDownloadNow: " + BoolText(reDownloadNow));
   LevelsConfigDownloader::Instance()->DeleteCache();
-  QivEventManager::Instance()->NowEvent("QivasAPIDeviceManager.EVENT_LAST_FETCH_GAME");
-  Preferences::Delete("QivasAPIDeviceManager.PP_KEY_LAST_GAME");
+  QivEventManager::Instance()->NowEvent(QivasAPIUserDeviceManager::EVENT_LAST_FETCH_GAME);
+  Preferences::Delete(QivasAPIUserDeviceManager::PP_KEY_LAST_GAME);
+  if (!reDownloadNow) return;
+  LevelsConfigDownloader::Instance()->DownloadNow();
+  QivasAPIUserDeviceManager::Instance()->GetUserNow();
 }
 
 Task<> QivGoogleAnalytics::WaitForUserId() {
@@ -154,15 +158,21 @@ void QivGoogleAnalytics::SubmitOneTimeSystemInfo() {
   Preferences::SetText(PP_KEY_CLIENT_ID, client);
 }
 
+// The backend knows best; the web-analytics client has a campaign of its own.
 void QivGoogleAnalytics::SendCampaignData() {
+  const Shared<RegisterDeviceRequest> device =
+      QivasAPIUserDeviceManager::HasInstance() ? QivasAPIUserDeviceManager::Instance()->lastFetchDevice : nullptr;
+  BlockAll = false;
+  SendCampaignHit(device && !device->CBCampSource.empty() ? device->Campaign() : Web()->Campaign());
+}
+
+void QivGoogleAnalytics::SendCampaignHit(const WebCampaign& campaign) {
   BeginHit(WebHit::ScreenView);
-  const WebCampaign campaign = Web()->Campaign();
   if (!campaign.source.empty()) {
     SetWhenGiven("campaignSource", campaign.source);
     SetWhenGiven("campaignName", campaign.name);
     SetWhenGiven("campaignMedium", campaign.content);
   }
-  BlockAll = false;
   SendHit();
 }
 

@@ -26,6 +26,8 @@ class QivGoogleAnalytics : public QivSingleton<QivGoogleAnalytics> {
                    float price, int quantity, const std::string& category, const std::string& currencyCode);
   void SendCrossPromoHit(const std::string& category, const std::string& action, const std::string& label, int value,
                          const std::string& placement, const std::string& inGameAction);
+  // A screen view that tells through which campaign the player came.
+  void SendCampaignHit(const WebCampaign& campaign);
   void SendBatch();
   void SetScreen(const std::string& name);
 

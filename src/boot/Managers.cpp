@@ -4,6 +4,7 @@
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivFireInitializer.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "backend/QivasAPI.h"
 #include "config/AppVersionReader.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
@@ -79,6 +80,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {2, LoadTexts},
       {3, Touch<QivGoogleAnalytics>},
       {3, Touch<QivUnbiasedTime>},
+      {6, Touch<QivasAPI>},
       {7, Touch<InMemoryMap>},
       {8, Touch<DownloadImage>},
       {8, Touch<UnlockManager>},

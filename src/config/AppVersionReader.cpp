@@ -1,5 +1,6 @@
 #include "config/AppVersionReader.h"
 
+#include "backend/QivasAPI.h"
 #include "core/DownloadText.h"
 #include "core/QivEventManager.h"
 #include "core/QivJsonConvert.h"
@@ -89,4 +90,5 @@ bool AppVersionReader::IsLessThan(const std::string& current, const std::string&
   return low && high && *low < *high;
 }
 
+std::string AppVersionReader::GetMyGameId() { return QivasAPI::Instance()->QivasGameId; }
 std::string AppVersionReader::GetMyPlatform() { return QivLibSetting::IsAmazon() ? "Amazon" : "Android"; }

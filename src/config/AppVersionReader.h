@@ -31,7 +31,7 @@ class AppVersionReader : public QivSingleton<AppVersionReader> {
   static Shared<AppVersionInfo> ParseAppVersionCsv(std::string_view input);
   // False when one of them is empty or no version.
   static bool IsLessThan(const std::string& current, const std::string& target);
-  static std::string GetMyGameId() { return "blossara"; }
+  static std::string GetMyGameId();
   static std::string GetMyPlatform();
   static bool IsBetaVersion() { return false; }
 

@@ -1,5 +1,6 @@
 #include "config/ConfigDownloader.h"
 
+#include "backend/QivasAPIUserDeviceManager.h"
 #include "core/QivIdentifiers.h"
 #include "core/QivJsonConvert.h"
 #include "core/QivUnbiasedTime.h"
@@ -69,6 +70,9 @@ std::string ConfigDownloader::Config::ToText() const {
 }
 
 Shared<ConfigDownloader::Config> ConfigDownloader::config() {
+  if (QivasAPIUserDeviceManager::HasInstance()) {
+    if (const auto received = QivasAPIUserDeviceManager::Instance()->lastFetchConfig) return received;
+  }
   if (!defaultConfig) {
     defaultConfig = MakeShared<Config>();
     defaultConfig->InitializeDefaultConfig();

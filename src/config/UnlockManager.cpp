@@ -7,12 +7,14 @@
 #include "core/QivPlayerPrefs.h"
 #include "core/QivRandom.h"
 #include "map/MapFlow.h"
+#include "monetization/AdvManager.h"
 
 namespace {
 
 constexpr int NEVER = UnlockManager::DUMMY_LEVEL;
 constexpr int lastReachableLevel = 75060;
 constexpr int gateCount = 5005;
+constexpr float payingTier = 5;
 constexpr const char* PP_KEY_LEVEL_UP = "IsFirstLevelUp";
 
 // No two kinds share a level on the way.
@@ -188,7 +190,8 @@ bool UnlockManager::IS_NATIVE_AD_UNLOCKED() const {
 }
 
 int UnlockManager::MIN_LEVEL_FOR_AD() const {
-  const bool pays = LocalAnalytics::Instance()->GetDollarsInAppPurchase() > 0;
+  const bool pays =
+      LocalAnalytics::Instance()->GetDollarsInAppPurchase() > 0 || AdvManager::GlobalTierValue() >= payingTier;
   return pays ? 100 : Level(QivFireConfig::AD_LEVEL)();
 }
 

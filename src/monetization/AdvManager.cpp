@@ -1,5 +1,6 @@
 #include "monetization/AdvManager.h"
 
+#include "backend/QivasAPIUserDeviceManager.h"
 #include "config/GlobalData.h"
 #include "core/QivIdentifiers.h"
 #include "core/QivStringLib.h"
@@ -8,6 +9,12 @@
 void AdvManager::RefreshPause() {
   QivSingleton::RefreshPause();
   IsAnyAdBlocker = false;
+}
+
+float AdvManager::GlobalTierValue() {
+  if (!QivasAPIUserDeviceManager::HasInstance()) return 0;
+  const auto purchases = QivasAPIUserDeviceManager::Instance()->lastFetchPurchases;
+  return purchases ? purchases->TierValue : 0;
 }
 
 AdNetwork AdvManager::GetAdNetwork(const std::string& adapter) {

@@ -11,6 +11,9 @@ class AdvManager : public QivSingleton<AdvManager> {
   // Through which the last ad came that covered the game; none from the next try on until that opens.
   static inline Static<AdNetwork> LastAdNetwork;
 
+  // What the player has bought so far, as the backend adds it up; 0 until it has told.
+  static float GlobalTierValue();
+
   // By the class name of the adapter through which the ad came.
   static AdNetwork GetAdNetwork(const std::string& adapter);
   // The player's two-letter country in lower case, or "default".

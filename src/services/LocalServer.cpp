@@ -53,7 +53,7 @@ std::string LocalRequest::Header(std::string_view name) const { return Find(head
 
 class LocalServer::Impl {
  public:
-  Impl(const std::string& certificate, const std::string& key) {
+  Impl(const std::string& certificate, const std::string& key, int wishedPort) : port(wishedPort) {
     if (certificate.empty()) {
       Open<httplib::Server>();
     } else {
@@ -111,7 +111,12 @@ class LocalServer::Impl {
       void WidenDoor() { ::listen(this->svr_sock_, 128); }
     };
     auto opened = std::make_unique<Server>(args...);
-    port = opened->bind_to_any_port("127.0.0.1");
+    // The library's own options let two servers share a port.
+    opened->set_socket_options([](socket_t socket) {
+      const int yes = 1;
+      setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    if (port == 0 || !opened->bind_to_port("127.0.0.1", port)) port = opened->bind_to_any_port("127.0.0.1");
     if (port < 0) throw std::runtime_error("The local server cannot open: is its certificate readable?");
     opened->WidenDoor();
     server = std::move(opened);
@@ -171,13 +176,15 @@ class LocalServer::Impl {
   bool ending = false;
 };
 
-LocalServer::LocalServer(const std::string& certificate, const std::string& key)
-    : impl(std::make_unique<Impl>(certificate, key)) {}
+LocalServer::LocalServer(const std::string& certificate, const std::string& key, int port)
+    : impl(std::make_unique<Impl>(certificate, key, port)) {}
 LocalServer::~LocalServer() = default;
 
 std::string LocalServer::Url(std::string_view path) const {
   return impl->scheme + "://127.0.0.1:" + std::to_string(impl->port) + std::string(path);
 }
+
+int LocalServer::Port() const { return impl->port; }
 
 void LocalServer::Serve(std::string path, Handler handler) {
   const std::lock_guard lock(impl->guard);

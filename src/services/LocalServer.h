@@ -36,12 +36,15 @@ class LocalServer {
   using Handler = std::function<LocalReply(const LocalRequest&)>;
 
   LocalServer() : LocalServer("", "") {}  // speaks HTTP
+  // Takes this port unless somebody else has it.
+  explicit LocalServer(int port) : LocalServer("", "", port) {}
   // Speaks HTTPS with these files in PEM form.
-  LocalServer(const std::string& certificate, const std::string& key);
+  LocalServer(const std::string& certificate, const std::string& key, int port = 0);
   ~LocalServer();
 
   // "http://127.0.0.1:41234" followed by the path.
   std::string Url(std::string_view path = {}) const;
+  int Port() const;
   // A path that ends in a slash serves everything below it that has no handler of its own.
   void Serve(std::string path, Handler handler);
   void Serve(std::string path, LocalReply reply);

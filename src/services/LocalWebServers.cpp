@@ -27,7 +27,14 @@ LocalReply GiveFile(const std::string& name) {
 
 }  // namespace
 
+int LocalWebServers::LastPort() const {
+  Kept kept;
+  Recall(kept);
+  return kept.port;
+}
+
 LocalWebServers::LocalWebServers() : StandIn("WebServers") {
+  if (server.Port() != LastPort()) Remember(Kept{server.Port()});
   try {
     const auto file = Records::FromText<Shared<TimeFile>>(GiveFile("time.json").body);
     if (file) SetAhead(file->ahead);

@@ -23,6 +23,12 @@ class LocalWebServers : public WebServers, public StandIn {
   void SetAhead(TimeSpan span) { ahead = span.Ticks(); }
 
  private:
+  // Addresses that the game has stored lead to the server of its next start, too.
+  struct Kept {
+    int port = 0;
+    static void Describe(Members<Kept>& members) { members("port", &Kept::port); }
+  };
+  int LastPort() const;
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan(ahead); }
 
   std::atomic<int64_t> ahead = 0;
@@ -30,5 +36,5 @@ class LocalWebServers : public WebServers, public StandIn {
   std::unique_ptr<LocalTimePool> pool;
 
  public:
-  LocalServer server;  // its threads end before the rest goes
+  LocalServer server{LastPort()};  // its threads end before the rest goes
 };

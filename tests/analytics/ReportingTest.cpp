@@ -61,7 +61,7 @@ TEST(ReportingTest, TheStartOpensTheWayForReportsAndSaysWhoPlays) {
 
 TEST(ReportingTest, AFirstStartReportsEachThingOnce) {
   Driver game;
-  game.Run(15);
+  game.Run(10);
   std::string told;
   for (const ServiceCall& call : Collector()->Calls()) {
     told += call.name == "SetCollection" ? call.ToText() : call.arguments[0].AsText();

@@ -60,7 +60,7 @@ TEST_F(WebAnalyticsTest, EventsLeaveOutWhatIsNotGiven) {
 TEST_F(WebAnalyticsTest, ThePlayerIsKnownOnceTheCountryIs) {
   game.Run(10);
   EXPECT_TRUE(QivGoogleAnalytics::Client()->UserId.empty());
-  EXPECT_TRUE(Hits().empty());
+  Web()->ForgetCalls();  // errors are reported all the same
   TellCountry();
   game.Step();
   const std::string id = QivIdentifiers::Instance()->GetIdentifier();

@@ -36,6 +36,15 @@ TEST_F(WebServersTest, GiveOutFiles) {
   EXPECT_EQ(Ask(servers->DataSite() + "/%2e%2e/%2e%2e/secret").Status(), 404);
 }
 
+TEST_F(WebServersTest, StoredAddressesStayRight) {
+  const std::string site = Service<WebServers>::Get()->DataSite();
+  TearDown();
+  SetUp();
+  EXPECT_EQ(Service<WebServers>::Get()->DataSite(), site);
+  const LocalServer second(Service<WebServers>::As<LocalWebServers>()->server.Port());
+  EXPECT_NE(second.Url("/data"), site);  // while the first one is there
+}
+
 TEST_F(WebServersTest, AFileSetsTheTime) {
   content.Write("web/time.json", R"({"ahead": "-01:00:00"})");
   const auto servers = Service<WebServers>::Get();

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/assets/DataAsset.h"
+
+// How the game shows itself to the maker's backend. It comes with the content, so that a build for players can bring
+// its own.
+class QivasAPISetting : public DataAsset {
+ public:
+  static void Describe(Members<QivasAPISetting>& members);
+  // Blank when the content brings none.
+  static Ref<QivasAPISetting> Instance();
+
+  std::string gameId;
+  std::string password;  // travels only inside the enciphered token
+  std::string client;
+  std::string packageName;
+  bool isLoggingEnabled = false;
+  bool testAPI = false;
+  // The pair that game and backend share, in Base64: 32 and 16 bytes.
+  std::string cipherKey;
+  std::string cipherVector;
+};
