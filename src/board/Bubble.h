@@ -133,6 +133,7 @@ class Bubble : public QivUpdater {
 
   // Life, flight and end.
   void ResetSelf();
+  void EndLife();
   void UpdateMove();
   void KillMe();
   void KillUpdate();
@@ -222,6 +223,7 @@ class Bubble : public QivUpdater {
   void GivePoints();
   void SendGoalItem();
   void FreeFromSpider();
+  void LoseSpider();
   void ReportFailedReset();
   Task<> Fly(std::function<Vector3()> destination, float duration, Vector3 manipulate);
 };

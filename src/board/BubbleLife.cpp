@@ -3,6 +3,7 @@
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
 #include "board/BubblePoolHandler.h"
+#include "board/SpiderBubble.h"
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
 #include "engine/animation/Animator.h"
@@ -97,6 +98,17 @@ void Bubble::ResetSelf() {
   } catch (const std::exception&) {
     ReportFailedReset();
   }
+}
+
+void Bubble::EndLife() {
+  life++;
+  LoseSpider();
+}
+
+// Spiders sit beside their bubble, not on it, so they would outstay it.
+void Bubble::LoseSpider() {
+  if (spiderBubble) spiderBubble->gameObject->Destroy();
+  spiderBubble = nullptr;
 }
 
 void Bubble::ReportFailedReset() {

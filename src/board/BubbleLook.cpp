@@ -52,7 +52,7 @@ void Bubble::RemoveLook() {
   if (ShowingPart) ShowingPart->DestroyNow();
   if (ShowingPower) ShowingPower->Destroy();
   if (spiderBubble) {
-    spiderBubble->gameObject->Destroy();
+    LoseSpider();
     isFreezed = false;
   }
 }

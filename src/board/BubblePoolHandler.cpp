@@ -23,7 +23,7 @@ void BubblePoolHandler::ReturnBubbleToPool(Ref<Bubble> bubble) {
     QivLog::Error("A bubble that lies in the pool already was returned once more");
     return;
   }
-  bubble->life++;
+  bubble->EndLife();
   bubble->gameObject->SetParent(gameObject);
   bubble->gameObject->SetActive(false);
   if (bubblePool.Count() < maxIdle) bubblePool.push_back(bubble);

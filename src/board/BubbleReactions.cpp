@@ -30,7 +30,7 @@ void Bubble::UnFreeze() {
 
 void Bubble::FreeFromSpider() {
   isFreezed = false;
-  spiderBubble->gameObject->Destroy();
+  LoseSpider();
   killSpider();
 }
 

@@ -18,8 +18,12 @@ void GameplayController::AddBubbleToDropList(Ref<Bubble> bubble, bool isOutOfBou
 }
 
 void GameplayController::ExecuteBubbleLists() {
-  for (const auto& bubble : std::exchange(KillList, {})) bubble->KillMe();
-  for (const auto& bubble : std::exchange(DropList, {})) bubble->DropMe();
+  for (const auto& bubble : std::exchange(KillList, {})) {
+    if (bubble) bubble->KillMe();
+  }
+  for (const auto& bubble : std::exchange(DropList, {})) {
+    if (bubble) bubble->DropMe();
+  }
 }
 
 void GameplayController::GiveBubblePoint(int p) {

@@ -2,6 +2,7 @@
 
 #include "LevelScene.h"
 #include "board/BubbleIds.h"
+#include "board/SpiderBubble.h"
 #include "engine/base/Log.h"
 
 namespace {
@@ -66,6 +67,13 @@ TEST_F(BubbleLifeTest, WhatAnOldLifeLeftBehindDoesNothing) {
     different.insert(bubble.Get());
   }
   EXPECT_EQ(different.size(), last._bubbleList.size());
+}
+
+TEST_F(BubbleLifeTest, SpidersGoWithTheirLevel) {
+  const Ref<SpiderBubble> spider = Make(5003)->spiderBubble;
+  EXPECT_TRUE(spider);
+  scene.Load(1);
+  EXPECT_FALSE(spider);
 }
 
 TEST_F(BubbleLifeTest, ABubbleIsReturnedOnce) {
