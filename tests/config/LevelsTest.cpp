@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "config/ConfigDownloader.h"
 #include "config/GlobalData.h"
 #include "config/LevelsConfigDownloader.h"
 #include "config/MyUtilities.h"
@@ -40,6 +41,13 @@ TEST_F(LevelsTest, LevelsBeyondTheTableComeRoundAgain) {
   GlobalData::Level = 90;
   EXPECT_EQ(GlobalData::GetReportingLevel(true), 10090);
   EXPECT_EQ(GlobalData::GetReportingLevel(false), 90);
+}
+
+TEST_F(LevelsTest, TheServersFixComesBeforeAllElse) {
+  ConfigDownloader::Instance()->config()->LevelMapFix = {{5, 9901}, {9901, 7}};
+  EXPECT_EQ(GlobalData::GetMaxSupportedLevel(5), 2011);
+  EXPECT_EQ(GlobalData::GetMaxSupportedLevel(9901), 7);
+  EXPECT_EQ(GlobalData::GetMaxSupportedLevel(6), 6);
 }
 
 TEST_F(LevelsTest, LateRowsNameTheLevelThatIsPlayed) {
