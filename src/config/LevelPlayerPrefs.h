@@ -50,7 +50,7 @@ class LevelPlayerPrefs : public QivSingleton<LevelPlayerPrefs> {
 
   static void SaveData();
   static void ResetDataForDebugTool();
-  void DebugSave() {}
+  void DebugSave() { Save(); }
   static std::string GetScoreKey(int level) { return "ScoreLevel-" + std::to_string(level); }
   static void WelcomePackFirstOccurance(bool value);
   static bool IsWelComePackCame();
