@@ -58,7 +58,7 @@ Ref<Localization> Localization::Instance() {
 }
 
 Localization::Localization(const Json& rows) {
-  static constexpr int arabic = 9;
+  static const auto arabic = static_cast<size_t>(LocalizationRow::ColumnOf("AR"));
   for (const auto& [name, cells] : rows.Entries()) {
     try {
       LocalizationRow::Texts texts = ReadTexts(cells);
