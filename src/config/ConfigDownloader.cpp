@@ -80,7 +80,7 @@ Shared<ConfigDownloader::Config> ConfigDownloader::config() {
   return defaultConfig;
 }
 
-void ConfigDownloader::ConfigDownloaded(Shared<Config> newConfig) {
+void ConfigDownloader::ConfigDownloaded(const Shared<Config>& newConfig) {
   if (!newConfig) return;
   if (newConfig->IsTester) QivLog::Warn("I am a tester");
   ConfigUpdated->Raise();

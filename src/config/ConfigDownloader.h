@@ -64,7 +64,7 @@ class ConfigDownloader : public QivSingleton<ConfigDownloader> {
   // Never none.
   Shared<Config> config();
   // The new record is already the one that config() gives.
-  void ConfigDownloaded(Shared<Config> newConfig);
+  void ConfigDownloaded(const Shared<Config>& newConfig);
   static bool IsTester();
 
  private:

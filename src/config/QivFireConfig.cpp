@@ -101,7 +101,7 @@ RemoteValue FromService(const std::string& key, const RemoteValue& builtIn) {
 
 }  // namespace
 
-void QivFireConfig::AddDefault(const char* key, RemoteValue value) { Defaults().Set(key, std::move(value)); }
+void QivFireConfig::AddDefault(const std::string& key, RemoteValue value) { Defaults().Set(key, std::move(value)); }
 
 const Dictionary<std::string, RemoteValue>& QivFireConfig::defaultConfigValues() { return Defaults(); }
 

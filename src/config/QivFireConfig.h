@@ -20,7 +20,7 @@ class RemoteSetting {
  private:
   template <class S, class T>
   friend class RemoteSetting;
-  const char* key;
+  const std::string key;
 };
 
 // All settings that the makers can change for players without a new release, and their built-in values. They can be
@@ -162,7 +162,7 @@ class QivFireConfig {
  private:
   template <class Stored, class Shown>
   friend class RemoteSetting;
-  static void AddDefault(const char* key, RemoteValue value);
+  static void AddDefault(const std::string& key, RemoteValue value);
 };
 
 template <class Stored, class Shown>

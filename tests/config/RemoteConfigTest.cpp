@@ -4,6 +4,7 @@
 #include "analytics/QivFire.h"
 #include "config/QivFireConfig.h"
 #include "config/QivFireConfigManager.h"
+#include "config/UnlockManager.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "engine/app/App.h"
 #include "engine/base/DeviceClock.h"
@@ -45,13 +46,16 @@ class RemoteConfigTest : public testing::Test {
 };
 
 TEST_F(RemoteConfigTest, ValuesArriveAndOutliveTheGameButNotTheDevice) {
-  Answer({.body = R"({"ad_level": 30, "enable_tourney": false, "royaltypass_trail_text": "Free!"})"});
+  Answer(
+      {.body =
+           R"({"ad_level": 30, "quest_unlock_level": 4, "enable_tourney": false, "royaltypass_trail_text": "Free!"})"});
   int updates = 0;
   QivFireConfigManager::ConfigUpdated->Add([&] { updates++; });
   EXPECT_EQ(QivFireConfig::AD_LEVEL(), 11);
   Fetch();
   EXPECT_EQ(updates, 1);
   EXPECT_EQ(QivFireConfig::AD_LEVEL(), 30);
+  EXPECT_EQ(UnlockManager::QUEST_UNLOCK_LEVEL(), 4);
   EXPECT_FALSE(QivFireConfig::ENABLE_TOURNEY());
   EXPECT_EQ(QivFireConfig::ROYALTYPASS_TRAIL_TEXT(), "Free!");
   EXPECT_EQ(QivFireConfig::AD_GAP(), 100);
