@@ -43,10 +43,6 @@ class QivFireAnalyticsManager : public QivSingleton<QivFireAnalyticsManager> {
 
   std::string advertiserId;
   std::string deviceId;
-  std::string userId;
-  std::string fireAuthId;
-  std::string gameServiceId;
-  std::string fbId;
   std::string gameLanguage;
   bool oneTimeSetProperty = false;
   bool isInited = false;

@@ -3,7 +3,6 @@
 #include "analytics/QivFire.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "config/QivFireConfigManager.h"
-#include "config/QivFireConfigManager.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "services/ServiceSuite.h"
 #include "services/Services.h"

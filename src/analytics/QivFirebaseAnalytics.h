@@ -8,6 +8,7 @@
 #include "engine/base/ProcessState.h"
 #include "services/EventCollector.h"
 
+struct AdminGift;
 struct AdPlacement;
 enum class BoostType;
 enum class CharacterSkin;
@@ -207,8 +208,8 @@ class QivFirebaseAnalytics {
 
   // Reported at these moments once; the service gets nothing of them now.
   static void SetShopUITestClickHit() {}
-  static void SendAdminGiftHit() {}
-  static void SendFirebaseChurnGiftHit() {}
+  static void SendAdminGiftHit(const AdminGift&) {}
+  static void SendFirebaseChurnGiftHit(const AdminGift&) {}
   static void SendNotificationHit(const Text& /*title*/, const Text& /*description*/) {}
   static void SendCloudAPIError(const Text& /*path*/, const Text& /*request*/, const Text& /*error*/) {}
   static void SendLambdaError(const Text& /*function*/, const Text& /*request*/, const Text& /*error*/) {}

@@ -39,7 +39,7 @@ void Record(const std::exception_ptr& exception) {
 }  // namespace
 
 void QivFirebaseCrashlytics::SendLog(const std::string& text) {
-  const std::string line = Format("[{0}]:+ {1}", DateTime::UtcNow(), text);
+  const std::string line = "[" + DateTime::UtcNow().ToText() + "]:+ " + text;
   if (QivFire::IsReady()) Reports()->Log(line);
   QivLog::Warn(line);
 }

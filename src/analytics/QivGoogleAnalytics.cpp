@@ -3,6 +3,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "backend/QivasAPIUserDeviceManager.h"
+#include "config/AppVersionReader.h"
 #include "config/GlobalData.h"
 #include "config/LevelsConfigDownloader.h"
 #include "config/UnlockManager.h"
@@ -224,7 +225,7 @@ void QivGoogleAnalytics::SendTransactionHit(const std::string& transactionId, co
   hit.Set("transactionId", transactionId);
   SetWhenGiven("affiliation", affiliation);
   SetWhenGiven("currencyCode", currencyCode);
-  if (revenue != 0) hit.Set("revenue", revenue);
+  if (revenue != 0 && !AppVersionReader::IsBetaVersion()) hit.Set("revenue", revenue);
   if (shipping != 0) hit.Set("shipping", shipping);
   if (tax != 0) hit.Set("tax", tax);
   SendHit();
@@ -238,8 +239,9 @@ void QivGoogleAnalytics::SendItemHit(const std::string& transactionId, const std
   hit.Set("transactionId", transactionId);
   hit.Set("itemName", itemName);
   hit.Set("itemCode", itemCode);
-  hit.Set("price", price);
-  hit.Set("quantity", quantity);
+  const bool isSold = !AppVersionReader::IsBetaVersion();
+  hit.Set("price", isSold ? price : 0);
+  hit.Set("quantity", isSold ? quantity : 0);
   SetWhenGiven("category", category);
   SetWhenGiven("currencyCode", currencyCode);
   SendHit();
