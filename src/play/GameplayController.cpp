@@ -1,16 +1,24 @@
 #include "play/GameplayController.h"
 
+#include "board/ArrowController.h"
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
+#include "core/QivSetting.h"
+#include "core/TimeScalor.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Resources.h"
+#include "engine/input/Touches.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
+#include "map/MapFlow.h"
+#include "play/Canon.h"
+#include "ui/texts/QivText.h"
 
 COMPONENT(GameplayController, Component) {
   members("topLimitTransform", &GameplayController::topLimitTransform);
+  members("txtRescuedBirdCount", &GameplayController::txtRescuedBirdCount);
   members("txtRemainingBubble", &GameplayController::txtRemainingBubble);
   members("InfiniteBalls", &GameplayController::InfiniteBalls);
   members("rescuedBirdIcon", &GameplayController::rescuedBirdIcon);
@@ -33,6 +41,9 @@ COMPONENT(GameplayController, Component) {
   members("shootingTrailColors", &GameplayController::shootingTrailColors);
   members("rainbowTexture", &GameplayController::rainbowTexture);
   members("subTextRoot", &GameplayController::subTextRoot);
+  members("subBubbleTextPrefab", &GameplayController::subBubbleTextPrefab);
+  members("_shootArrow", &GameplayController::_shootArrow);
+  members("canon", &GameplayController::canon);
   members("gameBGTop", &GameplayController::gameBGTop);
   members("KeyDestination", &GameplayController::KeyDestination);
   members("rewardParent", &GameplayController::rewardParent);
@@ -78,6 +89,97 @@ void GameplayController::ReturnAllBubblesToPool() {
   }
 }
 
+void GameplayController::SetIsGameTouchActive(bool active) { isGameTouchActive = active; }
+
+bool GameplayController::IsAimHelperEnable() const { return _shootArrow && _shootArrow->IsUsingArrowBooster(); }
+
+bool GameplayController::EndFast() const { return TimeScalor::Instance()->CurrentTimeScale() > 1; }
+
+bool GameplayController::TapToShoot() const {
+  return !QivSetting::HasUserSetting() || QivSetting::Instance()->userSetting->tapToShoot;
+}
+
+Vector3 GameplayController::LoadedBubblePos() const { return loadedPosition->Position(); }
+
+Vector3 GameplayController::GetLoadedBubblePos() const {
+  return _loadedBubble ? _loadedBubble->gameObject->Position() : Vector3();
+}
+
+int GameplayController::RealRemaingBubble() const {
+  return remainBubbleShoot + (HasWaitingBubble() ? 1 : 0) + (HasLoadedBubble() ? 1 : 0);
+}
+
+bool GameplayController::HasAnyChance() const {
+  return !_flyingBubbles.empty() || HasLoadedBubble() || HasWaitingBubble();
+}
+
+bool GameplayController::IsGameTouchable() const { return IsGameActive() && isGameTouchActive && !gamePaused; }
+
+void GameplayController::SetEnableSpritePip(bool enabled) { spritePipObject->SetActive(enabled); }
+
+void GameplayController::ShowLifeUI(bool show) {
+  if (heartUI) heartUI->SetActive(show);
+}
+
+void GameplayController::OnGamePause(bool pause) { gamePaused = pause; }
+
 void GameplayController::OnFrame() {
+  if (gameStarted && !gameEnded && !gamePaused) {
+    PlayFrame();
+  } else if (_bubbleBoard && _bubbleBoard->isDoneLoading() && !allLoadingDone) {
+    StartTask(StartTheGamePhase1());
+  } else if (allLoadingDone && !startGamePhase1Ended) {
+    SkipOpening();
+  }
   if (!KillList.empty() || !DropList.empty()) ExecuteBubbleLists();
+  UpdateHUD();
+}
+
+void GameplayController::PlayFrame() {
+  if (!_waitingBubble) CreateBubbleBullet(0);
+  if (!_loadedBubble && _waitingBubble && !_waitingBubble->isMoving) LoadBubbleBullet();
+  MoveShots();
+  if (needUpdateBullet) UpdateBulletBubbles(true, true);
+  UpdateTouchInput();
+  if (_displayingArrow && std::exchange(needUpdateArrowPosition, false)) _shootArrow->UpdateArrow();
+}
+
+// A broken shot doesn't stop the game.
+void GameplayController::MoveShots() {
+  try {
+    for (const auto& shot : List<Ref<Bubble>>(_flyingBubbles)) shot->UpdateMove();
+  } catch (const std::exception& error) {
+    QivLog::Error(error.what());
+    BubbleBoard()->needUpdateBoard = true;
+  }
+}
+
+// A touch ends the opening look at the board.
+void GameplayController::SkipOpening() {
+  if (!Touches::WasPressed() || MapFlow::IsSecondWitchAttack) return;
+  startGamePhase1Ended = true;
+  StopTasks();
+  StartTask(StartTheGamePhase2());
+}
+
+void GameplayController::UpdateHUD() {
+  needUpdateHUD = false;
+  if (txtRescuedBirdCount) {
+    txtRescuedBirdCount->Set(std::to_string(currentSquirrel) + "/" + std::to_string(requiredSquirrel));
+  }
+  if (txtRemainingBubble && !MapFlow::UsingLevelUp) return ShowShotCount(RealRemaingBubble());
+  if (InfiniteBalls) InfiniteBalls->SetActive(true);
+  if (txtRemainingBubble) txtRemainingBubble->gameObject->SetActive(false);
+}
+
+// The last six are counted in red.
+void GameplayController::ShowShotCount(int count) {
+  constexpr Color brown{173 / 255.0f, 84 / 255.0f, 4 / 255.0f, 1}, red{1, 0, 0, 1};
+  const bool isShort = count <= 6 && !levelCleared;
+  if (Material& letters = txtRemainingBubble->OwnMaterial(); letters.underlay != isShort) {
+    letters.underlay = isShort;
+    letters.outlineColor = letters.underlayColor = isShort ? Color::White() : brown;
+    txtRemainingBubble->color = isShort ? red : Color::White();
+  }
+  txtRemainingBubble->text = std::to_string(count);
 }

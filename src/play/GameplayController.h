@@ -34,15 +34,70 @@ class SpriteRenderer;
 class TextEffects;
 class Texture;
 struct PointerEvent;
+enum class ActiveScene;
 enum class ReasonLabel;
 enum class GameType { Normal = 0, Infinte = 1, CherryMonster = 2 };
 
+// What begins anew with each play of a level.
+struct LevelPlay {
+  enum class BoostLoadingState { Idle = 0, Start = 1, Creating = 2, Loaded = 3 };
+
+  float flyingSpeed = 0.27f;  // in each step
+  int currentScore = 0;
+  int currentSquirrel = 0;
+  int scoreMultiplier = 1;
+  bool isGameAboutToWin = false;
+  bool allBirdRescued = false;
+  bool MeteorRunning = false;
+  bool gameStarted = false;
+  bool gameEnded = false;
+  bool gamePaused = false;
+  bool allLoadingDone = false;
+  bool levelCleared = false;
+  List<Ref<Bubble>> KillList;
+  List<Ref<Bubble>> DropList;
+  bool SkipAnimations = false;
+  int allottedBubbles = 0;
+  int futureCurrentSquirrel = 0;  // counted before their animations end
+  int continueCount = 0;
+  bool isColorTrayActive = false;
+  bool isGameTouchActive = true;
+  bool downTouch = false;
+  bool startGamePhase1Ended = false;
+  bool pendingLifeAdd = false;
+  float origY = 0, camMoveTime = 0, camMoveStartTime = -1, startingBubbleBoardPosY = 0;
+  float lastShoot = 0;
+  float touchDownTime = 0;
+  Vector3 boardOrigPos;
+  Vector3 waitingBubbleRelatingPos{0, -0.2f, 0};
+  std::optional<std::deque<int>> specialLevelBallQueue;
+  Vector3 targetUp;
+  BoostLoadingState boostLoadingState = BoostLoadingState::Idle;
+  Ref<Collider> lastTouchedArea;
+  Dictionary<BoostType, bool> preLvlBoosterActivated, preLvlBoosterApplied;
+  bool isBoosterLoaded = false;
+  bool CrownRushBoostersAwarded = false;
+  int CoinEarnedinLastMatch = 0;
+  bool canPause = false;
+  bool IsUsingAimBooster = false;
+  bool isDragonLevel = false;
+  int bubblePFXReached = 0;
+  bool InitiateFirstBubble = false;
+  Dictionary<std::string, Ref<GameObject>> loadedGameObjs;
+  BoostType boostTypeToAward = BoostType::None, lastRewardedBoost = BoostType::None;
+  int maxIterations = 5;
+  int counter = 0;
+  int minBubbleCount = 30, minRowCount = 4;
+
+  // The choices in the paint tray.
+  Ref<Bubble> mp_SelectedBubble;
+  int mp_SelectedBubbleColorID = 0, mp_SelectedBucketColorID = 0;
+};
+
 // One level being played: its shots, goal and score, the launcher, the shots in flight and what bursts or drops.
-class GameplayController : public QivSingletonScene<GameplayController> {
+class GameplayController : public QivSingletonScene<GameplayController>, public LevelPlay {
  public:
   static void Describe(Members<GameplayController>& members);
-
-  enum class BoostLoadingState { Idle = 0, Start = 1, Creating = 2, Loaded = 3 };
 
   static constexpr float AIM_ANIMATION_DELAY = 0.64f;
   static constexpr float HIDE_TOP_HUD_DELAY = 0.18f;
@@ -70,17 +125,13 @@ class GameplayController : public QivSingletonScene<GameplayController> {
 
   Ref<ShakeEffect> shakeEffect;
   Ref<GameObject> topLimitTransform;
-  float flyingSpeed = 0.16f;
   float shootGap = 0.4f;
   float loadingBubbleTime = 0.35f;
   float loadingBubbleSwapTime = 0.35f;
-  int currentScore = 0;
-  int currentSquirrel = 0;
   int comboCount = 0;
   int requiredSquirrel = 1;
   int remainBubbleShoot = 25;  // without those in the launcher
   int levelUpMinBalls = 0;
-  int scoreMultiplier = 1;
   std::array<int, 3> starTargets{};
   GameMode gameMode = GameMode::Rescue;
   LevelType levelType = LevelType::Normal;
@@ -88,68 +139,26 @@ class GameplayController : public QivSingletonScene<GameplayController> {
   Ref<IBubbleBoard> _bubbleBoard;
   List<Ref<Bubble>> _flyingBubbles;  // in the order in which they were shot
   bool isPeeking = false;
-  bool isGameAboutToWin = false;
-  bool allBirdRescued = false;
   bool canPlayNextLevel = true;
   bool ImmideateAfterShoot = false;
   bool _usingArrow = false;
   bool _displayingArrow = false;
   bool needUpdateArrowPosition = true;
-  bool MeteorRunning = false;
-  bool gameStarted = false;
-  bool gameEnded = false;
-  bool gamePaused = false;
-  bool allLoadingDone = false;
   bool isBossDeathAnimationStart = false;
-  bool levelCleared = false;
   bool needUpdateBullet = false;
   bool needUpdateHUD = true;
   Ref<Bubble> _loadedBubble;
   Ref<Bubble> _waitingBubble;
   Ref<AnimalWalk> animalWalk;
-  List<Ref<Bubble>> KillList;
-  List<Ref<Bubble>> DropList;
-  bool SkipAnimations = false;
   Vector3 SWAP_BUBBLE_MANIPULATE_LOAD, SWAP_BUBBLE_MANIPULATE_WAIT;
   Vector3 LOAD_BUBBLE_MANIPULATE_LOAD, LOAD_BUBBLE_MANIPULATE_WAIT;
   Vector3 LOADING_BUBBLE_MANIPULATE_UP{2.8f, 3, 0};
   Vector3 LOADING_BUBBLE_MANIPULATE_DOWN{0, -2.5f, 0};
-  int allottedBubbles = 0;
-  int futureCurrentSquirrel = 0;  // counted before their animations end
-  int continueCount = 0;
-  bool isColorTrayActive = false;
-  bool isGameTouchActive = true;
-  bool downTouch = false;
-  bool startGamePhase1Ended = false;
-  bool pendingLifeAdd = false;
-  float origY = 0, camMoveTime = 0, camMoveStartTime = -1, startingBubbleBoardPosY = 0;
-  float lastShoot = 0;
-  float touchDownTime = 0;
-  Vector3 boardOrigPos;
-  Vector3 waitingBubbleRelatingPos{0, -0.2f, 0};
-  std::optional<std::deque<int>> specialLevelBallQueue;
-  Vector3 targetUp;
   List<int> boostBubbleIds{19, 20, 21, 22, 23, 24};
   BoostType selectedBoostType = BoostType::None;
-  BoostLoadingState boostLoadingState = BoostLoadingState::Idle;
-  Ref<Collider> lastTouchedArea;
-  Dictionary<BoostType, bool> preLvlBoosterActivated, preLvlBoosterApplied;
-  bool isBoosterLoaded = false;
-  bool CrownRushBoostersAwarded = false;
-  bool ShowSplashDescription = false;
-  int CoinEarnedinLastMatch = 0;
-  bool canPause = false;
-  bool IsUsingAimBooster = false;
-  bool isDragonLevel = false;
-  int bubblePFXReached = 0;
-  bool InitiateFirstBubble = false;
-  Dictionary<std::string, Ref<GameObject>> loadedGameObjs;
-  BoostType boostTypeToAward = BoostType::None, lastRewardedBoost = BoostType::None;
-  int maxIterations = 5;
-  int counter = 0;
-  int minBubbleCount = 30, minRowCount = 4;
   float increametalPercentage = 0;
   float WinLossFactor = 1;
+  bool ShowSplashDescription = false;
 
   // ---- What the scene gives ----
 
@@ -190,8 +199,6 @@ class GameplayController : public QivSingletonScene<GameplayController> {
   Ref<GameObject> mp_Popup, mp_paintDropPrefab, descriptionBase;
   List<Ref<GameObject>> mp_Bottles, mp_BubblePointers, mp_Descriptions;
   int mp_MaxDropCount = 50;
-  Ref<Bubble> mp_SelectedBubble;
-  int mp_SelectedBubbleColorID = 0, mp_SelectedBucketColorID = 0;
   std::array<int, 6> mp_bubbleColorsCount{};
   float mp_targetEffectDelay = 0.1f;
 
@@ -227,11 +234,13 @@ class GameplayController : public QivSingletonScene<GameplayController> {
   void OnGamePause(bool pause);
 
   void Initialize();
+  // Players who need it get more shots and good ones fewer, within a share of the level's own number.
+  void AddExtraShots(int figure);
   void AddMoreBall(int count, bool showEffect);
   void UpdateHUD();
   void CleanUp();
   void ReturnAllBubblesToPool();
-  void OnSceneSwitched();
+  void OnSceneSwitched(ActiveScene) { CleanUp(); }
 
   // ---- Launcher, touch and shooting ----
 
@@ -375,7 +384,27 @@ class GameplayController : public QivSingletonScene<GameplayController> {
   GameObject* GetRewardObj();
 
  private:
+  void OnDisabled() override;
   void OnFrame() override;
+
+  bool ReadLevelRecord();
+  void MakeBoard();
+  void ShowShotCount(int count);
+  void PlayFrame();
+  void MoveShots();
+  void SkipOpening();
+
+  Ref<Bubble> TakeBubble();
+  void AddTrail(const Ref<Bubble>& shot);
+  void Recolor(const Ref<Bubble>& bubble);
+  float ArrowAngle() const;
+  void SetArrowAngle(float angle);
+  Vector3 AimPointOf(Vector3 touch) const;
+  Vector3 DirectionTo(Vector3 touch) const;
+  void FireByTap(Vector3 touch, Ref<Collider> touched);
+  void FireByDrag(Vector3 touch);
+  bool CanFire() const;
+  void ShowShotChange(const std::string& change);
 
   Ref<::BubbleBoard> bubbleBoard;
 };

@@ -1,6 +1,29 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "engine/animation/Animator.h"
+#include "engine/world/Tween.h"
 #include "play/GameplayController.h"
+#include "ui/audio/GameAudioManager.h"
+#include "ui/texts/QivText.h"
+
+namespace {
+
+// What the point table says of each event, by how many there are of it.
+enum PointColumn { ComboPoints = 1, DropPoints = 2, ShotPoints = 3 };
+
+constexpr int pointsForOne = 10;
+
+// The last row is not reached by those that count down.
+int PointsFor(int count, PointColumn column) {
+  const IntGrid& table = *GlobalData::PointReward;
+  return table.At(std::clamp(count, 0, table.Rows() - 2), column);
+}
+
+}  // namespace
+
+// --- what bursts and drops
 
 void GameplayController::AddBubbleToKillList(Ref<Bubble> bubble) {
   if (!KillList.Contains(bubble) && !DropList.Contains(bubble)) KillList.push_back(bubble);
@@ -26,12 +49,94 @@ void GameplayController::ExecuteBubbleLists() {
   }
 }
 
+// --- points
+
+void GameplayController::SetComboCount(int inc, int /*toBurst*/) { comboCount = inc; }
+
+void GameplayController::GiveComboReward() { AddScore(ComboPoints, comboCount); }
+
+void GameplayController::AddScore(int col, int size) {
+  const IntGrid& table = *GlobalData::PointReward;
+  if (size >= 0) currentScore += table.At(std::min(size, table.Rows() - 1), col);
+  needUpdateHUD = true;
+}
+
 void GameplayController::GiveBubblePoint(int p) {
   currentScore += p;
   needUpdateHUD = true;
 }
 
+void GameplayController::GiveDropReward(int size) { StartTask(AddScoreCoroutine(DropPoints, size, 0.1f, 0)); }
+
+// A large drop counts up bubble by bubble.
+Task<> GameplayController::AddScoreCoroutine(int col, int size, float delay, float initialDelay) {
+  co_await Seconds(initialDelay);
+  for (; size >= 0; size--) {
+    currentScore += PointsFor(size, static_cast<PointColumn>(col));
+    GiveBubblePoint(pointsForOne);
+    co_await Seconds(delay);
+  }
+}
+
+void GameplayController::GiveWinBubbleReward(int remainingBubble, int) {
+  GiveBubblePoint(PointsFor(remainingBubble, ShotPoints) + pointsForOne);
+}
+
+void GameplayController::GiveWinBubbleRewardWithoutAnim() { GiveWinBubbleReward(remainBubbleShoot--); }
+
+int GameplayController::GetStar() const {
+  int stars = 3;
+  while (stars > 0 && currentScore < starTargets.at(static_cast<size_t>(stars - 1))) stars--;
+  return stars;
+}
+
+int GameplayController::GetHighScore() const {
+  return std::max(LevelPlayerPrefs::GetScore(GlobalData::Level), currentScore);
+}
+
+// --- the goal
+
+void GameplayController::IncreaseSquirrel() {
+  if (++futureCurrentSquirrel == requiredSquirrel) {
+    isGameAboutToWin = true;
+    SetIsGameTouchActive(false);
+  }
+  if (rescuedBirdIcon) rescuedBirdIcon->SetTrigger("wiggle");
+  currentSquirrel++;
+  const auto finish = [this] {
+    needUpdateHUD = true;
+    if (currentSquirrel >= requiredSquirrel && _bubbleBoard) _bubbleBoard->DropEveryThing();
+  };
+  Tween::Call(0, finish, gameObject);
+}
+
+// --- bubbles that give and take shots
+
+void GameplayController::ReduceShootTrigger() {
+  ShowShotChange("-1");
+  remainBubbleShoot = std::max(0, remainBubbleShoot - 1);
+  UpdateHUD();
+  if (!GameAudioManager::HasInstance()) return;
+  const auto sounds = GameAudioManager::Instance();
+  sounds->CreatePlayAudioObject(sounds->ingameEffect.minusBubbleSound, 0.8f);
+}
+
 void GameplayController::IncreaseShootTrigger() {
+  ShowShotChange("+1");
   remainBubbleShoot++;
-  needUpdateHUD = true;
+  UpdateHUD();
+  if (GameAudioManager::HasInstance()) {
+    const auto sounds = GameAudioManager::Instance();
+    sounds->CreatePlayAudioObject(sounds->ingameEffect.plusOneBubbleSound, 0.8f);
+  }
+  if (_loadedBubble) return;
+  CreateBubbleBullet(0);
+  LoadBubbleBullet();
+}
+
+void GameplayController::ShowShotChange(const std::string& change) {
+  if (!subBubbleTextPrefab) return;
+  const auto text = GameObject::Copy(*subBubbleTextPrefab->gameObject, subTextRoot.Get())->Get<QivText>();
+  text->Set(change);
+  text->gameObject->SetActive(true);
 }

@@ -1,0 +1,105 @@
+#include "board/BubbleBoard.h"
+#include "board/BubblePoolHandler.h"
+#include "config/GlobalData.h"
+#include "core/Extensions.h"
+#include "engine/base/EnumNames.h"
+#include "engine/text/Text.h"
+#include "engine/world/Tween.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "play/AimingController.h"
+#include "play/Canon.h"
+#include "play/GameplayController.h"
+
+namespace {
+
+void Hide(const Ref<GameObject>& object) {
+  if (object) object->SetActive(false);
+}
+
+}  // namespace
+
+void GameplayController::Initialize() {
+  static_cast<LevelPlay&>(*this) = {};
+  SetIsGameTouchActive(true);
+  for (const auto& entry : EnumEntries<BoostType>()) {
+    const auto boost = static_cast<BoostType>(entry.value);
+    if (!Extensions::IsPreLevelBoost(boost)) continue;
+    preLvlBoosterActivated.Set(boost, false);
+    preLvlBoosterApplied.Set(boost, false);
+  }
+  SetBubbleOrder();
+  HideAim();
+  canon->RotateCanon(90);
+  rotatorBoard->SetLocalRotation({});
+  for (const auto& hidden : {InfiniteBalls, spritePipObject, mp_Popup}) Hide(hidden);
+  txtRemainingBubble->gameObject->SetActive(false);
+  for (const auto& description : mp_Descriptions) Hide(description);
+  for (const auto& bottle : mp_Bottles) Hide(bottle);
+
+  GlobalData::LoadLevelData();
+  MakeBoard();
+  if (!ReadLevelRecord()) {
+    QivLog::Error(std::to_string(GlobalData::Level) + " current level data not found");
+    MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+    return;
+  }
+  AddExtraShots(0);
+  isDragonLevel = GlobalData::IsDragonLevel();
+  isBossDeathAnimationStart = !isDragonLevel;
+  LevelPlayedTimes->Set(GlobalData::Level, LevelPlayedTimes->Get(GlobalData::Level) + 1);
+
+  UpdateHUD();
+  _bubbleBoard->InitBubbleBoard();
+  ResetArrow();
+  AimingController::OnAimSettingUpdate->AddOnce(this, &GameplayController::OnAimSettingUpdate);
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GameplayController::OnSceneSwitched);
+}
+
+// The board of circular levels hangs in the middle, on what turns it. The bubbles have the same parent as the board.
+void GameplayController::MakeBoard() {
+  const bool isCircular = GlobalData::IsCircularLevel();
+  const Vector3 inTheMiddle{-2.11f, 7.65f, -0.01f};
+  const GameObject* board = isCircular
+                                ? GameObject::Copy(*bubbleBoardPrefab, inTheMiddle, Quaternion(), rotatorBoard.Get())
+                                : GameObject::Copy(*bubbleBoardPrefab);
+  _bubbleBoard = board->Get<IBubbleBoard>();
+  const auto pool = BubblePoolHandler::Instance();
+  pool->gameObject->SetParent(board->Parent());
+  pool->gameObject->SetLocalPosition(board->LocalPosition());
+}
+
+bool GameplayController::ReadLevelRecord() {
+  const int level = GlobalData::GetCurrentLevelMapped(GlobalData::Level, false);
+  const auto* record = GlobalData::LevelConfigDataMap->Find(level);
+  if (!GlobalData::IsValidLevel() || !record) return false;
+  requiredSquirrel = (*record)->SquirrelBirds;
+  remainBubbleShoot = allottedBubbles = (*record)->Balls;
+  starTargets = {(*record)->StarOneScore, (*record)->StarTwoScore, (*record)->StarThreeScore};
+  gameMode = GlobalData::GetLevelGameMode();
+  levelType = GlobalData::GetLevelType();
+  return true;
+}
+
+void GameplayController::AddExtraShots(int figure) {
+  const auto own = static_cast<float>(allottedBubbles);
+  const auto fewest = static_cast<int>(-0.35f * own), most = static_cast<int>(0.75f * own);
+  AddMoreBall(std::clamp(figure, fewest, most), false);
+  allottedBubbles = remainBubbleShoot;
+}
+
+void GameplayController::AddMoreBall(int count, bool) { remainBubbleShoot += count; }
+
+void GameplayController::OnDisabled() {
+  AimingController::OnAimSettingUpdate->Remove(this, &GameplayController::OnAimSettingUpdate);
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &GameplayController::OnSceneSwitched);
+  CleanUp();
+}
+
+void GameplayController::CleanUp() {
+  Hide(coinUI);
+  ShowLifeUI(false);
+  if (BubblePoolHandler::HasInstance()) ReturnAllBubblesToPool();
+  if (_bubbleBoard) _bubbleBoard->gameObject->Destroy();
+  _bubbleBoard = nullptr;
+  bubbleBoard = nullptr;
+}
