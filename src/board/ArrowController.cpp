@@ -107,7 +107,7 @@ bool ArrowController::MeetsBubble(Vector3 pos) const {
 }
 
 bool ArrowController::CheckPos(Vector3 pos, bool canStop) {
-  const bool isBeyondLeft = pos.x < leftMargin, isBeyondRight = pos.x > rightMargin;
+  const bool isBeyondLeft = pos.x<leftMargin, isBeyondRight = pos.x> rightMargin;
   const bool meets = MeetsBubble(pos);
   if (!meets && !isBeyondLeft && !isBeyondRight) return true;
   if (canStop) stopped = true;

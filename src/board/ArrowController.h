@@ -38,9 +38,7 @@ class ArrowController : public Component {
   void UpdateDotColor(int id, bool forceUpdate);
   void CreateDots();
   void IncreaseArrowLength();
-  bool CanIncreaseLength() const {
-    return lengthNormal < MAX_ARROW_LENGTH || lengthExtender < MAX_EXTENDER_LENGTH;
-  }
+  bool CanIncreaseLength() const { return lengthNormal < MAX_ARROW_LENGTH || lengthExtender < MAX_EXTENDER_LENGTH; }
   bool IsUsingArrowBooster() const { return lengthNormal == MAX_ARROW_LENGTH; }
   bool IsExtenderDotsEnable() const;
   // Whether a dot may stand there.

@@ -36,3 +36,14 @@ void BubbleBoard::FindColorsInRegion() {
     CountMovingBubbles(bubble);
   }
 }
+
+// Of the lowest cluster that one shot would pop.
+int BubbleBoard::NearestComboColor(int invalidColor) {
+  for (size_t i = _bubbleList.size(); i-- > 1;) {
+    if (_bubbleList[i]->ID == invalidColor) continue;
+    List<Ref<Bubble>> cluster;
+    GetConnectedBubble(_bubbleList[i], cluster);
+    if (cluster.Count() >= 3) return _bubbleList[i]->ID;
+  }
+  return -1;
+}

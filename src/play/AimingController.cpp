@@ -63,8 +63,8 @@ void AimSettingButton::OnClick() {
   QivButtonInteractable::OnClick();
   float wait = 0;
   if (!aimSettingUI) {
-    const auto made = GameObject::Copy(*PopUpAssetLoader::GetPopUp(RESOURCE_NAME),
-                                       Canvas::RootOf(*gameObject)->gameObject);
+    const auto made =
+        GameObject::Copy(*PopUpAssetLoader::GetPopUp(RESOURCE_NAME), Canvas::RootOf(*gameObject)->gameObject);
     made->SetName(RESOURCE_NAME);
     made->SetActive(false);
     aimSettingUI = made->Get<AimingController>();

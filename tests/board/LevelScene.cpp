@@ -20,6 +20,7 @@ LevelScene::LevelScene() {
 
   GameObject::Create("Icons")->Add<SpriteLoader>();
   controller = GameObject::Create("Level")->Add<GameplayController>();
+  controller->allLoadingDone = controller->startGamePhase1Ended = true;  // nothing begins by itself
   controller->topLimitTransform = GameObject::Create("TopLimit");
   controller->topLimitTransform->SetPosition({0, 3.3f, 0});
   pool = GameObject::Copy(*Bundle::Open("bubbles")->Get<GameObject>("BubblePool"))->Get<BubblePoolHandler>().Get();

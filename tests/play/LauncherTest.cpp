@@ -1,0 +1,119 @@
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "board/ArrowController.h"
+#include "config/GlobalData.h"
+#include "play/Angles.h"
+#include "play/Canon.h"
+
+namespace {
+
+// The angle of the only shot in flight.
+float AngleOfShot(const GameplayController& level) {
+  EXPECT_EQ(level._flyingBubbles.Count(), 1);
+  return level._flyingBubbles.empty() ? 0 : AngleOf(level._flyingBubbles[0]->velocity);
+}
+
+}  // namespace
+
+TEST(LauncherTest, TappedPlacesAreHitWithinTheLimits) {
+  struct Case {
+    Vector2 touch;
+    float angle;
+  };
+  // From below the aim goes the mirrored way.
+  for (const Case& c :
+       {Case{{0, 1}, 90}, Case{{1, -1.2f}, 45}, Case{{2.1f, -1.6f}, 32}, Case{{-2.1f, -1.2f}, 142},
+        Case{{-1.9f, -3.1f}, 32}, Case{{-0.1f, -3.12f}, AngleOf({0.1f, 0.4f})}, Case{{1.2f, -2.5f}, 142}}) {
+    PlayedLevel game(1);
+    game.TapAt(c.touch);
+    EXPECT_NEAR(AngleOfShot(game.Controller()), c.angle, 0.1f) << c.touch.x << " " << c.touch.y;
+  }
+}
+
+TEST(LauncherTest, LeavingTheAreaCallsTheShotOff) {
+  PlayedLevel game(1);
+  game.Press({1, 1});
+  EXPECT_TRUE(game.Find("Launcher/Arrow")->IsActive());
+  game.MoveTo({1, -2.8f});
+  EXPECT_FALSE(game.Find("Launcher/Arrow")->IsActive());
+  game.Release();
+  EXPECT_TRUE(game.Controller()._flyingBubbles.empty());
+  game.Run(1);
+  EXPECT_EQ(game.Get<Canon>("Launcher/Canon")->gameObject->LocalEuler(), Vector3());
+}
+
+TEST(LauncherTest, TwoShotsAreNeverTooClose) {
+  PlayedLevel game(1);
+  game.TapAt({0.4f, 1});
+  game.Run(0.2);
+  game.TapAt({0.4f, 1});
+  EXPECT_EQ(game.Controller()._flyingBubbles.Count(), 1);
+}
+
+TEST(LauncherTest, DraggingTurnsTheAimAndAQuickTapShootsAlongIt) {
+  PlayedLevel game(1);
+  game.UseDragToAim();
+  const auto arrow = game.Find("Launcher/Arrow");
+  EXPECT_TRUE(arrow->IsActive());
+  EXPECT_NEAR(arrow->LocalEuler().z, 90, 0.01f);
+
+  // The aim turns by what the finger goes round the launcher, near or far.
+  const Vector2 launcher(game.Controller().LoadedBubblePos());
+  game.Press(launcher + DirectionOf(80) * 2);
+  game.Run(0.1);
+  game.MoveTo(launcher + DirectionOf(110) * 3);
+  EXPECT_NEAR(arrow->LocalEuler().z, 120, 0.1f);
+  game.Run(0.15);
+  game.Release();
+  EXPECT_TRUE(game.Controller()._flyingBubbles.empty());
+
+  game.TapAt(launcher + DirectionOf(60) * 2);
+  EXPECT_NEAR(AngleOfShot(game.Controller()), 120, 0.1f);
+}
+
+TEST(LauncherTest, ShotsBounceOffBothWalls) {
+  PlayedLevel game(1);
+  game.Controller().ShootBubble(32, {});
+  const Ref<Bubble> shot = game.Controller()._flyingBubbles[0];
+  shot->velocity.y = 0.01f;  // long below the board
+  int turns = 0;
+  for (float before = shot->velocity.x; turns < 3; before = shot->velocity.x) {
+    game.Step();
+    ASSERT_LE(std::abs(shot->gameObject->Position().x), GameplayController::RightWall - 0.2124f);
+    if (before * shot->velocity.x < 0) turns++;
+  }
+}
+
+TEST(LauncherTest, TheFirstLevelsGiveTheirOwnColors) {
+  struct Case {
+    int level;
+    List<int> colors;
+  };
+  for (const Case& c : {Case{1, {5, 1, 2}}, Case{4, {5, 1, 5, 6}}}) {
+    PlayedLevel game(c.level);
+    GameplayController& level = game.Controller();
+    List<int> colors{level._loadedBubble->ID, level._waitingBubble->ID};
+    for (int shot = 0; shot < 2; shot++) {
+      level._loadedBubble->DestroyBubble();
+      level._loadedBubble = nullptr;
+      game.WaitForShot();
+      colors.push_back(level._waitingBubble->ID);
+    }
+    if (c.level == 1) colors.RemoveAt(0);  // the board's choice
+    EXPECT_EQ(colors, c.colors);
+  }
+}
+
+TEST(LauncherTest, ATapOnTheLauncherSwapsItsFruit) {
+  PlayedLevel game(4);
+  GameplayController& level = game.Controller();
+  const auto loaded = level._loadedBubble, waiting = level._waitingBubble;
+  game.TapAt({-1.2f, -2.5f});
+  game.Run(0.5);
+  EXPECT_EQ(level._loadedBubble, waiting);
+  EXPECT_EQ(level._waitingBubble, loaded);
+  EXPECT_EQ(waiting->gameObject->Position(), level.LoadedBubblePos());
+  EXPECT_FLOAT_EQ(waiting->gameObject->LocalScale().x, Bubble::DEFAULT_SCALE);
+  EXPECT_FLOAT_EQ(loaded->gameObject->LocalScale().x, Bubble::WAITING_SCALE);
+}
