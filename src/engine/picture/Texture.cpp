@@ -34,7 +34,11 @@ Surface InOurFormat(SDL_Surface* loaded) {
   return converted;
 }
 
-SDL_RWops* Reader(const std::string& bytes) { return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())); }
+using Reader = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
+
+Reader Read(const std::string& bytes) {
+  return Reader(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose);
+}
 
 std::unique_ptr<Pixels> ToPixels(const SDL_Surface& surface, float scale) {
   auto pixels = std::make_unique<Pixels>(surface.w, surface.h, scale);
@@ -113,13 +117,13 @@ void Texture::SetPixels(int column, int row, int partWidth, int partHeight, cons
 Texture* Texture::Decode(const std::string& bytes, const std::string& name) {
   try {
     Texture* made;
-    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> reader(Reader(bytes), SDL_RWclose);
+    const Reader reader = Read(bytes);
     const Vector2 size = reader && IMG_isSVG(reader.get()) ? NamedSize(bytes) : Vector2{};
     if (size.x >= 1 && size.y >= 1) {
       InOurFormat(IMG_LoadSizedSVG_RW(reader.get(), 1, 0));  // a broken file is found now, not when it is first seen
       made = new Texture(static_cast<int>(std::ceil(size.x)), static_cast<int>(std::ceil(size.y)), bytes);
     } else {
-      const Surface surface = InOurFormat(IMG_Load_RW(Reader(bytes), 1));
+      const Surface surface = InOurFormat(IMG_Load_RW(reader.get(), 0));
       made = new Texture(surface->w, surface->h, std::string());
       made->copies[0] = ToPixels(*surface, 1);
     }
@@ -142,7 +146,7 @@ const engine::Pixels& Texture::Copy(int halvings) const {
   }
   const int wanted = std::max(1, static_cast<int>(std::lround(std::ldexp(width, -halvings))));
   try {
-    const Surface drawn = InOurFormat(IMG_LoadSizedSVG_RW(Reader(curves), wanted, 0));
+    const Surface drawn = InOurFormat(IMG_LoadSizedSVG_RW(Read(curves).get(), wanted, 0));
     copy = ToPixels(*drawn, static_cast<float>(wanted) / width);
   } catch (const std::exception& error) {
     Log::Error("The picture " + name + " can't be drawn: " + error.what());
