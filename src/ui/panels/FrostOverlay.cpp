@@ -1,5 +1,6 @@
 #include "ui/panels/FrostOverlay.h"
 
+#include "engine/assets/Resources.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
@@ -33,6 +34,9 @@ void FrostOverlay::OnCreated() {
 void FrostOverlay::CreateFrostPanel() {
   frostPanel = GameObject::Create("frost", gameObject);
   frostPanel->SetActive(false);
+  auto* glow = frostPanel->Add<Image>();
+  glow->sprite = Resources::Get<Sprite>("Frost");
+  glow->catchesTouches = false;
   frostPanel->MakeRect();
   frostPanel->StretchToParent();
   frostPanel->SetLocalScale(maxFrostScale);

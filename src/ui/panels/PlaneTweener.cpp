@@ -24,7 +24,7 @@ void PlaneTweener::Init() {
   if (ReportToFrostOverlay && themeBg) themeBg->color.a = 0;  // the backdrop takes its place
 }
 
-void PlaneTweener::Show(Action<> onComplete) {
+void PlaneTweener::Show(const Action<>& onComplete) {
   try {
     gameObject->SetActive(true);
     ToggleBg(false);
@@ -39,14 +39,14 @@ void PlaneTweener::Show(Action<> onComplete) {
   }
 }
 
-void PlaneTweener::Close(Action<> onClose) {
+void PlaneTweener::Close(const Action<>& onClose) {
   CloseWithoutDisable([object = Ref<GameObject>(gameObject), onClose] {
     if (object) object->SetActive(false);
     onClose();
   });
 }
 
-void PlaneTweener::CloseDestroy(Action<> onDone) {
+void PlaneTweener::CloseDestroy(const Action<>& onDone) {
   Close([object = Ref<GameObject>(gameObject), onDone] {
     onDone();
     if (object) object->Destroy();

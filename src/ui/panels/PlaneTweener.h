@@ -14,12 +14,12 @@ class PlaneTweener : public TweenMe {
   bool ReportToFrostOverlay = false;
 
   void Show() { Show(nullptr); }
-  void Show(Action<> onComplete);
+  void Show(const Action<>& onComplete);
   void Close() { Close(nullptr); }
-  void Close(Action<> onClose);
+  void Close(const Action<>& onClose);
   void CloseDisable() { Close(nullptr); }
   void CloseDestroy() { CloseDestroy(nullptr); }
-  void CloseDestroy(Action<> onDone);
+  void CloseDestroy(const Action<>& onDone);
   // The popup stays active; without an action the backdrop stays too.
   void CloseWithoutDisable();
   void CloseWithoutDisable(Action<> onClose);
