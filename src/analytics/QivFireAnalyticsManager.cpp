@@ -10,7 +10,15 @@
 #include "engine/world/Time.h"
 #include "text/TextStrings.h"
 
+namespace {
+
 constexpr double longestIdWait = 7;  // seconds
+
+void SetProperty(const char* name, const std::string& value) {
+  if (!value.empty()) QivFirebaseAnalytics::SetUserProperty(name, value);
+}
+
+}  // namespace
 
 void QivFireAnalyticsManager::Init() {
   QivSingleton::Init();
@@ -76,17 +84,11 @@ bool QivFireAnalyticsManager::IsTester() { return ConfigDownloader::IsTester(); 
 
 void QivFireAnalyticsManager::SetTester() { QivFirebaseAnalytics::SetAutoCollection(!IsTester()); }
 
-void QivFireAnalyticsManager::SetProperty(std::string& kept, const char* name, const std::string& value) {
-  if (value.empty()) return;
-  kept = value;
-  QivFirebaseAnalytics::SetUserProperty(name, value);
-}
-
 void QivFireAnalyticsManager::SetFirebaseUserProperties() {
   SetTester();
-  SetProperty(advertiserId, "adv_id", QivIdentifiers::Instance()->QivAdvertiserId());
-  SetProperty(deviceId, "device_id", QivIdentifiers::DeviceId());
-  if (TextStrings::HasInstance()) SetProperty(gameLanguage, "game_language", TextStrings::Instance()->LanguageValue());
+  SetProperty("adv_id", QivIdentifiers::Instance()->QivAdvertiserId());
+  SetProperty("device_id", QivIdentifiers::DeviceId());
+  if (TextStrings::HasInstance()) SetProperty("game_language", TextStrings::Instance()->LanguageValue());
   if (std::exchange(oneTimeSetProperty, true)) return;
   const int width = Screen::Width();
   const int height = Screen::Height();

@@ -37,13 +37,9 @@ class QivFireAnalyticsManager : public QivSingleton<QivFireAnalyticsManager> {
   void Unsubscribe();
   Task<> WaitForAdvertisingId();
   static Task<> RunOnceReady(Action<> action);
-  void SetProperty(std::string& kept, const char* name, const std::string& value);
 
   static constexpr const char* PP_KEY = "AlreadyAchievedGoals";
 
-  std::string advertiserId;
-  std::string deviceId;
-  std::string gameLanguage;
   bool oneTimeSetProperty = false;
   bool isInited = false;
 };

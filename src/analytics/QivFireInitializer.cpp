@@ -40,8 +40,8 @@ Task<> QivFireInitializer::StartServices(Ref<QivFireInitializer> self) {
   QivFireAnalyticsManager::Instance();
   co_await Seconds(DELAY);
   QivFireConfigManager::Instance()->Initialize();
-  QivFireConfigManager::Instance()->Initialize();
   co_await Seconds(DELAY);
+  // The turn of push messages.
   co_await Seconds(DELAY);
   self->onQivFireInitialized.Raise();
   self->gameObject->Destroy();

@@ -32,23 +32,20 @@ std::string CheckedName(const std::string& name) {
 void AddCommonParameters(Analytics::Parameters& parameters) {
   const Shared<LocalAnalytics::Data> data = LocalAnalytics::Instance()->LocalData();
   const PlatformProfile& profile = Platform::Profile();
-  const auto add = [&parameters](const char* name, const auto& value) {
-    parameters.push_back(Analytics::newParameter(name, value));
-  };
-  parameters.reserve(parameters.size() + 13);
-  add("LevelName", QivExtensions::ToLevelString(Analytics::GetLevel()));
-  add("SceneName", Constants::Levels::GetActiveSceneName());
-  add("DayCount", Format("{0:d5}", data->NumUniqueDays));
-  add("SessionCount", Format("{0:d5}", data->SessionCount));
-  add("GameType", Analytics::Game_Type());
-  add("LiveEvent", std::string());
-  add("QivBuildTime", profile.buildTime);
-  add("QivAppVersion", profile.appVersion);
-  add("QivPlatform", std::string("A"));
-  add("AdRevenue", data->AdRevenue);
-  add("IapRevenue", data->IapRevenue);
-  add("TotalRevenue", data->AdRevenue + data->IapRevenue);
-  add("currency", std::string("USD"));
+  parameters.insert(parameters.end(),
+                    {Analytics::newParameter("LevelName", QivExtensions::ToLevelString(Analytics::GetLevel())),
+                     Analytics::newParameter("SceneName", Constants::Levels::GetActiveSceneName()),
+                     {"DayCount", Format("{0:d5}", data->NumUniqueDays)},
+                     {"SessionCount", Format("{0:d5}", data->SessionCount)},
+                     {"GameType", Analytics::Game_Type()},
+                     {"LiveEvent", ""},
+                     Analytics::newParameter("QivBuildTime", profile.buildTime),
+                     Analytics::newParameter("QivAppVersion", profile.appVersion),
+                     {"QivPlatform", "A"},
+                     {"AdRevenue", data->AdRevenue},
+                     {"IapRevenue", data->IapRevenue},
+                     {"TotalRevenue", data->AdRevenue + data->IapRevenue},
+                     {"currency", "USD"}});
 }
 
 }  // namespace

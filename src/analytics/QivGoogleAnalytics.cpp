@@ -11,6 +11,7 @@
 #include "core/QivEventManager.h"
 #include "core/QivExtensions.h"
 #include "core/QivIdentifiers.h"
+#include "core/QivLibSetting.h"
 #include "core/QivLocationReader.h"
 #include "core/QivReachability.h"
 #include "core/QivSetting.h"
@@ -38,7 +39,7 @@ Shared<WebAnalytics> Web() { return Service<WebAnalytics>::Get(); }
 
 std::string PlatformForPromo() {
   if (!Platform::IsAndroid()) return "Ios";
-  return Platform::Profile().amazonStore ? "Amazon" : "Android";
+  return QivLibSetting::IsAmazonRuntime() ? "Amazon" : "Android";
 }
 
 std::string Country() { return QivLocationReader::Instance()->CountryName(); }
