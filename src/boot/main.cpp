@@ -5,10 +5,14 @@
 #include <map>
 #include <string>
 
+#include "config/GlobalData.h"
+#include "core/Constants.h"
 #include "engine/app/App.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
 
 namespace {
 
@@ -18,12 +22,14 @@ constexpr const char* help =
     "  --seconds NUMBER   ends after so many; 10 where there is no window\n"
     "  --pictures FOLDER  where the pictures go\n"
     "  --size 720x1280    of the picture, in pixels\n"
-    "  --data FOLDER      what the player's device keeps\n";
+    "  --data FOLDER      what the player's device keeps\n"
+    "  --level NUMBER     goes from the title straight into this level\n";
 
 struct Wishes {
   AppOptions app;
   double seconds = 0;
   std::string pictures = "pictures";
+  int level = 0;
 };
 
 std::string UsualDataFolder() {
@@ -55,7 +61,8 @@ Wishes Read(int count, char** words) {
       {"--seconds", [&](const std::string& value) { wishes.seconds = ReadNumber(value); }},
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }},
       {"--size", [&](const std::string& value) { ReadSize(value, wishes.app); }},
-      {"--data", [&](const std::string& value) { wishes.app.dataFolder = value; }}};
+      {"--data", [&](const std::string& value) { wishes.app.dataFolder = value; }},
+      {"--level", [&](const std::string& value) { wishes.level = static_cast<int>(ReadNumber(value)); }}};
   for (int i = 1; i < count; i++) {
     if (words[i] == std::string("--headless")) {
       wishes.app.window = false;
@@ -68,11 +75,20 @@ Wishes Read(int count, char** words) {
   return wishes;
 }
 
-void Start(AppOptions options) {
+Task<> EnterLevel(int level) {
+  co_await Until([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
+  MapFlow::AutoScrollFinished = true;
+  GlobalData::Level = level;
+  MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
+}
+
+void Start(const Wishes& wishes) {
+  AppOptions options = wishes.app;
   std::filesystem::create_directories(options.dataFolder);
   options.handDriven = !options.window;  // nobody waits for the clock
   App::Start(App::WithContent(std::move(options)));
   Scenes::Load(0);
+  if (wishes.level > 0) StartFreeTask(EnterLevel(wishes.level));
 }
 
 void PlayUnseen(const Wishes& wishes) {
@@ -86,11 +102,11 @@ void PlayUnseen(const Wishes& wishes) {
 }
 
 void Play(Wishes wishes) {
-  Start(wishes.app);
+  Start(wishes);
   if (wishes.app.window && !App::HasWindow()) {
     App::Quit();
     wishes.app.window = false;
-    Start(wishes.app);
+    Start(wishes);
   }
   if (!wishes.app.window) {
     PlayUnseen(wishes);

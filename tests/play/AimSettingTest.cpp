@@ -1,0 +1,26 @@
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "core/QivSetting.h"
+
+TEST(AimSettingTest, ThePlayerChoosesHowToAim) {
+  PlayedLevel game(1);
+  const auto isShown = [&](const std::string& path) { return game.Find(path)->IsActiveInTree(); };
+  EXPECT_TRUE(isShown("Aim/Spot"));
+  game.Tap("Header/Aim");
+  game.Run(1);
+  EXPECT_TRUE(isShown("Tap/Mark"));
+  game.SavePicture("/tmp/play-aim.png");
+
+  game.Tap("Aim-Selection[Off]/Aim");
+  EXPECT_FALSE(QivSetting::Instance()->userSetting->tapToShoot);
+  EXPECT_FALSE(isShown("Tap/Mark"));
+  EXPECT_TRUE(isShown("Aim-Selection[Off]/Aim/Mark"));
+  EXPECT_FALSE(isShown("Header/Aim/Spot"));
+  EXPECT_TRUE(isShown("Launcher/Arrow"));
+
+  game.Tap("Aim-Selection[Off]/Close");
+  game.Run(1);
+  EXPECT_FALSE(isShown("Aim-Selection[Off]"));
+  EXPECT_TRUE(game.Controller()._flyingBubbles.empty());
+}
