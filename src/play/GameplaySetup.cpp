@@ -57,11 +57,11 @@ void GameplayController::Initialize() {
 
 // The board of circular levels hangs in the middle, on what turns it. The bubbles have the same parent as the board.
 void GameplayController::MakeBoard() {
-  const bool isCircular = GlobalData::IsCircularLevel();
-  const Vector3 inTheMiddle{-2.11f, 7.65f, -0.01f};
-  const GameObject* board = isCircular
-                                ? GameObject::Copy(*bubbleBoardPrefab, inTheMiddle, Quaternion(), rotatorBoard.Get())
-                                : GameObject::Copy(*bubbleBoardPrefab);
+  GameObject* board = GameObject::Copy(*bubbleBoardPrefab);
+  if (GlobalData::IsCircularLevel()) {
+    board->SetPosition({-2.11f, 7.65f, -0.01f});
+    board->SetParent(rotatorBoard.Get());
+  }
   _bubbleBoard = board->Get<IBubbleBoard>();
   const auto pool = BubblePoolHandler::Instance();
   pool->gameObject->SetParent(board->Parent());
