@@ -93,6 +93,7 @@ void Bubble::ResetSelf() {
       ShowingPart->SetLocalPosition({});
     }
     gameObject->SetLocalScale(DEFAULT_SCALE);
+    gameObject->SetLocalRotation({});  // shots are turned to fly
     rootDelay = nullptr;
     for (GameObject* child : gameObject->Children()) child->Destroy();
   } catch (const std::exception&) {

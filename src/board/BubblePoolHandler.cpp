@@ -29,8 +29,15 @@ void BubblePoolHandler::ReturnBubbleToPool(Ref<Bubble> bubble) {
   if (bubblePool.Count() < maxIdle) bubblePool.push_back(bubble);
 }
 
+void BubblePoolHandler::ReturnAll() {
+  for (const auto& bubble : made) {
+    if (bubble && !bubblePool.Contains(bubble)) ReturnBubbleToPool(bubble);
+  }
+}
+
 Ref<Bubble> BubblePoolHandler::Make() {
-  const Ref<GameObject> made =
+  const GameObject* bubble =
       GameObject::Copy(*BubblePrefab, gameObject->Position(), BubblePrefab->Rotation(), gameObject);
-  return made->Get<Bubble>();
+  made.push_back(bubble->Get<Bubble>());
+  return made.back();
 }

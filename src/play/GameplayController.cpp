@@ -74,19 +74,12 @@ Ref<GameObject> GameplayController::GetObj(const std::string& name, bool memory)
   return loaded;
 }
 
-// Also those that were to burst or drop in this step; what bursts or falls already returns by itself.
+// Also those that burst, fall or fly, so that none of them shows up later.
 void GameplayController::ReturnAllBubblesToPool() {
-  List<Ref<Bubble>> all{std::exchange(_waitingBubble, nullptr), std::exchange(_loadedBubble, nullptr)};
-  const auto add = [&](const List<Ref<Bubble>>& some) { all.insert(all.end(), some.begin(), some.end()); };
-  add(std::exchange(_flyingBubbles, {}));
-  add(std::exchange(KillList, {}));
-  add(std::exchange(DropList, {}));
-  if (_bubbleBoard && _bubbleBoard->getBubbleList()) add(std::exchange(*_bubbleBoard->getBubbleList(), {}));
-
-  const auto pool = BubblePoolHandler::Instance();
-  for (const auto& bubble : all) {
-    if (bubble && bubble->gameObject->IsActive()) pool->ReturnBubbleToPool(bubble);
-  }
+  _waitingBubble = _loadedBubble = nullptr;
+  for (auto* list : {&_flyingBubbles, &KillList, &DropList}) list->clear();
+  if (_bubbleBoard && _bubbleBoard->getBubbleList()) _bubbleBoard->getBubbleList()->clear();
+  BubblePoolHandler::Instance()->ReturnAll();
 }
 
 void GameplayController::SetIsGameTouchActive(bool active) { isGameTouchActive = active; }

@@ -59,6 +59,7 @@ TEST_F(BubbleLifeTest, WhatAnOldLifeLeftBehindDoesNothing) {
     LevelScene::Run(round % 5 * 0.1);
   }
   BubbleBoard& last = scene.Load(10);
+  EXPECT_EQ(scene.pool->gameObject->ChildCount(), last._bubbleList.Count() + scene.pool->IdleCount());
   LevelScene::Run(4);
   std::set<Bubble*> different;
   for (const auto& bubble : last._bubbleList) {
