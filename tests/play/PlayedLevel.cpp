@@ -2,6 +2,7 @@
 
 #include "config/GlobalData.h"
 #include "core/Constants.h"
+#include "core/QivJsonConvert.h"
 #include "core/QivSetting.h"
 #include "engine/base/Random.h"
 #include "engine/input/Touches.h"
@@ -10,14 +11,55 @@
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 
-PlayedLevel::PlayedLevel(int level, uint32_t seed) {
+void PlayedLevel::Recording::Tap::Describe(Members<Tap>& members) {
+  members("step", &Tap::step);
+  members("at", &Tap::at);
+}
+
+void PlayedLevel::Recording::Describe(Members<Recording>& members) {
+  members("level", &Recording::level);
+  members("seed", &Recording::seed);
+  members("steps", &Recording::steps);
+  members("taps", &Recording::taps);
+}
+
+std::string PlayedLevel::Recording::ToJson() const { return QivJsonConvert::SerializeObject(*this); }
+
+PlayedLevel::PlayedLevel(int level, int seed) : recording{level, seed, 0, {}} {
   RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
   MapFlow::AutoScrollFinished = true;
-  Random::Seed(seed);
+  Random::Seed(static_cast<uint32_t>(seed));
   GlobalData::Level = level;
   MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
   RunUntil([] { return GameplayController::HasInstance() && GameplayController::Instance()->gameStarted; });
   WaitForShot();
+  firstStep = Time::Steps();
+}
+
+PlayedLevel::PlayedLevel(const Recording& old) : PlayedLevel(old.level, old.seed) {
+  for (const Recording::Tap& tap : old.taps) {
+    Step(tap.step - StepsPlayed());
+    TapAt(tap.at);
+  }
+  Step(old.steps - StepsPlayed());
+}
+
+PlayedLevel::Recording PlayedLevel::Recorded() const {
+  Recording all = recording;
+  all.steps = StepsPlayed();
+  return all;
+}
+
+std::string PlayedLevel::Standing() const {
+  GameplayController& level = Controller();
+  const auto idOf = [](const Ref<Bubble>& bubble) { return std::to_string(bubble ? bubble->ID : 0); };
+  std::string text = "score " + std::to_string(level.currentScore) + ", shots " +
+                     std::to_string(level.RealRemaingBubble()) + ", goal " + std::to_string(level.currentSquirrel) +
+                     ", launcher " + idOf(level._loadedBubble) + " " + idOf(level._waitingBubble) + "\n";
+  for (const auto& bubble : level.BubbleBoard()->_bubbleList) {
+    text += std::to_string(bubble->positionX) + "," + std::to_string(bubble->positionY) + ":" + idOf(bubble) + " ";
+  }
+  return text;
 }
 
 void PlayedLevel::UseDragToAim() {
@@ -53,6 +95,7 @@ void PlayedLevel::Release() {
 }
 
 void PlayedLevel::TapAt(Vector2 place) {
+  recording.taps.push_back({StepsPlayed(), place});
   Press(place);
   Release();
 }

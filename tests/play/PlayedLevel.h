@@ -3,12 +3,33 @@
 #include "Driver.h"
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
+#include "engine/world/Time.h"
 #include "play/GameplayController.h"
 
 // The game from its start into one level, played with one finger. Places are those of the level's world.
 class PlayedLevel : public Driver {
  public:
-  explicit PlayedLevel(int level, uint32_t seed = 7);
+  // All that makes a game what it is: played again, it ends the same.
+  struct Recording {
+    struct Tap {
+      int step = 0;  // since the first shot was possible
+      Vector2 at;
+      static void Describe(Members<Tap>& members);
+    };
+    int level = 1;
+    int seed = 7;
+    int steps = 0;  // until its end
+    List<Tap> taps;
+    static void Describe(Members<Recording>& members);
+    std::string ToJson() const;
+  };
+
+  explicit PlayedLevel(int level, int seed = 7);
+  explicit PlayedLevel(const Recording& recording);
+
+  Recording Recorded() const;
+  // Score, shots, goal, launcher and each bubble of the board.
+  std::string Standing() const;
 
   GameplayController& Controller() const { return *GameplayController::Instance(); }
   void UseDragToAim();
@@ -20,4 +41,10 @@ class PlayedLevel : public Driver {
   void MoveTo(Vector2 place);
   void Release();
   void TapAt(Vector2 place);
+
+ private:
+  int StepsPlayed() const { return static_cast<int>(Time::Steps() - firstStep); }
+
+  Recording recording;
+  int64_t firstStep = 0;
 };
