@@ -1,9 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "Driver.h"
 #include "LevelScene.h"
 #include "board/BubbleIds.h"
 #include "config/GlobalData.h"
+#include "core/Constants.h"
 #include "engine/base/Log.h"
+#include "engine/world/Scenes.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
 
 namespace {
 
@@ -71,6 +76,17 @@ TEST(Loading, ALevelWithoutAGridNeverStarts) {
   BubbleBoard& board = scene.Load(31);
   EXPECT_FALSE(board.isDoneLoading());
   EXPECT_TRUE(HasLogged("Level 31 can't be played"));
+}
+
+TEST(Loading, ALevelWithoutAGridLeadsBackToTheMap) {
+  Driver game;
+  game.RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
+  MapFlow::AutoScrollFinished = true;
+  GlobalData::LevelConfigDataMap->Set(31, GlobalData::GetLevelConfig(30));
+  GlobalData::Level = 31;
+  MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
+  game.RunUntil([] { return HasLogged("Level 31 can't be played"); });
+  game.RunUntil([] { return MapGameSceneTransitioner::Instance()->IsMapModeOn(); });
 }
 
 TEST(Loading, IdentifiersDecodeIntoKindAndCargo) {
