@@ -2,6 +2,7 @@
 
 #include "Driver.h"
 #include "core/QivTween.h"
+#include "engine/assets/Bundle.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Toggle.h"
@@ -10,6 +11,8 @@
 #include "services/LocalRatingPrompt.h"
 #include "ui/buttons/QivEscapeButton.h"
 #include "ui/buttons/ReadyButtons.h"
+#include "ui/panels/FrostOverlay.h"
+#include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
 #include "ui/texts/QivText.h"
 #include "ui/toggles/CustomToggle.h"
@@ -116,6 +119,18 @@ TEST_F(ControlsTest, TheRatingButtonGoesWhenThePlayerWasAsked) {
   const Ref<GameObject> copy = GameObject::Copy(*rate->gameObject, canvas);
   game.Step();
   EXPECT_FALSE(copy);
+}
+
+TEST_F(ControlsTest, APopupClosesByItsButtonAndByTheBackKey) {
+  const Ref<GameObject> popup = GameObject::Copy(*Bundle::Open("widgets")->Get<GameObject>("Popup"), canvas);
+  for (const bool byKey : {false, true}) {
+    popup->Get<PlaneTweener>()->Show();
+    game.Run(0.7);
+    byKey ? game.PressBack() : game.Tap("Panel/Close");
+    game.Run(0.4);
+    EXPECT_FALSE(popup->IsActive());
+    EXPECT_FALSE(FrostOverlay::Instance()->gameObject->IsActive());
+  }
 }
 
 TEST_F(ControlsTest, TogglesShowTheirStateAndTellOnce) {

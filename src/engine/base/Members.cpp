@@ -12,15 +12,14 @@ bool SameName(std::string_view a, std::string_view b) {
   });
 }
 
+// The exact name before others; what a class lists itself stands behind what it has from its base.
 template <class List>
 auto FindNamed(const List& list, std::string_view name) -> decltype(&list.front()) {
-  for (const auto& item : list) {
-    if (item.name == name) return &item;
+  auto found = std::find_if(list.rbegin(), list.rend(), [&](const auto& item) { return item.name == name; });
+  if (found == list.rend()) {
+    found = std::find_if(list.rbegin(), list.rend(), [&](const auto& item) { return SameName(item.name, name); });
   }
-  for (const auto& item : list) {
-    if (SameName(item.name, name)) return &item;
-  }
-  return nullptr;
+  return found == list.rend() ? nullptr : &*found;
 }
 
 void Empty(const MemberInfo& member, void* record) { member.type->Copy(member.at(record), member.type->Make().get()); }

@@ -66,7 +66,10 @@ std::shared_ptr<Widget> Make(Kind kind) {
   made->text = Overlay::AddText(made->object.Get(), {}, "", size, kind == Kind::Button ? Color::White() : Overlay::ink);
   made->text->gameObject->StretchToParent();
   made->text->gameObject->SetSizeDelta({-8, -8});
-  if (kind == Kind::Window) made->text->align = TextAlign::Top;
+  if (kind == Kind::Window) {
+    made->text->align = TextAlign::Top;
+    made->text->margins.top = LineHeight() * 0.2f;
+  }
   if (kind == Kind::TextBox) {
     made->field = made->object->Add<InputField>();
     made->field->textComponent = made->text.Get();

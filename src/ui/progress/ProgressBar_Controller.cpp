@@ -30,5 +30,5 @@ void ProgressBarBase::SetMaxRange(float value) {
   maxRange = value < minRange ? minRange : std::min(value, 1.0f);
 }
 
-void ProgressBar_Controller::Draw(float share) { progressBarFill->SetSizeDelta({share * sizeX, sizeY}); }
+void ProgressBar_Controller::Draw(float share) { progressBarFill->SetSize({share * sizeX, sizeY}); }
 void ProgressBar_Fill_Controller::Draw(float share) { progressBarFill->Get<Image>()->fillAmount = share; }

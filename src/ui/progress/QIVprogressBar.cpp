@@ -14,13 +14,13 @@ COMPONENT(QIVprogressBar, Component) {
 void QIVprogressBar::SetCurValue(float value) {
   curValue = value < 0 ? 0 : std::min(value, maxRange);
   const float width = minWidth > 0 ? minWidth + (maxWidth - minWidth) * curValue : curValue * maxWidth;
-  progressBarFill->SetSizeDelta({width, progressBarFill->Height()});
+  progressBarFill->SetSize({width, progressBarFill->Height()});
   progressBarFill->SetActive(curValue != 0 || !hidefillIfZero);
 }
 
 void QIVprogressBar::SetProgressTill(Ref<GameObject> target) {
   const auto reach = [fill = progressBarFill, target] {
-    fill->SetSizeDelta({fill->LocalPoint(target->Position()).x, fill->SizeDelta().y});
+    fill->SetSize({fill->LocalPoint(target->Position()).x, fill->Height()});
   };
   Tween::Call(0.1f, reach, gameObject);
 }
