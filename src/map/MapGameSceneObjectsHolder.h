@@ -2,6 +2,8 @@
 
 #include "core/QivSingleton.h"
 
+class CameraOrthoSizeCtrl;
+
 // The objects of the combined scene that make up the map, and those of the level.
 class MapGameSceneObjectsHolder : public QivSingletonScene<MapGameSceneObjectsHolder> {
  public:
@@ -11,4 +13,5 @@ class MapGameSceneObjectsHolder : public QivSingletonScene<MapGameSceneObjectsHo
 
   List<Ref<GameObject>> mapSceneObjects;
   Ref<GameObject> gameSceneObject;
+  Ref<CameraOrthoSizeCtrl> gameSceneCamSizeCtrl;
 };

@@ -117,3 +117,11 @@ TEST(LauncherTest, ATapOnTheLauncherSwapsItsFruit) {
   EXPECT_FLOAT_EQ(waiting->gameObject->LocalScale().x, Bubble::DEFAULT_SCALE);
   EXPECT_FLOAT_EQ(loaded->gameObject->LocalScale().x, Bubble::WAITING_SCALE);
 }
+
+TEST(LauncherTest, BothWallsAreInViewOnEveryScreen) {
+  for (const int height : {960, 1280, 1680}) {
+    PlayedLevel game(1, 7, {.width = 720, .height = height});
+    EXPECT_GE(game.OnScreen({GameplayController::LeftWall, 0}).x, 0) << height;
+    EXPECT_LE(game.OnScreen({GameplayController::RightWall, 0}).x, 720) << height;
+  }
+}

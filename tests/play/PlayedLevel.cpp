@@ -25,7 +25,7 @@ void PlayedLevel::Recording::Describe(Members<Recording>& members) {
 
 std::string PlayedLevel::Recording::ToJson() const { return QivJsonConvert::SerializeObject(*this); }
 
-PlayedLevel::PlayedLevel(int level, int seed) : recording{level, seed, 0, {}} {
+PlayedLevel::PlayedLevel(int level, int seed, Setup setup) : Driver(std::move(setup)), recording{level, seed, 0, {}} {
   RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
   MapFlow::AutoScrollFinished = true;
   Random::Seed(static_cast<uint32_t>(seed));

@@ -24,7 +24,7 @@ class PlayedLevel : public Driver {
     std::string ToJson() const;
   };
 
-  explicit PlayedLevel(int level, int seed = 7);
+  explicit PlayedLevel(int level, int seed = 7, Setup setup = {});
   explicit PlayedLevel(const Recording& recording);
 
   Recording Recorded() const;

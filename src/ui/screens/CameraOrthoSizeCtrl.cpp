@@ -1,0 +1,21 @@
+#include "ui/screens/CameraOrthoSizeCtrl.h"
+
+#include "core/QivUILib.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Screen.h"
+
+COMPONENT(CameraOrthoSizeCtrl, Component) {
+  members("baseOrthoSize", &CameraOrthoSizeCtrl::baseOrthoSize);
+  members("camera", &CameraOrthoSizeCtrl::camera);
+  members("forceCameraUpdate", &CameraOrthoSizeCtrl::forceCameraUpdate);
+}
+
+void CameraOrthoSizeCtrl::CheckOrthoSize(bool check) {
+  const bool isTall = QivUILib::ScreenAspectRatio() == QivUILib::ARRange::MORE_IPHONE;
+  if (check && (QivUILib::IsIphoneX() || (isTall && forceCameraUpdate))) UpdateOrthoSize();
+}
+
+void CameraOrthoSizeCtrl::UpdateOrthoSize() {
+  const float shape = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width());
+  camera->orthographicSize = shape * baseOrthoSize / 1.777778f;
+}
