@@ -6,9 +6,14 @@
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivFireInitializer.h"
 #include "analytics/QivFirebaseAnalytics.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
 #include "economy/BoostType.h"
 #include "engine/base/Log.h"
 #include "engine/world/Time.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
 #include "monetization/AdPlacement.h"
 #include "rewards/GiftReward.h"
 #include "services/LocalEventCollector.h"
@@ -189,6 +194,18 @@ TEST_F(ReadyTest, AGoalIsSentOnceInALifetime) {
   for (const ServiceCall& call : Collector()->Calls("LogEvent")) {
     EXPECT_NE(call.arguments[0].AsText(), "GOAL_FIRST_TEST");
   }
+}
+
+TEST_F(ReadyTest, EventsTellThePlayedLevelOrTheHighestOne) {
+  LevelPlayerPrefs::SetMaxUnlockedLevel(120);
+  GlobalData::SetCurrentLevel(12);
+  EXPECT_EQ(Analytics::GetLevel(), 120);
+  MapFlow::AutoScrollFinished = true;
+  MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
+  game.RunUntil(&Constants::Levels::IsGame);
+  EXPECT_EQ(Analytics::GetLevel(), 12);
+  GlobalData::SetCurrentLevel(1);
+  EXPECT_EQ(Analytics::GetLevel(), 120);
 }
 
 TEST_F(ReadyTest, TheAppOpensAgainAfterAPause) {
