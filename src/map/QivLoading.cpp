@@ -9,6 +9,7 @@
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
 #include "ui/audio/BaseManager.h"
+#include "ui/panels/FrostOverlay.h"
 
 using Levels = Constants::Levels;
 
@@ -21,6 +22,11 @@ namespace {
 
 constexpr float closingTime = 0.75f;
 constexpr float openingTime = 0.5f;
+
+// The popups of the scene before are gone, however they were left.
+void ResetBackdrop() {
+  if (FrostOverlay::HasInstance()) FrostOverlay::Instance()->ResetFrostOverlay();
+}
 
 float GetLevelLoadingDelay(int scene) { return scene == Levels::MENU ? 0.2f : 0; }
 
@@ -62,6 +68,7 @@ void QivLoading::ShowLevelLoadingEffect(int sceneBuildIndex) {
 }
 
 void QivLoading::Closed() {
+  ResetBackdrop();
   onSceneChangeRequested.Raise(sceneBuildId);
   if (showTransitionAnimOnly) {
     QivLog::Warn("No scene loading as showTransitionAnimOnly is set to true ");
@@ -79,6 +86,7 @@ Task<> QivLoading::Load(int sceneBuildIndex) {
 
 // Worlds that the map loads beside the scene are no news for the curtain.
 void QivLoading::OnSceneLoaded(const Scenes::LoadNotice& notice) {
+  ResetBackdrop();
   if (!notice.additive) SceneIsThere(notice.index);
 }
 

@@ -1,10 +1,10 @@
 #include "play/AimingController.h"
 
 #include "core/QivSetting.h"
-#include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(AimingController, Component) {
   members("tapToShootObj", &AimingController::tapToShootObj);
@@ -63,8 +63,8 @@ void AimSettingButton::OnClick() {
   QivButtonInteractable::OnClick();
   float wait = 0;
   if (!aimSettingUI) {
-    const auto made =
-        GameObject::Copy(*PopUpAssetLoader::GetPopUp(RESOURCE_NAME), Canvas::RootOf(*gameObject)->gameObject);
+    const Ref<GameObject>& parent = PopupCanvas::Instance()->aimSettingParent;
+    GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp(RESOURCE_NAME), parent.Get());
     made->SetName(RESOURCE_NAME);
     made->SetActive(false);
     aimSettingUI = made->Get<AimingController>();

@@ -1,0 +1,55 @@
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+
+#include "core/Constants.h"
+#include "core/QivSetting.h"
+#include "engine/app/App.h"
+#include "engine/world/Scenes.h"
+#include "text/TextStrings.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/popups/SettingToggle.h"
+
+namespace {
+
+void StartAtTheHost() {
+  App::Start(App::WithContent({.handDriven = true}));
+  QivSetting::Instance();
+  TextStrings::Instance();
+  const SceneLoad load = Scenes::Load(Constants::Levels::UILOADER);
+  while (!load.IsDone()) App::Step();
+  for (int i = 0; i < 10; i++) App::Step();
+}
+
+// In seconds, with the step in which the popup appears.
+double OpenSettings() {
+  const auto start = std::chrono::steady_clock::now();
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::SETTING);
+  App::Step();
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
+// The settings are the largest popup. The first time they take less than 8 ms, so that no frame is lost.
+void OpenTheFirstTime(benchmark::State& state) {
+  for (auto _ : state) {
+    StartAtTheHost();
+    state.SetIterationTime(OpenSettings());
+    App::Quit();
+  }
+}
+BENCHMARK(OpenTheFirstTime)->UseManualTime()->Iterations(20)->Unit(benchmark::kMillisecond);
+
+// Later less than 2 ms.
+void OpenAgain(benchmark::State& state) {
+  StartAtTheHost();
+  OpenSettings();
+  for (auto _ : state) {
+    PopupCanvas::Instance()->DisableAll();
+    App::Step();
+    state.SetIterationTime(OpenSettings());
+  }
+  App::Quit();
+}
+BENCHMARK(OpenAgain)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace

@@ -1,0 +1,78 @@
+#include "config/WhatsNextButton.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/QivGoogleAnalytics.h"
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "config/UnlockUI.h"
+#include "core/Extensions.h"
+#include "engine/ui/Image.h"
+#include "map/MapFlow.h"
+#include "text/TextStrings.h"
+#include "ui/lookups/SpriteLoader.h"
+#include "ui/popups/PopupCanvas.h"
+
+COMPONENT(WhatsNextButton, CancelAutoPlayButton) {
+  members("icon", &WhatsNextButton::icon);
+  members("parentObj", &WhatsNextButton::parentObj);
+  members("isFloatingButton", &WhatsNextButton::isFloatingButton);
+}
+
+void WhatsNextButton::OnEnabled() {
+  CancelAutoPlayButton::OnEnabled();
+  LookAhead();
+}
+
+void WhatsNextButton::UpdateWhatsNext() { LookAhead(); }
+
+void WhatsNextButton::LookAhead() {
+  onClickEvent = {};
+  unlockedLevel = -1;
+  for (int level = UnlockManager::MaxLevelUnlocked() + 1; level <= MapFlow::MAXLEVEL; level++) {
+    unlockedLevel = level;
+    if (LookAt(level)) return;
+  }
+  if (parentObj && isFloatingButton) parentObj->SetActive(false);
+}
+
+bool WhatsNextButton::LookAt(int level) {
+  const auto unlocks = UnlockManager::Instance();
+  const auto icons = SpriteLoader::Instance();
+  const EnemyTheme enemy = unlocks->ToUnlockDragonTheme(level, false);
+  const BoostType boost = unlocks->ToUnlockBoost(level, false);
+  if (Extensions::IsSpecific(enemy)) {
+    Offer(icons->GetDragonIcon(enemy), [enemy](const Ref<UnlockUI>& popup) { popup->UnlockDragonTheme(enemy, true); });
+  } else if (boost != BoostType::None && !Extensions::IsDavaduzavBoost(boost)) {
+    Offer(icons->GetBoostIconSprite(boost),
+          [boost](const Ref<UnlockUI>& popup) { popup->UnlockBoost(boost, QivPivot::None, true); });
+  } else if (GlobalData::IsDragonLevel(level)) {
+    const EnemyTheme boss = BossOf(level);
+    Offer(icons->GetDragonIcon(boss), [boss, level](const Ref<UnlockUI>& popup) {
+      popup->ShowDragonMeet(boss, TextStrings::Get(Localization::ID_MEET_BOSS),
+                            TextStrings::GetFmt(Localization::ID_MEET_AT_LEVEL, level));
+    });
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void WhatsNextButton::Offer(const Ref<Sprite>& shown, const Action<Ref<UnlockUI>>& tell) {
+  icon->sprite = shown;
+  onClickEvent = [tell] { PopupCanvas::Instance()->ShowUnlockUI(tell); };
+}
+
+EnemyTheme WhatsNextButton::BossOf(int level) {
+  if (level % 60 == 0 && level % 45 != 0) return EnemyTheme::Giant;
+  if (GlobalData::IsDragonDoubleBossLevel(level)) return EnemyTheme::Boss;
+  if (GlobalData::IsDragonMiniBossLevel(level)) return EnemyTheme::MiniBoss;
+  return level / 15 % 3 == 1 ? EnemyTheme::Minion_First : EnemyTheme::Minion_Second;
+}
+
+void WhatsNextButton::OnClick() {
+  Log::Message(gameObject->Name() + " -- - On click --- ");
+  CancelAutoPlayButton::OnClick();
+  QivGoogleAnalytics::Instance()->SendEventHit("Button", "MapButtonClicked", "MapWhatsNext");
+  QivFirebaseAnalytics::SendButtonHit("WhatsNext", "MapButton");
+  onClickEvent();
+}

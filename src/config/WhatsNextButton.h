@@ -1,0 +1,28 @@
+#pragma once
+
+#include "characters/Themes.h"
+#include "ui/buttons/ReadyButtons.h"
+
+class UnlockUI;
+
+// Shows what the next levels bring, and tells more about it when it is tapped.
+class WhatsNextButton : public CancelAutoPlayButton {
+ public:
+  static void Describe(Members<WhatsNextButton>& members);
+
+  Ref<Image> icon;
+  int unlockedLevel = -1;     // where that is
+  Ref<GameObject> parentObj;  // floats over the map
+  bool isFloatingButton = true;
+  Action<> onClickEvent;
+
+  void UpdateWhatsNext();
+  void OnClick() override;
+
+ private:
+  void OnEnabled() override;
+  void LookAhead();
+  bool LookAt(int level);
+  void Offer(const Ref<Sprite>& shown, const Action<Ref<UnlockUI>>& tell);
+  static EnemyTheme BossOf(int level);
+};

@@ -1,0 +1,81 @@
+#include "ui/dialogs/QivExitDialogUI.h"
+
+#include "config/LevelPlayerPrefs.h"
+#include "core/QivExtensions.h"
+#include "engine/ui/Image.h"
+#include "engine/world/Tween.h"
+#include "play/GameplayController.h"
+#include "ui/dialogs/QivDialogButton.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(QivExitDialogUI, AnsweringDialog) {
+  members("descriptionTxt", &QivExitDialogUI::descriptionTxt);
+  members("titleTxt", &QivExitDialogUI::titleTxt);
+  members("button2", &QivExitDialogUI::button2);
+  members("button1", &QivExitDialogUI::button1);
+  members("heartObject", &QivExitDialogUI::heartObject);
+  members("loveTaleFlower", &QivExitDialogUI::loveTaleFlower);
+  members("wagerAttempt", &QivExitDialogUI::wagerAttempt);
+  members("goldPinObject", &QivExitDialogUI::goldPinObject);
+  members("heartIcon", &QivExitDialogUI::heartIcon);
+  members("goldPinIcon", &QivExitDialogUI::goldPinIcon);
+  members("levelContent", &QivExitDialogUI::levelContent);
+  members("quitContent", &QivExitDialogUI::quitContent);
+  members("divider", &QivExitDialogUI::divider);
+  members("disableMaterial", &QivExitDialogUI::disableMaterial);
+}
+
+void QivExitDialogUI::OnEnabled() {
+  Scenes::ActiveChanged->AddOnce(this, &QivExitDialogUI::CloseExitDialog);
+  ShowHearts(true);
+}
+
+void QivExitDialogUI::OnDisabled() {
+  Scenes::ActiveChanged->Remove(this, &QivExitDialogUI::CloseExitDialog);
+  Tween::Cancel(std::exchange(tweenId, 0));
+  ShowHearts(false);
+}
+
+void QivExitDialogUI::ShowHearts(bool show) {
+  if (GameplayController::HasInstance()) GameplayController::Instance()->ShowLifeUI(show);
+}
+
+void QivExitDialogUI::CloseExitDialog(const Scene&) { ButtonClicked("Scene changed, hence closing popup"); }
+
+void QivExitDialogUI::Initialize(const QivDialog::ExitQuestion& question) {
+  Activate();
+  titleTxt->Set(question.title);
+  descriptionTxt->Set(question.text);
+  button1->Set(question.button1Text, {this, &QivExitDialogUI::ButtonClicked});
+  button2->Set(question.button2Text, {this, &QivExitDialogUI::ButtonClicked});
+
+  ShowWhatIsAtStake();
+  levelContent->SetActive(!question.isGameQuitPanel);
+  quitContent->SetActive(question.isGameQuitPanel);
+
+  tweener->showEffect = question.showEffect;
+  if (question.pivot != QivPivot::None) gameObject->SetPivot(QivExtensions::ToVector2(question.pivot));
+  tweener->Show();
+  Tween::Cancel(std::exchange(tweenId, 0));
+  if (question.autoClose) StartCountdown(question.text, question.duration, question.pressedButtonText);
+}
+
+// A life is lost by every try but the first, the gold pin only by the first.
+void QivExitDialogUI::ShowWhatIsAtStake() {
+  const bool played = LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
+  loveTaleFlower->SetActive(false);
+  wagerAttempt->SetActive(false);
+  heartObject->SetActive(true);
+  goldPinObject->SetActive(!played);
+  divider->SetActive(!played);
+  heartIcon->Get<Image>()->material = nullptr;
+  goldPinIcon->Get<Image>()->material = played ? disableMaterial : nullptr;
+}
+
+void QivExitDialogUI::StartCountdown(const std::string& text, float duration, const std::string& answer) {
+  const auto show = [this, text, duration](float passed) {
+    descriptionTxt->Set(text + "   " + std::to_string(static_cast<int>(duration - passed + 1)));
+  };
+  tweenId = Tween::Value(0, duration, duration, show, gameObject).OnComplete([this, answer] { ButtonClicked(answer); });
+}

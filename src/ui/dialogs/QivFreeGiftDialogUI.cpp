@@ -1,0 +1,55 @@
+#include "ui/dialogs/QivFreeGiftDialogUI.h"
+
+#include "core/QivLog.h"
+#include "core/QivPlayerPrefs.h"
+#include "engine/ui/Image.h"
+#include "engine/world/GameObject.h"
+#include "text/TextStrings.h"
+#include "ui/lookups/SpriteLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/panels/QivToast.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(QivFreeGiftDialogUI, Component) {
+  members("titleTxt", &QivFreeGiftDialogUI::titleTxt);
+  members("orTxt", &QivFreeGiftDialogUI::orTxt);
+  members("watchAdTxt", &QivFreeGiftDialogUI::watchAdTxt);
+  members("icon", &QivFreeGiftDialogUI::icon);
+  members("skipAdButtonParent", &QivFreeGiftDialogUI::skipAdButtonParent);
+  members("watchVideoTextParent", &QivFreeGiftDialogUI::watchVideoTextParent);
+  members("closeButton", &QivFreeGiftDialogUI::closeButton);
+  members("buttonPanel", &QivFreeGiftDialogUI::buttonPanel);
+  members("watchVideoHeader", &QivFreeGiftDialogUI::watchVideoHeader);
+  members.Operation("ButtonClicked", &QivFreeGiftDialogUI::ButtonClicked);
+  members.Operation("OnClick_SkipAdButton", &QivFreeGiftDialogUI::OnClick_SkipAdButton);
+}
+
+void QivFreeGiftDialogUI::OnCreated() {
+  tweener = gameObject->Get<PlaneTweener>();
+  gameObject->SetActive(false);
+}
+
+void QivFreeGiftDialogUI::Initialize() {
+  const bool isSkipped = QivPlayerPrefs::GetInt(PP_KEY_SKIP_AD, 0) != 0;
+  for (const auto& part : {watchVideoHeader, buttonPanel, skipAdButtonParent, watchVideoTextParent}) {
+    part->SetActive(!isSkipped);
+  }
+  orTxt->gameObject->SetActive(!isSkipped);
+  watchAdTxt->gameObject->SetActive(!isSkipped);
+  closeButton->SetActive(isSkipped);
+  gameObject->SetActive(true);
+  titleTxt->Set(TextStrings::Get(Localization::ID_TREASURE));
+  if (icon && SpriteLoader::HasInstance()) icon->sprite = SpriteLoader::Instance()->others.giftBox;
+  tweener->Show();
+}
+
+void QivFreeGiftDialogUI::ButtonClicked(const std::string& text) {
+  QivLog::Dbg("QivDialogUI. Button clicked:" + text);
+  tweener->Close();
+}
+
+void QivFreeGiftDialogUI::OnClick_SkipAdButton() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));
+}

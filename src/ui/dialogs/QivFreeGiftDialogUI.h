@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+class Image;
+class PlaneTweener;
+class QivText;
+
+// Offers to skip the wait for the map's free gift by watching a video, once for each gift.
+class QivFreeGiftDialogUI : public Component {
+ public:
+  static void Describe(Members<QivFreeGiftDialogUI>& members);
+
+  static constexpr const char* PP_KEY_SKIP_AD = "PlayGiftManager.CanSkipAd";
+
+  Ref<QivText> titleTxt, orTxt, watchAdTxt;
+  Ref<Image> icon;
+  Ref<GameObject> skipAdButtonParent, watchVideoTextParent, closeButton, buttonPanel, watchVideoHeader;
+  Ref<PlaneTweener> tweener;
+
+  void Initialize();
+  void ButtonClicked(const std::string& text);
+  void OnClick_SkipAdButton();
+
+ private:
+  void OnCreated() override;
+};

@@ -1,0 +1,79 @@
+#include "ui/dialogs/QivPackDialogUI.h"
+
+#include "core/QivExtensions.h"
+#include "core/QivRandom.h"
+#include "core/QivStringLib.h"
+#include "engine/text/Text.h"
+#include "engine/world/GameObject.h"
+#include "monetization/Currency.h"
+#include "text/TextStrings.h"
+#include "ui/dialogs/QivDialogButton.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/progress/CountdownTimer.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(QivPackDialogUI, AnsweringDialog) {
+  members("counterText", &QivPackDialogUI::counterText);
+  members("crossBtnImg", &QivPackDialogUI::crossBtnImg);
+  members("closeBtn", &QivPackDialogUI::closeBtn);
+  members("cancelButtonTimer", &QivPackDialogUI::cancelButtonTimer);
+  members("Counter", &QivPackDialogUI::Counter);
+  members("titleTxt", &QivPackDialogUI::titleTxt);
+  members("incHeartCount", &QivPackDialogUI::incHeartCount);
+  members("bombCount", &QivPackDialogUI::bombCount);
+  members("rainbowCount", &QivPackDialogUI::rainbowCount);
+  members("infiniteLifeHours", &QivPackDialogUI::infiniteLifeHours);
+  members("oldPriceText", &QivPackDialogUI::oldPriceText);
+  members("buyButton", &QivPackDialogUI::buyButton);
+  members.Operation("ClosePressed", &QivPackDialogUI::ClosePressed);
+}
+
+void QivPackDialogUI::InitializeBoost(PackType theme, const Currency& packReward, const std::string& buyText,
+                                      QivPivot pivot) {
+  Activate();
+  buyButton->Set(buyText, {this, &QivPackDialogUI::ButtonClicked});
+  ShowContent(packReward);
+  oldPriceText->gameObject->SetActive(false);
+  if (pivot != QivPivot::None) gameObject->SetPivot(QivExtensions::ToVector2(pivot));
+  if (QivRandom::getRandomWeightageBool(80)) ShowOldPrice(buyText);
+  tweener->Show();
+  SetTheme(theme);
+  EnableCrossButton(false);
+  cancelButtonTimer->StartTimer(static_cast<float>(Counter), [this] { EnableCrossButton(true); });
+}
+
+void QivPackDialogUI::ShowContent(const Currency& packReward) {
+  incHeartCount->text = QivStringLib::getNumberString(packReward.Hearts, true);
+  bombCount->text = QivStringLib::getNumberString(packReward.Bomb, true);
+  rainbowCount->text = QivStringLib::getNumberString(packReward.Colorful, true);
+  infiniteLifeHours->text = std::to_string(packReward.InfiniteLifeHours) + "hrs";
+}
+
+// Twice as much more often than three times as much; none where the price can't be read.
+void QivPackDialogUI::ShowOldPrice(const std::string& price) {
+  oldPriceText->text = QivStringLib::GetNewPrice(price, QivRandom::pickRandom(2.0f, 2.0f, 3.0f));
+  oldPriceText->gameObject->SetActive(oldPriceText->text != price);
+}
+
+void QivPackDialogUI::SetTheme(PackType newTheme) { titleTxt->Set(GetTitle(newTheme)); }
+
+std::string QivPackDialogUI::GetTitle(PackType theme) {
+  switch (theme) {
+    case PackType::WELCOME:
+      return TextStrings::Get(Localization::ID_WELCOME_PACK);
+    case PackType::PREMIUM:
+      return TextStrings::Get(Localization::ID_PREMIUM_PACK);
+    case PackType::INDEPENDENCE:
+      return TextStrings::Get(Localization::ID_INDEPENDENCE_PACK);
+    case PackType::CHRISTMAS:
+      return TextStrings::Get(Localization::ID_CHRISTMAS_PACK);
+    default:
+      return {};
+  }
+}
+
+void QivPackDialogUI::EnableCrossButton(bool IsActive) {
+  counterText->gameObject->SetActive(!IsActive);
+  closeBtn->SetInteractable(IsActive);
+  crossBtnImg->SetActive(IsActive);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/QivPivot.h"
+#include "monetization/PackType.h"
+#include "ui/dialogs/AnsweringDialog.h"
+
+class CountdownTimer;
+class QivButtonInteractable;
+class QivDialogButton;
+class QivText;
+class RichText;
+struct Currency;
+
+// An offer pack with all that is in it. Its close cross comes only after a look at the offer.
+class QivPackDialogUI : public AnsweringDialog {
+ public:
+  static void Describe(Members<QivPackDialogUI>& members);
+
+  Ref<RichText> counterText;  // in place of the cross
+  Ref<GameObject> crossBtnImg;
+  Ref<QivButtonInteractable> closeBtn;
+  Ref<CountdownTimer> cancelButtonTimer;
+  int Counter = 3;  // seconds
+  Ref<QivText> titleTxt;
+  Ref<RichText> incHeartCount, bombCount, rainbowCount, infiniteLifeHours;
+  Ref<RichText> oldPriceText;  // crossed out
+  Ref<QivDialogButton> buyButton;
+
+  void InitializeBoost(PackType theme, const Currency& packReward, const std::string& buyText, QivPivot pivot);
+  void SetTheme(PackType newTheme);
+  static std::string GetTitle(PackType theme);
+  void EnableCrossButton(bool IsActive);
+  void ClosePressed() { ButtonClicked({}); }
+
+ private:
+  void ShowContent(const Currency& packReward);
+  void ShowOldPrice(const std::string& price);
+};

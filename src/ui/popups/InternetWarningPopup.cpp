@@ -1,0 +1,82 @@
+#include "ui/popups/InternetWarningPopup.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "core/QivExtensions.h"
+#include "core/QivReachability.h"
+#include "engine/ui/Button.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+
+COMPONENT(InternetWarningPopup, Component) {
+  members("tweener", &InternetWarningPopup::tweener);
+  members("closeBtn", &InternetWarningPopup::closeBtn);
+  members.Operation("Close", &InternetWarningPopup::CloseAnimated);
+  members.Operation("Okay", &InternetWarningPopup::Okay);
+}
+
+void InternetWarningPopup::Show(bool immediate) {
+  if (!originalparent) originalparent = gameObject->Parent();
+  QivFirebaseAnalytics::SendPopupHit("NoInternet", "Shown");
+  if (immediate) {
+    gameObject->SetLocalScale(1);
+  } else {
+    tweener->Show();
+  }
+}
+
+void InternetWarningPopup::Close(bool immediate) {
+  QivFirebaseAnalytics::SendButtonHit("NoInternet_Closed", "NoInternet");
+  if (immediate) {
+    gameObject->SetActive(false);
+  } else {
+    tweener->CloseDestroy();
+  }
+}
+
+void InternetWarningPopup::Okay() {
+  QivFirebaseAnalytics::SendButtonHit("NoInternet_Okay", "NoInternet");
+  tweener->CloseDestroy();
+}
+
+void InternetWarningPopup::Reset() {
+  if (gameObject->Parent() != originalparent.Get()) SetParent(originalparent);
+  if (closeBtn->IsInteractable()) return;
+  closeBtn->SetInteractable(true);
+  closeBtn->gameObject->SetActive(true);
+}
+
+void InternetWarningPopup::DisableClose() {
+  closeBtn->SetInteractable(false);
+  closeBtn->gameObject->SetActive(false);
+}
+
+void InternetWarningPopup::SetParent(const Ref<GameObject>& newParent) {
+  gameObject->SetParent(newParent.Get(), Keep::Local);
+}
+
+COMPONENT(NoInternetButton, QivButtonInteractable) {
+  members("parent", &NoInternetButton::parent);
+  members.Operation("Show", &NoInternetButton::Show);
+  members.Operation("Hide", &NoInternetButton::Hide);
+}
+
+void NoInternetButton::OnEnabled() {
+  QivButtonInteractable::OnEnabled();
+  QivReachability::InternetAvailable->AddOnce(this, &NoInternetButton::Hide);
+}
+
+void NoInternetButton::OnDisabled() {
+  QivButtonInteractable::OnDisabled();
+  QivReachability::InternetAvailable->Remove(this, &NoInternetButton::Hide);
+}
+
+void NoInternetButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  const Ref<GameObject> shownIn = parent ? parent : PopupCanvas::Instance()->noInternetParent;
+  GameObject* warning = GameObject::Copy(*PopUpAssetLoader::GetPopUp(PopupCanvas::NO_INTERNET_UI), shownIn.Get());
+  QivExtensions::Reset(*warning);
+  const Ref<InternetWarningPopup> popup = warning->Get<InternetWarningPopup>();
+  warning->SetActive(true);  // where there is one already, this one goes
+  popup->Show();
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "ui/buttons/QivButtonBase.h"
+
+class PlaneTweener;
+
+// Tells the player that something needs the network. There is one at a time; screens that can't do without the network
+// take it onto their own page.
+class InternetWarningPopup : public QivSingletonSafe<InternetWarningPopup> {
+ public:
+  static void Describe(Members<InternetWarningPopup>& members);
+
+  Ref<PlaneTweener> tweener;
+  Ref<QivButtonInteractable> closeBtn;
+  Ref<GameObject> originalparent;
+
+  void Show(bool immediate = false);
+  void Close(bool immediate = false);
+  void Okay();
+  // Back to where it was first shown, with its close button.
+  void Reset();
+  void DisableClose();
+  void SetParent(const Ref<GameObject>& newParent);
+
+ private:
+  void CloseAnimated() { Close(); }
+};
+
+// Stands beside offers that need a video while there is no network.
+class NoInternetButton : public QivButtonInteractable {
+ public:
+  static void Describe(Members<NoInternetButton>& members);
+
+  Ref<GameObject> parent;  // of the warning
+
+  void Show() { gameObject->SetActive(true); }
+  void Hide() { gameObject->SetActive(false); }
+  void OnClick() override;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+};

@@ -1,0 +1,104 @@
+#include "ui/popups/PopupCanvas.h"
+
+#include "config/UnlockUI.h"
+#include "core/QivExtensions.h"
+#include "core/QivReachability.h"
+#include "engine/base/EnumNames.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/InternetWarningPopup.h"
+#include "ui/popups/SettingToggle.h"
+
+COMPONENT(PopupCanvas, Component) {
+  members("qivasLeaderboardPlane", &PopupCanvas::qivasLeaderboardPlane);
+  members("settingParent", &PopupCanvas::settingParent);
+  members("buyLifeParent", &PopupCanvas::buyLifeParent);
+  members("shopParent", &PopupCanvas::shopParent);
+  members("socialRewardParent", &PopupCanvas::socialRewardParent);
+  members("aimSettingParent", &PopupCanvas::aimSettingParent);
+  members("photoParent", &PopupCanvas::photoParent);
+  members("crossPromoParent", &PopupCanvas::crossPromoParent);
+  members("fbConnectParent", &PopupCanvas::fbConnectParent);
+  members("unlockParent", &PopupCanvas::unlockParent);
+  members("boostDialogParent", &PopupCanvas::boostDialogParent);
+  members("freeGiftDialogParent", &PopupCanvas::freeGiftDialogParent);
+  members("noInternetParent", &PopupCanvas::noInternetParent);
+  members("ShopUIParent", &PopupCanvas::ShopUIParent);
+}
+
+namespace {
+
+// Makes the popup out of its template at the first time. False while there is no such template.
+template <class T>
+bool CreateOnce(Ref<T>& popup, const Ref<GameObject>& prefab, const Ref<GameObject>& parent, bool active = true) {
+  if (popup) return true;
+  if (!prefab) return false;
+  GameObject* made = GameObject::Copy(*prefab, parent.Get());
+  QivExtensions::Reset(*made);
+  if (active) made->SetActive(true);
+  popup = made->Get<T>();
+  return true;
+}
+
+}  // namespace
+
+void PopupCanvas::OnStarted() {
+  DisableAll();
+  Scenes::Loaded->AddOnce(this, &PopupCanvas::OnSceneLoaded);
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &PopupCanvas::OnSceneSwitched);
+}
+
+void PopupCanvas::OnDestroyed() {
+  Scenes::Loaded->Remove(this, &PopupCanvas::OnSceneLoaded);
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &PopupCanvas::OnSceneSwitched);
+}
+
+void PopupCanvas::ShowPopup(PopupType popup, const std::string& /*source*/, QivPivot pivot) {
+  switch (popup) {
+    case PopupType::SETTING:
+      return ShowSetting(pivot);
+    default:
+      QivLog::Error("Invalid popup:" + EnumName(popup));
+  }
+}
+
+void PopupCanvas::ShowSetting(QivPivot pivot) {
+  if (settingUI) settingUI->gameObject->SetActive(true);
+  if (CreateOnce(settingUI, PopUpAssetLoader::GetPopUp(SETTING_UI), settingParent)) settingUI->Show(pivot);
+}
+
+void PopupCanvas::ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded) {
+  if (CreateOnce(unlockUI, PopUpAssetLoader::GetPopUp(UNLOCK_UI), unlockParent)) OnUnlockUILoaded(unlockUI);
+}
+
+bool PopupCanvas::ShowEnableInternet() {
+  const bool isOffline = QivReachability::Instance()->IsOffline();
+  if (isOffline) ShowNoInternetPopup();
+  return isOffline;
+}
+
+void PopupCanvas::ShowNoInternetPopup(bool immediate) {
+  const auto prefab = PopUpAssetLoader::GetPopUp(NO_INTERNET_UI);
+  if (!CreateOnce(InternetWarningPopup, prefab, noInternetParent, false)) return;
+  if (InternetWarningPopup->gameObject->IsActive()) return;
+  InternetWarningPopup->gameObject->SetActive(true);
+  InternetWarningPopup->Show(immediate);
+  InternetWarningPopup->Reset();
+}
+
+void PopupCanvas::HideNoInternetPopup(bool immediate) {
+  if (!InternetWarningPopup || !InternetWarningPopup->gameObject->IsActive()) return;
+  InternetWarningPopup->Reset();
+  InternetWarningPopup->Close(immediate);
+}
+
+void PopupCanvas::HideAll() {
+  if (settingUI) settingUI->Close();
+  if (qivasLeaderboardPlane) qivasLeaderboardPlane->CloseWithoutDisable();
+}
+
+void PopupCanvas::DisableAll() {
+  if (settingUI) settingUI->gameObject->SetActive(false);
+  if (qivasLeaderboardPlane) qivasLeaderboardPlane->gameObject->SetActive(false);
+}

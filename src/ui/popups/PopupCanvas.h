@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/QivPivot.h"
+#include "core/QivSingleton.h"
+#include "engine/world/Scenes.h"
+
+class InternetWarningPopup;
+class PlaneTweener;
+class SettingToggle;
+class UnlockUI;
+enum class ActiveScene;
+
+// The host of the popups that all scenes share. Each is made when it is first asked for and then kept; the order of
+// their parents decides which one covers which.
+class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
+ public:
+  static void Describe(Members<PopupCanvas>& members);
+
+  enum class PopupType { DIAMOND_SHOP, LIFE_SHOP, SETTING, QIVAS_LEADERBOARD, HOW_TO_PLAY };
+
+  static constexpr const char* SETTING_UI = "Setting";
+  static constexpr const char* UNLOCK_UI = "UnlockUI";
+  static constexpr const char* NO_INTERNET_UI = "InternetWarningPopup[Off]";
+
+  bool isShowFBLeaderboard = true;  // the friends' leaderboard may show
+  Ref<SettingToggle> settingUI;
+  Ref<PlaneTweener> qivasLeaderboardPlane;
+  Ref<UnlockUI> unlockUI;
+  Ref<::InternetWarningPopup> InternetWarningPopup;
+
+  Ref<GameObject> settingParent, buyLifeParent, shopParent, socialRewardParent, aimSettingParent, photoParent,
+      crossPromoParent, fbConnectParent, unlockParent, boostDialogParent, freeGiftDialogParent, noInternetParent,
+      ShopUIParent;
+
+  void Show(PopupType popup, const std::string& source = {}, QivPivot pivot = QivPivot::None) {
+    ShowPopup(popup, source, pivot);
+  }
+  void ShowPopup(PopupType popup, const std::string& source, QivPivot pivot);
+  void ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded);
+
+  // For whatever needs the network: true when there is none, and then the player is told so.
+  bool ShowEnableInternet();
+  void ShowNoInternetPopup(bool immediate = false);
+  void HideNoInternetPopup(bool immediate = false);
+
+  void HideAll();
+  void DisableAll();
+
+ private:
+  void OnStarted() override;
+  void OnDestroyed() override;
+  void OnSceneLoaded(const Scenes::LoadNotice&) { DisableAll(); }
+  void OnSceneSwitched(ActiveScene) { DisableAll(); }
+  void ShowSetting(QivPivot pivot);
+};

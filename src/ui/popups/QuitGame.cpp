@@ -1,0 +1,52 @@
+#include "ui/popups/QuitGame.h"
+
+#include "config/ConfigDownloader.h"
+#include "core/QivLibSetting.h"
+#include "engine/app/App.h"
+#include "services/Links.h"
+#include "services/Services.h"
+#include "text/TextStrings.h"
+#include "ui/dialogs/QivDialog.h"
+#include "ui/dialogs/QivExitDialogUI.h"
+
+COMPONENT(QuitGame, Component) {
+  members.Operation("Close", &QuitGame::Close);
+  members.Operation("OpenDevPage", &QuitGame::OpenDevPage);
+}
+
+void QuitGame::OnEnabled() { QivEscape::Instance()->Add(this); }
+void QuitGame::OnDisabled() {
+  if (QivEscape::HasInstance()) QivEscape::Instance()->Remove(this);
+}
+
+namespace {
+
+void Answer(const std::string& label) {
+  if (label == TextStrings::Get(Localization::ID_YES)) {
+    QivLog::Info("Quitting Application");
+    App::AskToQuit();
+  } else {
+    QivLog::Info("Quit Game: Closed with button Text = " + label);
+  }
+}
+
+}  // namespace
+
+void QuitGame::AskToQuit() {
+  QivDialog::Instance()->ShowExitDialogUI([](const Ref<QivExitDialogUI>& dialog) {
+    QivDialog::Instance()->ShowExitDialog({.text = TextStrings::Get(Localization::ID_EXIT_DIALOG),
+                                           .title = "Blossara",
+                                           .button1Text = TextStrings::Get(Localization::ID_YES),
+                                           .button2Text = TextStrings::Get(Localization::ID_NO),
+                                           .isGameQuitPanel = true});
+    dialog->SubscribeClosed(&Answer);
+  });
+}
+
+std::string QuitGame::PLAY_STORE() {
+  if (!ConfigDownloader::HasInstance()) return DEFAULT;
+  const std::string url = ConfigDownloader::Instance()->config()->setting->GoogleDevUrl;
+  return url.empty() ? DEFAULT : url;
+}
+
+void QuitGame::OpenDevPage() { Service<Links>::Get()->OpenUrl(QivLibSetting::IsAmazon() ? AMAZON : PLAY_STORE()); }

@@ -1,0 +1,139 @@
+#include "ui/popups/SettingToggle.h"
+
+#include "config/GlobalData.h"
+#include "core/Constants.h"
+#include "core/QivExtensions.h"
+#include "core/QivSetting.h"
+#include "engine/app/Platform.h"
+#include "engine/base/Culture.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "play/GameplayController.h"
+#include "services/Links.h"
+#include "services/Services.h"
+#include "text/TextStrings.h"
+#include "ui/audio/BgMusicManager.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/QuitGame.h"
+#include "ui/texts/QivText.h"
+#include "ui/toggles/CustomToggle.h"
+
+using Levels = Constants::Levels;
+
+COMPONENT(SettingToggle, Component) {
+  members("MusicToggle", &SettingToggle::MusicToggle);
+  members("SoundToggle", &SettingToggle::SoundToggle);
+  members("NotificationToggle", &SettingToggle::NotificationToggle);
+  members("LanguageButton", &SettingToggle::LanguageButton);
+  members("ExitButton", &SettingToggle::ExitButton);
+  members("ContactUs", &SettingToggle::ContactUs);
+  members("RateButton", &SettingToggle::RateButton);
+  members("GameRestartButton", &SettingToggle::GameRestartButton);
+  members("helpButton", &SettingToggle::helpButton);
+  members("colorBlindModeBtn", &SettingToggle::colorBlindModeBtn);
+  members("aimSettingBtn", &SettingToggle::aimSettingBtn);
+  members("PrivacyPolicy", &SettingToggle::PrivacyPolicy);
+  members("notificationToggleObj", &SettingToggle::notificationToggleObj);
+  members("levelNumber", &SettingToggle::levelNumber);
+  members("levelTxt", &SettingToggle::levelTxt);
+  members("versionTxt", &SettingToggle::versionTxt);
+  members("connectBtn", &SettingToggle::connectBtn);
+  members.Operation("SetMusicEnable", &SettingToggle::SetMusicEnable);
+  members.Operation("SetSoundEnable", &SettingToggle::SetSoundEnable);
+  members.Operation("SetNotificationEnable", &SettingToggle::SetNotificationEnable);
+  members.Operation("SetRecordingEnable", &SettingToggle::SetRecordingEnable);
+  members.Operation("OpenPrivacyPolicy", &SettingToggle::OpenPrivacyPolicy);
+}
+
+void SettingToggle::OnCreated() { content = gameObject->Get<PlaneTweener>(); }
+
+void SettingToggle::OnEnabled() {
+  if (QivSetting::HasUserSetting()) ShowSwitches();
+  connectBtn->SetActive(Levels::IsMenu());
+  if (GameplayController::HasInstance() && !GameplayController::Instance()->gamePaused) {
+    GameplayController::Instance()->OnGamePause(true);
+  }
+}
+
+void SettingToggle::ShowSwitches() {
+  const auto& setting = *QivSetting::Instance()->userSetting;
+  MusicToggle->SetToggle(setting.musicOn, false);
+  SoundToggle->SetToggle(setting.soundOn, false);
+  if (NotificationToggle) NotificationToggle->SetToggle(setting.notificationOn, false);
+}
+
+void SettingToggle::Show(QivPivot pivot) {
+  const bool isMenu = Levels::IsMenu(), isGame = Levels::IsGame();
+  const bool isMenuOrMap = isMenu || Levels::IsMap();
+  PrivacyPolicy->SetActive(isMenu);
+  LanguageButton->SetActive(isMenu);
+  RateButton->SetActive(isMenu);
+  ContactUs->SetActive(isMenuOrMap);
+  ExitButton->SetActive(true);
+  helpButton->SetActive(isMenuOrMap);
+  colorBlindModeBtn->SetActive(isMenuOrMap);
+  GameRestartButton->SetActive(isGame);
+  aimSettingBtn->SetActive(isGame);
+  notificationToggleObj->SetActive(false);
+
+  levelNumber->SetActive(isGame);
+  levelTxt->Set(Culture::Free().Text(GlobalData::GetCurrentLevel(), "00"));
+  versionTxt->Set(" " + Platform::Profile().appVersion);
+  gameObject->SetPivot(QivExtensions::ToVector2(pivot));
+  content->Show();
+}
+
+void SettingToggle::Close() { content->Close(); }
+
+void SettingToggle::SetMusicEnable(bool enable) {
+  QivSetting::Instance()->userSetting->musicOn = enable;
+  if (BgMusicManager::HasInstance()) BgMusicManager::Instance()->MusicSettingChanged(enable);
+}
+void SettingToggle::SetSoundEnable(bool enable) { QivSetting::Instance()->userSetting->soundOn = enable; }
+void SettingToggle::SetNotificationEnable(bool enable) { QivSetting::Instance()->userSetting->notificationOn = enable; }
+void SettingToggle::SetRecordingEnable(bool enable) { QivSetting::Instance()->userSetting->recordingOn = enable; }
+
+void SettingToggle::OpenPrivacyPolicy() { Service<Links>::Get()->OpenUrl(PRIVACY_POLICY); }
+
+COMPONENT(SettingCloseButton, QivEscapeButton) { members("myTweener", &SettingCloseButton::myTweener); }
+
+void SettingCloseButton::OnClick() {
+  QivEscapeButton::OnClick();
+  if (GameplayController::HasInstance()) GameplayController::Instance()->OnGamePause(false);
+  myTweener->Close();
+}
+
+COMPONENT(SettingExitButton, QivButtonInteractable) {
+  members("buttonText", &SettingExitButton::buttonText);
+  members("icons", &SettingExitButton::icons);
+}
+
+void SettingExitButton::OnEnabled() {
+  QivButtonInteractable::OnEnabled();
+  TextStrings::LanguageChanged->AddOnce(this, &SettingExitButton::Refresh);
+  Refresh();
+}
+
+void SettingExitButton::OnDisabled() {
+  QivButtonInteractable::OnDisabled();
+  TextStrings::LanguageChanged->Remove(this, &SettingExitButton::Refresh);
+}
+
+void SettingExitButton::Refresh() {
+  const bool isGame = Levels::IsGame();
+  buttonText->Set(TextStrings::Get(Levels::IsMenu() ? Localization::ID_EXIT
+                                   : isGame         ? Localization::ID_LEVEL_QUIT_TITLE
+                                                    : Localization::ID_BACK));
+  icons[0]->SetActive(isGame);
+  icons[1]->SetActive(!isGame);
+}
+
+void SettingExitButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  if (Levels::IsMap()) {
+    MapGameSceneTransitioner::Instance()->GoToMenuFromMapScene();
+  } else if (Levels::IsMenu()) {
+    QuitGame::AskToQuit();
+  } else if (!Levels::IsGame()) {
+    QivLog::Error("ExitButtonPressed nowhere?");
+  }
+}
