@@ -41,7 +41,7 @@ TEST_F(UnlockPopupTest, TheButtonKnowsWhatComesNext) {
     int highest, level;
     std::string title;
   } cases[] = {{7, 10, Extensions::GetName(BoostType::Magic)},
-               {10, 15, boss},
+               {10, 15, Extensions::GetName(EnemyTheme::Minion_First)},
                {100, 105, boss},
                {119, 120, boss},
                {75060, -1, ""}};

@@ -40,7 +40,7 @@ class QivDialog : public QivSingletonSafe<QivDialog> {
   }
 
   struct ExitQuestion {
-    std::string text, title, button1Text, button2Text;
+    std::string text = {}, title = {}, button1Text = {}, button2Text = {};
     TweenMe::ShowEffect showEffect = TweenMe::ShowEffect::Scale0to1;
     QivPivot pivot = QivPivot::None;
     bool isGameQuitPanel = false;
