@@ -33,7 +33,7 @@ COMPONENT(OverlayButtonController, QivUpdater) {
   members.Operation("Reset", &OverlayButtonController::Reset);
 }
 
-void OverlayButtonController::Show(Ref<GameObject> destination, Action<> onClick, bool reverse) {
+void OverlayButtonController::Show(Ref<GameObject> destination, const Action<>& onClick, bool reverse) {
   target = destination;
   SetUpdateConfig(0, true);
   overlayBg->material = cutoutMaterial;

@@ -37,7 +37,7 @@ class OverlayButtonController : public QivUpdater {
   Ref<ClipPlayer> anim;
 
   // Stays over the destination, wherever that moves.
-  void Show(Ref<GameObject> destination, Action<> onClick, bool reverse = false);
+  void Show(Ref<GameObject> destination, const Action<>& onClick, bool reverse = false);
   void Reset();
 
  private:
