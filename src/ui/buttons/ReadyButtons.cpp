@@ -1,6 +1,7 @@
 #include "ui/buttons/ReadyButtons.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
+#include "config/UnlockUI.h"
 #include "core/QivLog.h"
 #include "engine/app/Platform.h"
 #include "engine/assets/Resources.h"
@@ -123,4 +124,5 @@ void ShareScreenshotButton::SetImage() {
 void ShareScreenshotButton::OnClick() {
   QivButtonInteractable::OnClick();
   QivFirebaseAnalytics::SendShareHit(Scenes::Active().name, gameObject->Name());
+  if (UnlockUI::HasInstance()) UnlockUI::Instance()->Close();
 }
