@@ -25,39 +25,102 @@ Shared<MapData> LargestBoard() {
   return map;
 }
 
+class BenchLevel {
+ public:
+  BenchLevel() {
+    App::Start(App::WithContent({.handDriven = true}));
+    GameObject::Create("Icons")->Add<SpriteLoader>();
+    controller = GameObject::Create("Level")->Add<GameplayController>();
+    controller->topLimitTransform = GameObject::Create("TopLimit");
+    controller->gamePaused = true;  // the board alone plays
+  }
+  ~BenchLevel() { App::Quit(); }
+
+  void MakePool() {
+    if (pool) pool->DestroyNow();
+    pool = GameObject::Copy(*bubbles->Get<GameObject>("BubblePool"));
+  }
+  BubbleBoard& MakeBoard() {
+    LeaveBoard();
+    board = GameObject::Copy(*bubbles->Get<GameObject>("BubbleBoard"));
+    controller->_bubbleBoard = board->Get<IBubbleBoard>();
+    controller->BubbleBoard()->mapData = LargestBoard();
+    return *controller->BubbleBoard();
+  }
+  void LeaveBoard() {
+    if (!board) return;
+    controller->ReturnAllBubblesToPool();
+    board->DestroyNow();
+    App::Step();
+  }
+
+  GameplayController* controller;
+  Ref<GameObject> pool;
+
+ private:
+  Ref<Bundle> bubbles = Bundle::Open("bubbles");
+  Ref<GameObject> board;
+};
+
 // The first level of a run has to make its bubbles, later ones find them in the pool.
 void LoadBoard(benchmark::State& state) {
-  App::Start(App::WithContent({.handDriven = true}));
-  GameObject::Create("Icons")->Add<SpriteLoader>();
-  auto* level = GameObject::Create("Level")->Add<GameplayController>();
-  const Ref<Bundle> bubbles = Bundle::Open("bubbles");
-  const Ref<GameObject> poolTemplate = bubbles->Get<GameObject>("BubblePool");
-  const Ref<GameObject> boardTemplate = bubbles->Get<GameObject>("BubbleBoard");
-  Ref<GameObject> pool;
+  BenchLevel level;
   for (auto _ : state) {
     state.PauseTiming();
-    if (state.range(0) || !pool) {
-      if (pool) pool->DestroyNow();
-      pool = GameObject::Copy(*poolTemplate);
-    }
-    const Ref<GameObject> object = GameObject::Copy(*boardTemplate);
-    level->_bubbleBoard = object->Get<IBubbleBoard>();
-    const auto board = level->BubbleBoard();
-    board->mapData = LargestBoard();
+    level.LeaveBoard();
+    if (state.range(0) || !level.pool) level.MakePool();
+    BubbleBoard& board = level.MakeBoard();
     state.ResumeTiming();
 
-    board->UpdateLoadingMap();
+    board.UpdateLoadingMap();
 
     state.PauseTiming();
-    if (!board->isDoneLoading() || !board->_bubbleList.back()->ShowingPart)
-      state.SkipWithError("the board didn't load");
-    level->ReturnAllBubblesToPool();
-    object->DestroyNow();
-    App::Step();
+    if (!board.isDoneLoading() || !board._bubbleList.back()->ShowingPart) state.SkipWithError("the board didn't load");
     state.ResumeTiming();
   }
-  App::Quit();
 }
 BENCHMARK(LoadBoard)->ArgName("first")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+
+// All of a step, with a shot so near to the lowest row that it looks for contact.
+void StepWithShot(benchmark::State& state) {
+  BenchLevel level;
+  level.MakePool();
+  BubbleBoard& board = level.MakeBoard();
+  board.UpdateLoadingMap();
+  level.controller->gameStarted = true;
+  for (int i = 0; i < 1000; i++) App::Step();  // until the board hangs still
+  const Ref<Bubble> shot = BubblePoolHandler::Instance()->GetBubbleFromPool();
+  shot->gameObject->SetPosition(board._bubbleList.back()->gameObject->Position() - Vector3(0, 0.4f, 0));
+  level.controller->_flyingBubbles = {shot};
+  for (auto _ : state) App::Step();
+  if (level.controller->_flyingBubbles.empty()) state.SkipWithError("the shot has landed");
+}
+BENCHMARK(StepWithShot)->Unit(benchmark::kMillisecond);
+
+// The ceiling row pops and all the rest falls, or a shot pops one cluster and nothing falls.
+void MatchAndDrop(benchmark::State& state) {
+  BenchLevel level;
+  level.MakePool();
+  const bool everythingFalls = state.range(0) != 0;
+  for (auto _ : state) {
+    state.PauseTiming();
+    BubbleBoard& board = level.MakeBoard();
+    board.UpdateLoadingMap();
+    if (everythingFalls) {
+      board._nextProcessList.assign(board._bubbleList.begin(), board._bubbleList.begin() + 10);
+    } else {
+      board._lastFlyingBubble = board._bubbleList.back();
+      for (size_t i = 270; i < 300; i++) board._bubbleList[i]->ID = board._bubbleList.back()->ID;
+    }
+    state.ResumeTiming();
+
+    board.UpdateProcessList();
+
+    state.PauseTiming();
+    if (board._bubbleList.empty() != everythingFalls) state.SkipWithError("the wrong bubbles are left");
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(MatchAndDrop)->ArgName("all")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -99,6 +99,26 @@ bool ArrowController::IsExtenderDotsEnable() const {
   return extender->IsActive() && !extenderParts.empty() && extenderParts[0]->IsActive();
 }
 
+bool ArrowController::IsArrowDotsEnable() const {
+  return gameObject->IsActive() && !ArrowParts.empty() && ArrowParts[0]->IsActive();
+}
+
+void ArrowController::SetArrowLength(int normal, int extenderDots) {
+  lengthNormal = normal;
+  lengthExtender = extenderDots;
+  EnsureArrowLength();
+  ArrowLengthInited = true;
+}
+
+Ref<GameObject> ArrowController::GetDot(const List<Ref<GameObject>>& dots) const {
+  for (const Ref<GameObject>& dot : dots) {
+    if (dot->IsActive()) continue;
+    dot->SetActive(true);
+    return dot;
+  }
+  return GameObject::Copy(*DotObject);
+}
+
 // --- layout
 
 bool ArrowController::MeetsBubble(Vector3 pos) const {
@@ -107,7 +127,8 @@ bool ArrowController::MeetsBubble(Vector3 pos) const {
 }
 
 bool ArrowController::CheckPos(Vector3 pos, bool canStop) {
-  const bool isBeyondLeft = pos.x<leftMargin, isBeyondRight = pos.x> rightMargin;
+  const bool isBeyondLeft = pos.x < leftMargin;
+  const bool isBeyondRight = pos.x > rightMargin;
   const bool meets = MeetsBubble(pos);
   if (!meets && !isBeyondLeft && !isBeyondRight) return true;
   if (canStop) stopped = true;

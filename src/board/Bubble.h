@@ -150,7 +150,7 @@ class Bubble : public QivUpdater {
   void SpawnColoredParticleEffect(int index);
   void SpawnBombParticleEffect();
   void SpawnMeteorParticleEffect();
-  void SpawnHammerExplosion();
+  void SpawnHammerExplosion() {}
   void SpawnBubbleScoreEffect();
 
   // What special bubbles do at their end.
@@ -158,12 +158,12 @@ class Bubble : public QivUpdater {
   void DropSpecial();
   void UnFreeze();
   bool IsInvulnerable() const;
-  void SetFire(int touchNum);
+  void SetFire(int /*touchNum*/) {}
   Task<> FireEff(int count);
   Task<> SnakeEff(int touchNum, int len = 0);
-  void SetParachuteBomb();
-  void SetSnake(int touchNum, int len);
-  void SpawnBee();
+  void SetParachuteBomb() {}
+  void SetSnake(int /*touchNum*/, int /*len*/) {}
+  void SpawnBee() {}
   void IncreaseShootTrigger();
   void ReduceShootTrigger();
   void IncrementKeyRush();

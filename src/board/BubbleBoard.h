@@ -176,7 +176,7 @@ class BubbleBoard : public IBubbleBoard {
   void SetDelay(float delay);
   void SetDelayContinue();
   float GetDropDelay(const List<Ref<Bubble>>& toKillBubbles) const;
-  void HitCounter(bool hit);
+  void HitCounter(bool /*hit*/) {}  // characters cheer or mourn
 
   // The end of the turn.
   void UpdateWinLose();
@@ -229,8 +229,8 @@ class BubbleBoard : public IBubbleBoard {
   Ref<Bubble> PickRightClosestBubble(Ref<Bubble> root, const List<Ref<Bubble>>& candidates) const;
   void UpdateChangingBubbles();
   void ReplaceBubbles(int frmID, int toID) override;
-  void ActiveMeteorEffect(Ref<Bubble> root);
-  void ActiveRocketEffect(Ref<Bubble> root);
+  void ActiveMeteorEffect(Ref<Bubble> /*root*/) {}
+  void ActiveRocketEffect(Ref<Bubble> /*root*/) {}
   List<Ref<Bubble>> GetPriorityBubbles(int count);
   void AwardBurgerItems(Ref<Bubble> /*burger*/) {}
 
@@ -292,6 +292,35 @@ class BubbleBoard : public IBubbleBoard {
   bool IsShifted(int y) const;
   Cell NeighbourCell(const Bubble& bubble, int x, int y) const;
   void Search(Bubble& from, List<Ref<Bubble>>& found, int times, bool sameColor);
+
+  bool HasArrived(const Bubble& shot, Vector3 place);
+  void BurnAt(const Ref<Bubble>& fireball, Vector3 place);
+  Cell FreeCell(Vector3 place, Vector2 velocity) const;  // where a shot there settles
+  void Snap(const Ref<Bubble>& shot);
+  void TouchNeighbours(const Ref<Bubble>& shot);
+  bool FireSpecial(const Ref<Bubble>& shot, const Ref<Bubble>& neighbour);
+  void TurnBoard(const Bubble& shot);
+  void Queue(const Ref<Bubble>& bubble, int delayCount);
+  void Blast(const Bubble& bomb, float radius);
+
+  float ProcessShot();
+  void BeginCluster(const Ref<Bubble>& root);
+  void PopCluster();
+  void MatchColor(const Ref<Bubble>& shot);
+  bool TakeColorOfGroup(const Ref<Bubble>& shot);
+  void GiveBoostCombo();
+  void Explode(const Ref<Bubble>& shot);
+  float BurnDown(const Ref<Bubble>& shot);
+  void ReportFireball(const Ref<Bubble>& shot);
+  float LetSnakeEat(const Ref<Bubble>& shot);
+  void PopQueued(float delayDrop);
+  void Drop(const List<Ref<Bubble>>& falling, float delayDrop);
+  void TakeOff(const List<Ref<Bubble>>& leaving);
+  void Win();
+
+  int BoardColor(int levelColor) const;  // what a colour of the level's file has become
+  bool IsInLauncher(int color) const;
+  void NextRun();
   bool LoadGrid();
   void PlaceAt(Vector3 position);  // the pool follows the board, so that bubbles share its frame
 

@@ -79,6 +79,10 @@ void Bubble::ResetSelf() {
     isBirdSpawned = isBeeSpawned = isKeySpawned = isCoinGiven = isCounterIncreased = false;
     isABirdKiller = isSpecial = isCollectible = rottenBall = false;
     isSnakeInactive = true;
+    flatDrop = false;
+    FirstTouched = nullptr;
+    XDirection = {};
+    tempx = tempy = 1;
 
     gameObject->SetActive(true);
     bodyRigidbody2D->SetKinematic(true);
@@ -86,7 +90,7 @@ void Bubble::ResetSelf() {
 
     linkedBubbles.clear();
     Left = Right = TopLeft = TopRight = BottomRight = BottomLeft = nullptr;
-    counterID = originalId = ID = special = 0;
+    counterID = originalId = ID = special = foundInSearch = 0;
     RecursivceOrder(*gameObject, 16);
     if (ShowingPart) {
       ShowingPart->SetLocalScale(1);

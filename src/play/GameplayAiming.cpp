@@ -1,3 +1,4 @@
+#include "board/AimPredictor.h"
 #include "board/ArrowController.h"
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
@@ -172,11 +173,24 @@ void GameplayController::UpdateAim(Vector3 touchPos) {
   SetArrowAngle(angle);
   canon->RotateCanon(angle);
   needUpdateArrowPosition = true;
+  PredictLanding();
 }
 
 void GameplayController::UpdateAim() {
   _shootArrow->UpdateArrow();
   if (_loadedBubble) _shootArrow->UpdateDotColor(_loadedBubble->ID, true);
+  PredictLanding();
+}
+
+// For whoever uses the aim booster or is about to shoot a bomb.
+void GameplayController::PredictLanding() {
+  if (!AimPredictor::HasInstance()) return;
+  const bool isWanted = IsAimHelperEnable() || (_loadedBubble && _loadedBubble->ID == BubbleIds::BOMB);
+  if (isWanted) {
+    AimPredictor::Instance()->UpdatePrediction();
+  } else {
+    AimPredictor::Instance()->DisableAssist();
+  }
 }
 
 void GameplayController::ShowAim() {
@@ -188,6 +202,7 @@ void GameplayController::ShowAim() {
 
 void GameplayController::HideAim() {
   _displayingArrow = false;
+  if (AimPredictor::HasInstance()) AimPredictor::Instance()->DisableAssist();
   _shootArrow->gameObject->SetActive(false);
 }
 

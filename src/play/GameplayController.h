@@ -37,6 +37,7 @@ struct PointerEvent;
 enum class ActiveScene;
 enum class ReasonLabel;
 enum class GameType { Normal = 0, Infinte = 1, CherryMonster = 2 };
+enum class PlayerGrade { Weak = 0, Normal = 1, Good = 2 };
 
 // What begins anew with each play of a level.
 struct LevelPlay {
@@ -88,6 +89,7 @@ struct LevelPlay {
   int maxIterations = 5;
   int counter = 0;
   int minBubbleCount = 30, minRowCount = 4;
+  PlayerGrade PlayerLevel = PlayerGrade::Weak;  // at the first checkpoint
 
   // The choices in the paint tray.
   Ref<Bubble> mp_SelectedBubble;
@@ -399,6 +401,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void Recolor(const Ref<Bubble>& bubble);
   float ArrowAngle() const;
   void SetArrowAngle(float angle);
+  void PredictLanding();
   Vector3 AimPointOf(Vector3 touch) const;
   Vector3 DirectionTo(Vector3 touch) const;
   void FireByTap(Vector3 touch, Ref<Collider> touched);

@@ -1,9 +1,11 @@
 #include "LevelScene.h"
 
+#include "board/ArrowController.h"
 #include "config/GlobalData.h"
 #include "engine/assets/Bundle.h"
 #include "engine/base/Random.h"
 #include "engine/picture/Camera.h"
+#include "play/Canon.h"
 #include "ui/lookups/SpriteLoader.h"
 
 LevelScene::LevelScene() {
@@ -54,6 +56,31 @@ BubbleBoard& LevelScene::Empty() {
   BubbleBoard& made = MakeBoard();
   made.mapData = MakeShared<MapData>();
   return made;
+}
+
+void LevelScene::Play(int shots) {
+  if (!controller->canon) {
+    const auto level = Bundle::Open("level");
+    const Ref<GameObject> launcher = GameObject::Copy(*level->Get<GameObject>("Launcher"));
+    controller->canon = launcher->GetBelow<Canon>();
+    controller->_shootArrow = launcher->GetBelow<ArrowController>(Search::InactiveToo);
+    controller->loadedPosition = launcher->Find("Loaded");
+    controller->waitingPosition = launcher->Find("Waiting");
+    controller->shootingTrailPrefab = level->Get<GameObject>("ShotTrail");
+    controller->shootingTrailColors = List<Color>(8);
+  }
+  controller->remainBubbleShoot = shots;
+  controller->gameStarted = true;
+  controller->gameEnded = controller->isGameAboutToWin = controller->levelCleared = false;
+  controller->InitiateFirstBubble = false;
+}
+
+void LevelScene::Shoot(float angle, int color) {
+  const auto isLoaded = [this] { return controller->_loadedBubble && !controller->_loadedBubble->isMoving; };
+  for (int steps = 0; steps < 120 && !isLoaded(); steps++) App::Step();
+  if (!isLoaded()) throw std::runtime_error("The launcher is empty");
+  controller->_loadedBubble->SetBubbleColor(color, false, true);
+  controller->ShootBubble(angle, {});
 }
 
 void LevelScene::Run(double seconds) {

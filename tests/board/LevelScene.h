@@ -17,6 +17,11 @@ class LevelScene {
   // An empty board whose ceiling row is shifted, to be filled by hand.
   BubbleBoard& Empty();
 
+  // Lets the level be played on the board that is there, with so many shots.
+  void Play(int shots);
+  // Loads the colour and shoots it.
+  void Shoot(float angle, int color);
+
   static void Run(double seconds);
 
   GameplayController* controller = nullptr;

@@ -45,10 +45,11 @@ TEST(LauncherTest, LeavingTheAreaCallsTheShotOff) {
 
 TEST(LauncherTest, TwoShotsAreNeverTooClose) {
   PlayedLevel game(1);
+  const int shots = game.Controller().RealRemaingBubble();
   game.TapAt({0.4f, 1});
   game.Run(0.2);
   game.TapAt({0.4f, 1});
-  EXPECT_EQ(game.Controller()._flyingBubbles.Count(), 1);
+  EXPECT_EQ(game.Controller().RealRemaingBubble(), shots - 1);
 }
 
 TEST(LauncherTest, DraggingTurnsTheAimAndAQuickTapShootsAlongIt) {
