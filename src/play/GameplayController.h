@@ -389,6 +389,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void OnDisabled() override;
   void OnFrame() override;
 
+  void BeginAnew();
   bool ReadLevelRecord();
   void MakeBoard();
   void ShowShotCount(int count);

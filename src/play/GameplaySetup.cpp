@@ -2,6 +2,7 @@
 #include "board/BubblePoolHandler.h"
 #include "config/GlobalData.h"
 #include "core/Extensions.h"
+#include "engine/animation/Animator.h"
 #include "engine/base/EnumNames.h"
 #include "engine/text/Text.h"
 #include "engine/world/Tween.h"
@@ -19,23 +20,7 @@ void Hide(const Ref<GameObject>& object) {
 }  // namespace
 
 void GameplayController::Initialize() {
-  static_cast<LevelPlay&>(*this) = {};
-  SetIsGameTouchActive(true);
-  for (const auto& entry : EnumEntries<BoostType>()) {
-    const auto boost = static_cast<BoostType>(entry.value);
-    if (!Extensions::IsPreLevelBoost(boost)) continue;
-    preLvlBoosterActivated.Set(boost, false);
-    preLvlBoosterApplied.Set(boost, false);
-  }
-  SetBubbleOrder();
-  HideAim();
-  canon->RotateCanon(90);
-  rotatorBoard->SetLocalRotation({});
-  for (const auto& hidden : {InfiniteBalls, spritePipObject, mp_Popup}) Hide(hidden);
-  txtRemainingBubble->gameObject->SetActive(false);
-  for (const auto& description : mp_Descriptions) Hide(description);
-  for (const auto& bottle : mp_Bottles) Hide(bottle);
-
+  BeginAnew();
   GlobalData::LoadLevelData();
   MakeBoard();
   if (!ReadLevelRecord()) {
@@ -53,6 +38,32 @@ void GameplayController::Initialize() {
   ResetArrow();
   AimingController::OnAimSettingUpdate->AddOnce(this, &GameplayController::OnAimSettingUpdate);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GameplayController::OnSceneSwitched);
+}
+
+// Nothing is left of the play before.
+void GameplayController::BeginAnew() {
+  static_cast<LevelPlay&>(*this) = {};
+  SetIsGameTouchActive(true);
+  for (const auto& entry : EnumEntries<BoostType>()) {
+    const auto boost = static_cast<BoostType>(entry.value);
+    if (!Extensions::IsPreLevelBoost(boost)) continue;
+    preLvlBoosterActivated.Set(boost, false);
+    preLvlBoosterApplied.Set(boost, false);
+  }
+  SetBubbleOrder();
+  HideAim();
+  canon->RotateCanon(90);
+  rotatorBoard->SetLocalRotation({});
+
+  txtRemainingBubble->gameObject->SetActive(false);
+  Hide(InfiniteBalls);
+  Hide(spritePipObject);
+  Hide(mp_Popup);
+  for (const auto& description : mp_Descriptions) Hide(description);
+  for (const auto& bottle : mp_Bottles) {
+    Hide(bottle);
+    if (const auto animator = bottle->GetBelow<Animator>(Search::InactiveToo)) animator->SetEnabled(false);
+  }
 }
 
 // The board of circular levels hangs in the middle, on what turns it. The bubbles have the same parent as the board.
