@@ -6,17 +6,17 @@
 TEST(AimSettingTest, ThePlayerChoosesHowToAim) {
   PlayedLevel game(1);
   const auto isShown = [&](const std::string& path) { return game.Find(path)->IsActiveInTree(); };
-  EXPECT_TRUE(isShown("Aim/Spot"));
-  game.Tap("Header/Aim");
+  game.Tap("Header/Settings");
+  game.Run(1);
+  game.Tap("Buttons/Aim");
   game.Run(1);
   EXPECT_TRUE(isShown("Tap/Mark"));
-  game.SavePicture("/tmp/play-aim.png");
 
   game.Tap("Aim-Selection[Off]/Aim");
   EXPECT_FALSE(QivSetting::Instance()->userSetting->tapToShoot);
   EXPECT_FALSE(isShown("Tap/Mark"));
   EXPECT_TRUE(isShown("Aim-Selection[Off]/Aim/Mark"));
-  EXPECT_FALSE(isShown("Header/Aim/Spot"));
+  EXPECT_FALSE(isShown("Buttons/Aim/Tap"));
   EXPECT_TRUE(isShown("Launcher/Arrow"));
 
   game.Tap("Aim-Selection[Off]/Close");
