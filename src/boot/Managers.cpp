@@ -27,6 +27,8 @@
 #include "core/QivUnbiasedTime.h"
 #include "core/QivUpdateManager.h"
 #include "core/StatusBarManager.h"
+#include "economy/BoostManager.h"
+#include "economy/ItemManager.h"
 #include "monetization/AdvManager.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
@@ -83,7 +85,9 @@ const std::vector<ManagerRow>& GameManagers() {
       {6, Touch<QivasAPI>},
       {7, Touch<InMemoryMap>},
       {8, Touch<DownloadImage>},
+      {8, Touch<ItemManager>},
       {8, Touch<UnlockManager>},
+      {8, Touch<BoostManager>},
       {10, Touch<QivIosRecorder>},
       {11, Touch<AdvManager>},
       {11, Touch<QivFireAnalyticsManager>},

@@ -1,0 +1,95 @@
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "core/QivUnbiasedTime.h"
+#include "economy/BoostManager.h"
+#include "economy/InfiniteBoosts.h"
+#include "economy/boosts/BoostDialogUI.h"
+#include "map/MapFlow.h"
+#include "play/GameplayController.h"
+
+namespace {
+
+using enum BoostType;
+
+// The level shows each boost before the next one comes: how long after it has taken effect.
+struct Pause {
+  BoostType boost;
+  bool untilApplied;
+  float seconds;
+};
+constexpr Pause pauses[] = {{Arrow, false, 2.1f},    {DoubleScore, true, 1.8f}, {ThreeBubbles, true, 0.5f},
+                            {PlusBalls, true, 0.5f}, {Splash, true, 0},         {ThunderBubble, true, 0}};
+
+Task<> LetItWork(BoostType boost) {
+  const auto* pause =
+      std::find_if(std::begin(pauses), std::end(pauses), [&](const Pause& p) { return p.boost == boost; });
+  if (pause == std::end(pauses)) co_return;
+  if (pause->untilApplied) {
+    co_await Until([boost] {
+      return !GameplayController::HasInstance() || GameplayController::Instance()->IsPreLvlBoostApplied(boost);
+    });
+  }
+  if (pause->seconds > 0) co_await Seconds(pause->seconds);
+}
+
+void StopBoardTouches() { GameplayController::Instance()->SetIsGameTouchActive(false); }
+
+}  // namespace
+
+void BoostManager::AwardFreeGift() {
+  if (freePreLevelBooster == None) return;
+  isAwardingFreeReward = true;
+  GameplayController::Instance()->LoadBoostBubble(freePreLevelBooster, 1);
+}
+
+void BoostManager::LevelStarted(float spawnDelay, bool isNormalLevel, Action<> callback) {
+  if (MapFlow::IsSecondWitchAttack) return callback();
+  CrownrushAwarded = false;
+  if (!isNormalLevel) {
+    StartTask(AwardStoryBoosts(spawnDelay, std::move(callback)));
+    return;
+  }
+  AwardFreeGift();
+  CrownrushAwarded = true;
+  StartTask(AwardPreLevelBoosts(spawnDelay, std::move(callback)));
+}
+
+Task<> BoostManager::AwardPreLevelBoosts(float spawnDelay, Action<> callback) {
+  if (!GameplayController::HasInstance()) co_return;
+  const BoostType newBoost = UnlockManager::Instance()->ToUnlockBoost(GlobalData::Level, false);
+  for (const auto& [timed, ordinary] : infiniteBoosts) {
+    if (GetTimeRemainingForInfiniteBoost(timed) > TimeSpan()) preLevelBoosts.push_back(ordinary);
+  }
+  co_await Until([this] { return !isAwardingFreeReward; });
+  co_await Until([this] { return CrownrushAwarded; });
+  if (!GameplayController::HasInstance()) co_return;
+  StopBoardTouches();
+  if (!preLevelBoosts.empty()) {
+    std::sort(preLevelBoosts.begin(), preLevelBoosts.end());
+    co_await Seconds(spawnDelay);
+    for (const BoostType boost : List<BoostType>(preLevelBoosts)) {
+      if (!GameplayController::HasInstance()) co_return;
+      BoostDialogUI::Instance()->AwardBoost(boost, boost == newBoost);
+      co_await LetItWork(boost);
+    }
+  }
+  FinishLevelStart(callback);
+}
+
+// Here only the boosts that work by themselves are given at once; the player uses the others during the level.
+Task<> BoostManager::AwardStoryBoosts(float spawnDelay, Action<> callback) {
+  StopBoardTouches();
+  if (!preLevelBoosts.empty()) co_await Seconds(spawnDelay);
+  for (const BoostType boost : List<BoostType>(preLevelBoosts)) {
+    if (boost != DoubleCollectiable && boost != Sheild) continue;
+    BoostDialogUI::Instance()->AwardBoost(boost, false);
+    co_await Seconds(boost == Sheild ? 2 : 1);
+  }
+  FinishLevelStart(callback);
+}
+
+void BoostManager::FinishLevelStart(const Action<>& callback) {
+  callback();
+  BoostChanged->Raise();
+  ClearSelectedBooster();
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "economy/BoostType.h"
+#include "engine/base/DateTime.h"
+
+enum class ActiveScene;
+enum class GiftType;
+enum class ReasonLabel;
+
+// The boosts that the player owns, those chosen for the next level, and how a level gets them when it starts.
+class BoostManager : public QivSingleton<BoostManager> {
+ public:
+  // With a new boost comes a free pack of so many.
+  static constexpr int FREE_INGAME_BOOST_COUNT = 2;
+  static constexpr int FREE_PRELEVEL_BOOST_COUNT = 2;
+
+  // Counts, times or the choice have changed, or a level has got its boosts.
+  static inline Static<Event<>> BoostChanged;
+  static inline Static<Event<BoostType>> CrownRushPowerupAwarded;
+
+  Dictionary<BoostType, int> boostPurchased;
+  Dictionary<BoostType, DateTime> infiniteBoostPurchased;  // until when, in UTC of the trusted clock
+  List<BoostType> preLevelBoosts;                          // boosts of bonus levels or others, never both
+  BoostType freePreLevelBooster = BoostType::None;         // won from an offer
+  bool CrownrushAwarded = false;
+  bool isAwardingFreeReward = false;
+
+  int GetBoostCount(BoostType boost);
+  int GetOrigCost(BoostType boost);
+  bool BuyBoost(BoostType boost, int quantity, int price);
+  // Timed boosts come in minutes.
+  void AddBoost(BoostType boost, int quantity, bool showToast, ReasonLabel reasonLabel, bool playAudio, int price);
+  bool SpendBoost(BoostType boost, const std::string& reasonLabel);
+
+  void TogglePreLevelBoost(BoostType boost, bool addBack = false);
+  bool IsPreLevelBoostActivated(BoostType boost) const;
+  bool IsAnyPreLevelBoostActivated() const { return !preLevelBoosts.empty(); }
+  void ClearSelectedBooster() { preLevelBoosts.clear(); }
+  // Only what fits a bonus level, or any other level, stays chosen.
+  void CheckForValidBoost(bool checkForDavaduzavboost);
+  void MarkPreLevelBoostUsed();
+
+  bool IsFreeBoost(BoostType boost) const;
+  void AddFreeAwardedBoost(BoostType freeBoostType) { freePreLevelBooster = freeBoostType; }
+  void MarkFreeBoostUsed();
+  void AwardFreeGift();
+  // Gives the level its boosts one after the other; the callback lets the player begin.
+  void LevelStarted(float spawnDelay, bool isNormalLevel, Action<> callback);
+
+  TimeSpan GetTimeRemainingForInfiniteBoost(BoostType boost) const;  // negative once it is over
+  void ResetTimeRemainingForInfiniteBoost(BoostType boost, int seconds);
+
+  bool HasInGameBoosts();
+  bool HavePreLevelBoosts();
+  bool HaveDavaduzavBoosts();
+  // One that the player could use now; the others are taken out of the list.
+  BoostType GetRandomBoost(List<BoostType>& boosts) const;
+  static BoostType ConvertGiftTypeToBoostType(GiftType giftType);
+
+  void Check();
+  void SaveData() const;
+  void Init() override;
+
+ private:
+  void SceneSwitched(ActiveScene mode);
+  void LoadInfiniteBoosts();
+
+  Task<> AwardPreLevelBoosts(float spawnDelay, Action<> callback);
+  Task<> AwardStoryBoosts(float spawnDelay, Action<> callback);
+  void FinishLevelStart(const Action<>& callback);
+};

@@ -1,0 +1,130 @@
+#include "economy/boosts/BoostButton.h"
+
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/Extensions.h"
+#include "core/QivExtensions.h"
+#include "core/QivStringLib.h"
+#include "economy/BoostManager.h"
+#include "economy/boosts/BoostDialogUI.h"
+#include "engine/ui/Image.h"
+#include "map/MapFlow.h"
+#include "play/GameplayController.h"
+#include "text/TextStrings.h"
+#include "ui/panels/QivToast.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(BoostButton, QivButtonInteractable) {
+  members("myBoost", &BoostButton::myBoost);
+  members("Icon", &BoostButton::Icon);
+  members("IconSelected", &BoostButton::IconSelected);
+  members("IconDefault", &BoostButton::IconDefault);
+  members("counterObj", &BoostButton::counterObj);
+  members("counterText", &BoostButton::counterText);
+  members("selectedObj", &BoostButton::selectedObj);
+  members("greenBG", &BoostButton::greenBG);
+  members("greenBaseImage", &BoostButton::greenBaseImage);
+  members("brownBaseImage", &BoostButton::brownBaseImage);
+  members("IsPlayPopup", &BoostButton::IsPlayPopup);
+  members("unlockInfo", &BoostButton::unlockInfo);
+  members("infiniteImg", &BoostButton::infiniteImg);
+  members("autoSetBoostSprite", &BoostButton::autoSetBoostSprite);
+}
+
+namespace {
+
+bool IsToasting() { return !QivToast::HasInstance() || QivToast::Instance()->IsVisible(); }
+
+}  // namespace
+
+void BoostButton::OnCreated() {
+  QivButtonInteractable::OnCreated();
+  myImg = gameObject->Get<Image>();
+}
+
+void BoostButton::OnEnabled() {
+  QivButtonInteractable::OnEnabled();
+  if (Extensions::IsPreLevelBoost(myBoost)) {
+    if (BoostManager::Instance()->IsFreeBoost(myBoost) && Constants::Levels::IsMap()) SetInteractable(false);
+    const bool isNew = UnlockManager::Instance()->ToUnlockBoost(MapFlow::QueuedLevel, true) == myBoost;
+    if (isNew && myImg) myImg->catchesTouches = false;
+  }
+  BoostManager::BoostChanged->AddOnce(this, &BoostButton::RefreshMe);
+  RefreshMe();
+}
+
+void BoostButton::OnDisabled() {
+  QivButtonInteractable::OnDisabled();
+  BoostManager::BoostChanged->Remove(this, &BoostButton::RefreshMe);
+}
+
+bool BoostButton::IsUnlocked() const { return !forcedLockBoost && UnlockManager::Instance()->IsUnlocked(myBoost); }
+
+void BoostButton::RefreshMe() {
+  if (myBoost == BoostType::None || !BoostManager::HasInstance()) return;
+  const bool unlocked = IsUnlocked();
+  ShowLock(unlocked);
+  ShowCount(unlocked);
+  if (selectedObj) ShowChoice(unlocked);
+}
+
+void BoostButton::ShowLock(bool unlocked) {
+  if (!unlocked || autoSetBoostSprite) {
+    if (myImg) myImg->SetEnabled(unlocked);
+    gameObject->Child(0)->SetActive(!unlocked);
+  }
+  if (!unlocked) QivExtensions::SafeSetActive(infiniteImg, false);
+  QivExtensions::SafeSetActive(unlockInfo, !unlocked);
+}
+
+void BoostButton::ShowCount(bool unlocked) {
+  const int owned = BoostManager::Instance()->GetBoostCount(myBoost);
+  QivExtensions::SafeSetActive(counterObj, (owned > 0 && unlocked) || IsPlayPopup);
+  if (!counterText) return;
+  counterText->Set(QivStringLib::getNumberString(owned, true));
+  counterText->gameObject->SetActive(unlocked);
+}
+
+void BoostButton::ShowChoice(bool unlocked) {
+  const bool isChosen =
+      unlocked && Extensions::IsPreLevelBoost(myBoost) && BoostManager::Instance()->IsPreLevelBoostActivated(myBoost);
+  selectedObj->SetActive(isChosen);
+  if (Icon) {
+    Icon->sprite = isChosen ? IconSelected : IconDefault;
+    Icon->gameObject->SetLocalScale(isChosen ? 1.1f : 1);
+  }
+  if (greenBG) greenBG->sprite = isChosen ? greenBaseImage : brownBaseImage;
+}
+
+void BoostButton::MarkBoostActive() {
+  SetInteractable(false);
+  RefreshMe();
+}
+
+void BoostButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  if (MapFlow::UsingLevelUp) {
+    if (!IsToasting()) QivToast::Instance()->ShowQiv(TextStrings::Get(Localization::ID_POWERUP_PREVENT_LEVELUP), 1.5f);
+  } else if (IsUnlocked()) {
+    Use();
+  } else {
+    TellLocked();
+  }
+}
+
+void BoostButton::Use() {
+  const bool isForLevel = Extensions::IsGameplayBoost(myBoost);
+  const bool isLoading = GameplayController::HasInstance() && !GameplayController::Instance()->CanLoadBoostBubble();
+  if (isForLevel && isLoading) return;
+  BoostDialogUI::Instance()->BoostButtonPressed(myBoost, gameObject);
+  if (isForLevel) return;
+  forcedLockBoost = Constants::Levels::IsGame() && Extensions::IsDavaduzavBoost(myBoost);
+  RefreshMe();
+}
+
+// Once is enough.
+void BoostButton::TellLocked() {
+  if (toastShown || IsToasting() || Extensions::IsDavaduzavBoost(myBoost)) return;
+  toastShown = true;
+  QivToast::Instance()->ShowQiv(TextStrings::Get(Localization::ID_PLAY_MORE), 1.5f);
+}

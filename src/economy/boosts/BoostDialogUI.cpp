@@ -1,0 +1,163 @@
+#include "economy/boosts/BoostDialogUI.h"
+
+#include "config/AppConfig.h"
+#include "core/Constants.h"
+#include "core/Extensions.h"
+#include "economy/BoostManager.h"
+#include "economy/boosts/BuyBoostItemUI.h"
+#include "engine/ui/Image.h"
+#include "play/GameplayController.h"
+#include "rewards/GiftReward.h"
+#include "ui/audio/QivAudioSource.h"
+#include "ui/buttons/QivEscapeButton.h"
+#include "ui/lookups/SpriteLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/panels/QivToast.h"
+#include "ui/texts/QivText.h"
+
+void BoostDialogUI::BoostSprite::Describe(Members<BoostSprite>& members) { members("sprites", &BoostSprite::sprites); }
+
+COMPONENT(BoostDialogUI, Component) {
+  members("content", &BoostDialogUI::content);
+  members("titleText", &BoostDialogUI::titleText);
+  members("descriptionText", &BoostDialogUI::descriptionText);
+  members("icon", &BoostDialogUI::icon);
+  members("coins", &BoostDialogUI::coins);
+  members("qivEscapeButton", &BoostDialogUI::qivEscapeButton);
+  members("myAudio", &BoostDialogUI::myAudio);
+  members("boosterSprites", &BoostDialogUI::boosterSprites);
+  members("boostPower_Arrow", &BoostDialogUI::boostPower_Arrow);
+  members("boostPower_DoubleScore", &BoostDialogUI::boostPower_DoubleScore);
+  members("boostPower_ThreeBubble", &BoostDialogUI::boostPower_ThreeBubble);
+  members("boostPower_Splash", &BoostDialogUI::boostPower_Splash);
+  members("boostPower_PlusBalls", &BoostDialogUI::boostPower_PlusBalls);
+  members("boostPower_ThunderBubble", &BoostDialogUI::boostPower_ThunderBubble);
+  members("boostPower_BigBomb", &BoostDialogUI::boostPower_BigBomb);
+  members("boostPower_Bomb", &BoostDialogUI::boostPower_Bomb);
+  members("boostPower_Freeze", &BoostDialogUI::boostPower_Freeze);
+  members("boostPower_Parachute", &BoostDialogUI::boostPower_Parachute);
+  members("boostPower_SuperBomb", &BoostDialogUI::boostPower_SuperBomb);
+  members("boostPower_Sheild", &BoostDialogUI::boostPower_Sheild);
+  members("boostPower_DoubleCollectiable", &BoostDialogUI::boostPower_DoubleCollectiable);
+  members.Operation("ClosePressed", &BoostDialogUI::ClosePressed);
+}
+
+namespace {
+
+size_t RowPicturesOf(BoostType boost) {
+  static const Dictionary<BoostType, size_t> places = {
+      {BoostType::Magic, 1},     {BoostType::Arrow, 2}, {BoostType::Splash, 3},       {BoostType::Fireball, 4},
+      {BoostType::PlusBalls, 5}, {BoostType::Snake, 6}, {BoostType::ThunderBubble, 7}};
+  return places.Get(boost, 0);
+}
+
+void SetBoardTouches(bool on) {
+  if (GameplayController::HasInstance()) GameplayController::Instance()->SetIsGameTouchActive(on);
+}
+
+}  // namespace
+
+void BoostDialogUI::OnCreated() {
+  QivSingletonSafe::OnCreated();
+  Prepare();
+}
+
+void BoostDialogUI::Prepare() {
+  if (std::exchange(isPrepared, true)) return;
+  buyBoostItems = gameObject->GetAllBelow<BuyBoostItemUI>(Search::InactiveToo);
+  content->gameObject->SetActive(false);
+  coins->gameObject->SetActive(false);
+  configAdjustFactor = AppConfig::ConfigAdjustFactor();
+}
+
+void BoostDialogUI::BoostButtonPressed(BoostType boost, Ref<GameObject> pressed) {
+  Prepare();
+  myBoost = boost;
+  spawnPos = pressed;
+  const bool isForBefore = Extensions::IsPreLevelBoost(boost) && !Extensions::IsDavaduzavBoost(boost);
+  if (IsGameActive() && isForBefore) return QivLog::Error("Game is active and buying pre level boost");
+  if (!IsGameActive() && Extensions::IsGameplayBoost(boost)) {
+    return QivLog::Error("Game is not active and buying game level boost");
+  }
+  if (Extensions::IsPreLevelBoost(boost) && UseBeforeLevel(boost)) return;
+  if (Extensions::IsGameplayBoost(boost) && UseInLevel(boost)) return;
+  Show(Extensions::IsUnlocked(boost, true));
+}
+
+// False when there is nothing to use, so that the dialog offers some.
+bool BoostDialogUI::UseBeforeLevel(BoostType boost) {
+  const bool isStoryBoost = Extensions::IsDavaduzavBoost(boost);
+  if (isStoryBoost && !Constants::Levels::IsMap()) {
+    if (Constants::Levels::IsGame()) AwardBoost(boost, false);
+    return Constants::Levels::IsGame();
+  }
+  if (BoostManager::Instance()->GetBoostCount(boost) <= 0) return false;
+  QivLog::Info((isStoryBoost ? "Toggle davaduzav level boost :" : "Toggle pre level boost :") + EnumName(boost));
+  BoostManager::Instance()->TogglePreLevelBoost(boost);
+  return true;
+}
+
+bool BoostDialogUI::UseInLevel(BoostType boost) {
+  if (!CanAwardBoost(boost)) {
+    if (QivToast::HasInstance()) QivToast::Instance()->Show(GetBlockingReason(boost), 2.5f);
+    return true;
+  }
+  if (!BoostManager::Instance()->SpendBoost(boost, "InLevel")) return false;
+  SpawingBubble(boost);
+  return true;
+}
+
+// ---- Selling ----
+
+void BoostDialogUI::Show(bool showTutorialOverlay) {
+  if (!Extensions::IsSpecific(myBoost)) return ClosePressed();
+  titleText->Set(Extensions::GetName(myBoost));
+  descriptionText->Set(Extensions::GetDescription(myBoost));
+  qivEscapeButton->SetEnabled(!showTutorialOverlay);
+  if (SpriteLoader::HasInstance()) icon->sprite = SpriteLoader::Instance()->GetBoostIconSprite(myBoost);
+  FillRows();
+  content->Show();
+  coins->Show();
+  SetBoardTouches(false);
+}
+
+void BoostDialogUI::FillRows() {
+  const List<Ref<Sprite>>& pictures = boosterSprites[RowPicturesOf(myBoost)].sprites;
+  for (size_t i = 0; i < buyBoostItems.size(); i++) buyBoostItems[i]->Set(pictures[i], GetCost(myBoost), myBoost);
+}
+
+void BoostDialogUI::ClosePressed() {
+  coins->CloseDisable();
+  content->Close({this, &BoostDialogUI::OnClosed});
+}
+
+void BoostDialogUI::OnClosed() { SetBoardTouches(true); }
+
+int BoostDialogUI::GetCost(BoostType boost) const {
+  return static_cast<int>(configAdjustFactor * static_cast<float>(BoostManager::Instance()->GetOrigCost(boost)));
+}
+
+int BoostDialogUI::GetFreePackSize(BoostType boost) {
+  return Extensions::IsGameplayBoost(boost) ? BoostManager::FREE_INGAME_BOOST_COUNT
+                                            : BoostManager::FREE_PRELEVEL_BOOST_COUNT;
+}
+
+// What was bought is used at once: chosen for the level, or put into the launcher.
+void BoostDialogUI::BuyBoostPressed(int count, int price) {
+  Prepare();
+  const auto boosts = BoostManager::Instance();
+  if (!boosts->BuyBoost(myBoost, count, price)) return;
+  if (!Extensions::IsGameplayBoost(myBoost)) {
+    BoostButtonPressed(myBoost, spawnPos);
+  } else if (CanAwardBoost(myBoost) && boosts->SpendBoost(myBoost, "InLevel")) {
+    SpawingBubble(myBoost);
+  }
+  ClosePressed();
+}
+
+void BoostDialogUI::AwardFreeBoost(BoostType boostType, int count, ReasonLabel reasonLabel, bool saveBoost) {
+  const auto boosts = BoostManager::Instance();
+  if (!saveBoost) return boosts->AddFreeAwardedBoost(boostType);
+  boosts->AddBoost(boostType, count, true, reasonLabel, true, 0);
+  if (!boosts->IsPreLevelBoostActivated(boostType)) BoostButtonPressed(boostType, nullptr);
+}

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "economy/BoostType.h"
+
+class BuyBoostItemUI;
+class Image;
+class PlaneTweener;
+class QivAudioSource;
+class QivEscapeButton;
+class QivText;
+class Sprite;
+class TweenMe;
+enum class ReasonLabel;
+
+// What all boost buttons lead to: a boost is chosen for the next level or used in this one, and when the player has
+// none, packs of it are sold here.
+class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
+ public:
+  static void Describe(Members<BoostDialogUI>& members);
+
+  // One picture for each row.
+  struct BoostSprite {
+    static void Describe(Members<BoostSprite>& members);
+    List<Ref<Sprite>> sprites;
+  };
+
+  Ref<PlaneTweener> content;
+  Ref<QivText> titleText, descriptionText;
+  Ref<Image> icon;
+  Ref<TweenMe> coins;  // the player's gems, shown beside the dialog
+  Ref<QivEscapeButton> qivEscapeButton;
+  Ref<QivAudioSource> myAudio;
+  List<Ref<BuyBoostItemUI>> buyBoostItems;
+  List<BoostSprite> boosterSprites;
+  // What shows that a boost now works in the level.
+  Ref<GameObject> boostPower_Arrow, boostPower_DoubleScore, boostPower_ThreeBubble, boostPower_Splash,
+      boostPower_PlusBalls, boostPower_ThunderBubble, boostPower_BigBomb, boostPower_Bomb, boostPower_Freeze,
+      boostPower_Parachute, boostPower_SuperBomb, boostPower_Sheild, boostPower_DoubleCollectiable;
+
+  BoostType myBoost = BoostType::None;
+  Ref<GameObject> spawnPos;  // the button that was tapped
+  float configAdjustFactor = 1;
+
+  void BoostButtonPressed(BoostType boost, Ref<GameObject> pressed);
+  void Show(bool showTutorialOverlay);
+  void ClosePressed();
+  void BuyBoostPressed(int count, int price);
+  int GetCost(BoostType boost) const;
+  // The pack that comes for free with a new boost.
+  static int GetFreePackSize(BoostType boost);
+
+  // At the start of a level.
+  void AwardBoost(BoostType boost, bool showToast);
+  void AwardCrownrushBoost(BoostType boost);
+  void SpawnPreLevelBoost(BoostType boost);
+  void AwardFreeBoost(BoostType boostType, int count, ReasonLabel reasonLabel, bool saveBoost);
+
+  // During a level.
+  static bool IsGameActive();
+  bool CanAwardBoost(BoostType boost) const;
+  static std::string GetBlockingReason(BoostType boost);
+  void SpawingBubble(BoostType boost);
+  void UsePowerUpDirectly(BoostType boost) { SpawingBubble(boost); }
+  void ChangeToBoostBubble(BoostType boost);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  void Prepare();
+  bool UseBeforeLevel(BoostType boost);
+  bool UseInLevel(BoostType boost);
+  void FillRows();
+  void OnClosed();
+
+  bool isPrepared = false;
+};

@@ -1,0 +1,106 @@
+#include "economy/dialogs/BuyLifeUI.h"
+
+#include "config/AppConfig.h"
+#include "core/QivExtensions.h"
+#include "core/QivTween.h"
+#include "economy/ItemManager.h"
+#include "rewards/GiftReward.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(BuyLifeUI, QivUpdater) {
+  members("title", &BuyLifeUI::title);
+  members("description", &BuyLifeUI::description);
+  members("cost", &BuyLifeUI::cost);
+  members("lifeCountFull", &BuyLifeUI::lifeCountFull);
+  members("lifeCount", &BuyLifeUI::lifeCount);
+  members("timeStatement", &BuyLifeUI::timeStatement);
+  members("timer", &BuyLifeUI::timer);
+  members("fullLifeText", &BuyLifeUI::fullLifeText);
+  members("refillLives", &BuyLifeUI::refillLives);
+  members("livesFull", &BuyLifeUI::livesFull);
+  members("lifeCountInfinite", &BuyLifeUI::lifeCountInfinite);
+  members("disableButton", &BuyLifeUI::disableButton);
+  members("tweener", &BuyLifeUI::tweener);
+  members.Operation("BuyLife", &BuyLifeUI::BuyLife);
+  members.Operation("Close", &BuyLifeUI::Close);
+}
+
+namespace {
+
+void SetShown(const Ref<QivText>& text, bool shown) { text->gameObject->SetActive(shown); }
+
+}  // namespace
+
+void BuyLifeUI::OnCreated() {
+  configAdjustFactor = AppConfig::ConfigAdjustFactor();
+  SetUpdateConfig(1, false);
+}
+
+void BuyLifeUI::OnEnabled() {
+  QivUpdater::OnEnabled();
+  ItemManager::LifeChanged->AddOnce(this, &BuyLifeUI::CheckLifeStatus);
+}
+
+void BuyLifeUI::OnDisabled() {
+  QivUpdater::OnDisabled();
+  ItemManager::LifeChanged->Remove(this, &BuyLifeUI::CheckLifeStatus);
+}
+
+void BuyLifeUI::Show(QivPivot) {
+  CheckLifeStatus();
+  tweener->Show();
+}
+
+void BuyLifeUI::Close() {
+  if (tweener) tweener->Close();
+}
+
+void BuyLifeUI::QivUpdate() {
+  timeStatement->Set(TextStrings::Get(Localization::ID_TIME_TO_FULL));
+  timer->Set(QivExtensions::ToQivString(ItemManager::Instance()->GetTimeToFullLife()));
+}
+
+void BuyLifeUI::CheckLifeStatus() {
+  const bool isFull = ItemManager::Instance()->IsLifeFull();
+  if (isFull) {
+    ShowFull();
+  } else {
+    ShowOffer();
+  }
+  SetShown(timer, !isFull);
+  SetShown(timeStatement, !isFull);
+  SetShown(fullLifeText, isFull);
+  disableButton->SetActive(!isFull);
+  refillLives->SetActive(!isFull);
+  livesFull->SetActive(isFull);
+  const std::string lives = std::to_string(ItemManager::Lifes) + "/" + std::to_string(ItemManager::CapOfLife());
+  lifeCountFull->Set(lives);
+  lifeCount->Set(lives);
+}
+
+void BuyLifeUI::ShowFull() {
+  title->Set(TextStrings::Get(Localization::ID_FULL_LIFE));
+  description->Set(TextStrings::Get(Localization::ID_LIFE_FULL));
+  const bool isInfinite = ItemManager::Instance()->HasInfiniteLife();
+  SetShown(lifeCountFull, !isInfinite);
+  lifeCountInfinite->SetActive(isInfinite);
+}
+
+void BuyLifeUI::ShowOffer() {
+  title->Set(TextStrings::Get(Localization::ID_REFILL_LIFE));
+  description->Set(
+      TextStrings::Get(ItemManager::Lifes > 0 ? Localization::ID_BUY_FULL_LIFE_TEXT : Localization::ID_OUT_OF_LIVES));
+  if (!cost) return;
+  offeredCost = GetCost();
+  cost->Set(std::to_string(offeredCost));
+}
+
+int BuyLifeUI::GetCost() const { return static_cast<int>(configAdjustFactor * 25) * 20; }
+
+void BuyLifeUI::BuyLife() {
+  if (!ItemManager::Instance()->TrySpendGems(offeredCost, ReasonLabel::LifeBuy)) return;
+  ItemManager::Instance()->AddLife(ItemManager::CapOfLife(), true, false);
+  QivTween::Instance()->Delay(1, {this, &BuyLifeUI::Close});
+}

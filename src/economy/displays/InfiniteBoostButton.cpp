@@ -1,0 +1,20 @@
+#include "economy/displays/InfiniteBoostButton.h"
+
+#include "core/QivExtensions.h"
+#include "economy/BoostManager.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(InfiniteBoostButton, QivUpdater) {
+  members("myBoost", &InfiniteBoostButton::myBoost);
+  members("mObj", &InfiniteBoostButton::mObj);
+  members("replacementObj", &InfiniteBoostButton::replacementObj);
+  members("boostTimeLeft", &InfiniteBoostButton::boostTimeLeft);
+}
+
+void InfiniteBoostButton::QivUpdate() {
+  const TimeSpan left = BoostManager::Instance()->GetTimeRemainingForInfiniteBoost(myBoost);
+  const bool isLasting = left >= TimeSpan();
+  QivExtensions::SafeSetActive(mObj, isLasting);
+  QivExtensions::SafeSetActive(replacementObj, !isLasting);
+  if (isLasting) boostTimeLeft->Set(QivExtensions::ToQivString(left));
+}

@@ -1,0 +1,34 @@
+#include "economy/displays/LifeCounter.h"
+
+#include "core/QivExtensions.h"
+#include "economy/ItemManager.h"
+
+COMPONENT(LifeCounter, Component) { members("showTotal", &LifeCounter::showTotal); }
+COMPONENT(MaxLifeCounter, QivText) {}
+COMPONENT(LifeHudSwitcher, Component) { members("mainLifeHud", &LifeHudSwitcher::mainLifeHud); }
+COMPONENT(LifePurchasedButton, QivButtonInteractable) {}
+
+void LifeCounter::OnCreated() {
+  label = gameObject->Get<QivText>();
+  ItemManager::LifeChanged->AddOnce(this, &LifeCounter::LifeChanged);
+}
+
+void LifeCounter::OnDestroyed() { ItemManager::LifeChanged->Remove(this, &LifeCounter::LifeChanged); }
+
+void LifeCounter::Set() {
+  if (!label || !ItemManager::HasInstance()) return;
+  const auto wallet = ItemManager::Instance();
+  currentLife = wallet->GetLife();
+  if (wallet->HasInfiniteLife()) return label->Set("");
+  const std::string total = showTotal ? "/" + std::to_string(ItemManager::CapOfLife()) : "";
+  label->Set(std::to_string(currentLife) + total);
+}
+
+void LifeCounter::LifeChanged() {
+  if (currentLife != ItemManager::Lifes) Set();
+}
+
+void MaxLifeCounter::OnEnabled() { Set(std::to_string(ItemManager::CapOfLife())); }
+
+void LifeHudSwitcher::OnEnabled() { QivExtensions::SafeSetActive(mainLifeHud, false); }
+void LifeHudSwitcher::OnDisabled() { QivExtensions::SafeSetActive(mainLifeHud, true); }

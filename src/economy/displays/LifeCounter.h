@@ -1,0 +1,48 @@
+#pragma once
+
+#include "ui/buttons/QivButtonBase.h"
+#include "ui/texts/QivText.h"
+
+// The player's lives as a number, "3" or "3/5".
+class LifeCounter : public Component {
+ public:
+  static void Describe(Members<LifeCounter>& members);
+
+  Ref<QivText> label;  // on the same object
+  int currentLife = 0;
+  bool showTotal = false;
+
+  void Set();
+
+ private:
+  void OnCreated() override;
+  void OnEnabled() override { Set(); }
+  void OnDestroyed() override;
+  void LifeChanged();
+};
+
+// How many lives the player can hold.
+class MaxLifeCounter : public QivText {
+ public:
+  static void Describe(Members<MaxLifeCounter>& members);
+
+ private:
+  void OnEnabled() override;
+};
+
+// On a panel with a life counter of its own: hides the main one while it is open.
+class LifeHudSwitcher : public Component {
+ public:
+  static void Describe(Members<LifeHudSwitcher>& members);
+
+  Ref<GameObject> mainLifeHud;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+};
+
+class LifePurchasedButton : public QivButtonInteractable {
+ public:
+  static void Describe(Members<LifePurchasedButton>& members);
+};

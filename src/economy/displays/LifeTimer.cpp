@@ -1,0 +1,74 @@
+#include "economy/displays/LifeTimer.h"
+
+#include "config/AppConfig.h"
+#include "config/QivFireConfig.h"
+#include "core/QivEventManager.h"
+#include "core/QivExtensions.h"
+#include "economy/ItemManager.h"
+#include "engine/ui/Image.h"
+#include "text/TextStrings.h"
+#include "text/UnicodeText.h"
+
+COMPONENT(LifeTimer, QivUpdater) {
+  members("lifeCountText", &LifeTimer::lifeCountText);
+  members("lifeTimerText", &LifeTimer::lifeTimerText);
+  members("heartIcon", &LifeTimer::heartIcon);
+  members("infiniteImg", &LifeTimer::infiniteImg);
+  members("normalIcon", &LifeTimer::normalIcon);
+  members("infiniteIcon", &LifeTimer::infiniteIcon);
+  members("addMoreLife", &LifeTimer::addMoreLife);
+  members("palyPopup", &LifeTimer::palyPopup);
+  members("effectPos", &LifeTimer::effectPos);
+  members("spwanPos", &LifeTimer::spwanPos);
+}
+
+void LifeTimer::QivUpdate() {
+  if (ItemManager::Instance()->HasInfiniteLife()) return ShowInfinite();
+  ShowCount();
+  if (ItemManager::Instance()->IsLifeFull()) {
+    QivExtensions::SafeSetActive(addMoreLife, false);
+    lifeTimerText->SetUnicode(TextStrings::Get(Localization::ID_FULL));
+    isFull = true;
+  } else {
+    QivExtensions::SafeSetActive(addMoreLife, true);
+    // The first life that is missing takes its whole time from now on.
+    if (std::exchange(isFull, false)) QivEventManager::Instance()->ResetEvent(ItemManager::EVENT_LIFE_TIMER);
+    AddLifesFromTimer();
+  }
+  PlaceEffect();
+}
+
+void LifeTimer::AddLifesFromTimer() {
+  const auto timers = QivEventManager::Instance();
+  const int due = timers->GetReadyCount(ItemManager::EVENT_LIFE_TIMER);
+  if (due >= 1) ItemManager::Instance()->AddLife(due, true, false);
+  lifeTimerText->SetPlain(QivExtensions::ToQivString(timers->GetTimeRemaining(ItemManager::EVENT_LIFE_TIMER)));
+}
+
+void LifeTimer::ShowInfinite() {
+  QivExtensions::SafeSetActive(addMoreLife, false);
+  if (QivFireConfig::GIVE_INFINITE_LIFE() || AppConfig::TEST_INFINITE_LIVES) {
+    lifeTimerText->SetUnicode(TextStrings::Get(Localization::ID_FULL));
+  } else {
+    lifeTimerText->SetPlain(QivExtensions::ToQivString(ItemManager::Instance()->GetInfiniteTimeRemaining()));
+  }
+  if (!heartIcon || !infiniteIcon) return lifeCountText->Set(INFINITY_SIGN);
+  if (infiniteImg) infiniteImg->gameObject->SetActive(true);
+  heartIcon->sprite = infiniteIcon;
+  lifeCountText->Set("");
+}
+
+void LifeTimer::ShowCount() {
+  if (heartIcon && normalIcon) heartIcon->sprite = normalIcon;
+  lifeCountText->Set(std::to_string(ItemManager::Instance()->GetLife()));
+  if (infiniteImg) infiniteImg->gameObject->SetActive(false);
+}
+
+void LifeTimer::PlaceEffect() {
+  if (!palyPopup || !effectPos || !spwanPos || !effectPos->Children().empty()) return;
+  if (palyPopup->IsActiveInTree() && ItemManager::Lifes >= 1) {
+    effectPos->SetPosition(spwanPos->Position());
+  } else {
+    effectPos->SetLocalPosition({0.9f, 12.1f, 0});
+  }
+}

@@ -1,0 +1,35 @@
+#include "economy/displays/NotificationToggles.h"
+
+#include "engine/ui/Image.h"
+
+COMPONENT(LifeNotificationToggleButton, NotificationToggleButton) {}
+COMPONENT(SpinWheelNotificationToggleButton, NotificationToggleButton) {}
+
+void NotificationToggleButton::Describe(Members<NotificationToggleButton>& members) {
+  members.Inherit<QivButtonInteractable>();
+  members("on", &NotificationToggleButton::on);
+  members("off", &NotificationToggleButton::off);
+  members("img", &NotificationToggleButton::img);
+}
+
+void NotificationToggleButton::OnCreated() {
+  QivButtonInteractable::OnCreated();
+  if (!img) img = gameObject->Get<Image>();
+}
+
+void NotificationToggleButton::OnEnabled() {
+  QivButtonInteractable::OnEnabled();
+  isOn = !QivSetting::HasUserSetting() || (*QivSetting::Instance()->userSetting).*setting;
+  ShowState();
+}
+
+void NotificationToggleButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  isOn = !isOn;
+  ShowState();
+  if (QivSetting::HasUserSetting()) (*QivSetting::Instance()->userSetting).*setting = isOn;
+}
+
+void NotificationToggleButton::ShowState() {
+  if (img) img->sprite = isOn ? on : off;
+}

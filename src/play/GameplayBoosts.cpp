@@ -1,0 +1,104 @@
+#include "board/ArrowController.h"
+#include "board/Bubble.h"
+#include "board/BubbleIds.h"
+#include "economy/BoostManager.h"
+#include "economy/boosts/BoostDialogUI.h"
+#include "engine/world/Tween.h"
+#include "play/GameplayController.h"
+
+int BubbleIds::GetBoostBubbleId(BoostType boostType) {
+  switch (boostType) {
+    case BoostType::Bomb:
+      return BOMB;
+    case BoostType::Magic:
+      return MAGIC;
+    case BoostType::Fireball:
+      return FIREBALL;
+    case BoostType::Snake:
+      return SNAKE;
+    default:
+      return -1;
+  }
+}
+
+// Boosts without an entry are not chosen before a level and so never in the way.
+bool GameplayController::IsPreLvlBoostActive(BoostType boostType) const {
+  return preLvlBoosterActivated.Get(boostType, true);
+}
+
+bool GameplayController::IsPreLvlBoostApplied(BoostType boostType) const {
+  return preLvlBoosterApplied.Get(boostType, true);
+}
+
+void GameplayController::PreLvlBoostActivated(BoostType boostType) {
+  if (bool* applied = preLvlBoosterApplied.Find(boostType)) *applied = true;
+}
+
+void GameplayController::MarkPreLvlBoostActive(BoostType boostType, bool enabled) {
+  bool* active = preLvlBoosterActivated.Find(boostType);
+  if (!active) return;
+  *active = enabled;
+  if (boostType == BoostType::Arrow) {
+    IsUsingAimBooster = true;
+    _shootArrow->IncreaseArrowLength();
+    PreLvlBoostActivated(boostType);
+  } else if (boostType == BoostType::DoubleScore) {
+    ActivateDoubleScoreBoost();
+  }
+}
+
+void GameplayController::ActivateDoubleScoreBoost() {
+  if (IsPreLvlBoostApplied(BoostType::DoubleScore)) return;
+  scoreMultiplier *= 2;
+  PreLvlBoostActivated(BoostType::DoubleScore);
+}
+
+// ---- Boosts in the launcher ----
+
+void GameplayController::LoadBoostBubble(BoostType boostType, float animSpeed) {
+  if (!CanLoadBoostBubble()) return;
+  boostLoadingState = BoostLoadingState::Start;
+  selectedBoostType = boostType;
+  SetIsGameTouchActive(false);
+  if (_loadedBubble) _loadedBubble->HideBubble();
+  isBoosterLoaded = true;
+  Tween::Call(
+      0.5f, [this, animSpeed] { LoadBoostBubbleContinue(animSpeed); }, gameObject);
+}
+
+void GameplayController::LoadBoostBubbleContinue(float) {
+  isBoosterLoaded = false;
+  BoostDialogUI::Instance()->ChangeToBoostBubble(selectedBoostType);
+  BoostManager::Instance()->MarkFreeBoostUsed();
+  BoostBubbleLoaded();
+}
+
+void GameplayController::BoostBubbleLoaded() {
+  SetIsGameTouchActive(true);
+  if (_loadedBubble) {
+    GameObject& bubble = *_loadedBubble->gameObject;
+    const Vector3 slot = LoadedBubblePos();
+    bubble.SetParent(nullptr);
+    bubble.SetPosition({slot.x, slot.y, 0});
+    bubble.SetLocalScale(0.65f);
+    bubble.SetLocalRotation({});
+  }
+  boostLoadingState = BoostLoadingState::Loaded;
+  if (!TapToShoot()) OnAimSettingUpdate();
+}
+
+void GameplayController::ConvertToBoostBubble(int id) {
+  if (!_loadedBubble) return;
+  _loadedBubble->SetBubbleColor(id, false, true);
+  needUpdateArrowPosition = true;
+}
+
+bool GameplayController::HasLoadedBoostBall(int id) const { return _loadedBubble && _loadedBubble->ID == id; }
+
+bool GameplayController::HasLoadedBoostBall() const {
+  return HasLoadedBoostBall({BubbleIds::MAGIC, BubbleIds::BOMB, BubbleIds::FIREBALL, BubbleIds::SNAKE});
+}
+
+bool GameplayController::HasLoadedBoostBall(const List<int>& idList) const {
+  return _loadedBubble && idList.Contains(_loadedBubble->ID);
+}
