@@ -75,7 +75,8 @@ int Show(const std::string& name, const std::string& picture, const std::string&
   GameObject* canvas = GameObject::Create("Canvas");
   // Wider screens than a phone's show more at the sides, taller ones more above and below.
   canvas->Add<Canvas>()->match = Screen::Height() * 9 < Screen::Width() * 16 ? 1 : 0;
-  GameObject::Copy(*shown, canvas)->SetActive(true);
+  GameObject* copy = GameObject::Copy(*shown, canvas);
+  for (int i = 0; i < 2; i++) copy->SetActive(true);  // many popups hide as soon as they are made
   for (int step = 0; step < 60; step++) App::Step();
   Screen::SavePng(picture);
   return 0;
