@@ -2,6 +2,7 @@
 #include "board/BubbleBoard.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/QivRandom.h"
 #include "engine/animation/Animator.h"
 #include "engine/world/Tween.h"
 #include "play/GameplayController.h"
@@ -14,6 +15,7 @@ namespace {
 enum PointColumn { ComboPoints = 1, DropPoints = 2, ShotPoints = 3 };
 
 constexpr int pointsForOne = 10;
+constexpr int shotsForBoost = 25;  // in a row that burst something
 
 // The last row is not reached by those that count down.
 int PointsFor(int count, PointColumn column) {
@@ -51,7 +53,11 @@ void GameplayController::ExecuteBubbleLists() {
 
 // --- points
 
-void GameplayController::SetComboCount(int inc, int /*toBurst*/) { comboCount = inc; }
+void GameplayController::SetComboCount(int inc, int /*toBurst*/) {
+  comboCount = inc;
+  if (comboCount <= 0 || comboCount % shotsForBoost != 0 || !_loadedBubble) return;
+  LoadBoostBubble(QivRandom::pickRandom(BoostType::Bomb, BoostType::Magic), 1.2f);
+}
 
 void GameplayController::GiveComboReward() { AddScore(ComboPoints, comboCount); }
 

@@ -2,6 +2,7 @@
 #include "board/BubblePoolHandler.h"
 #include "config/GlobalData.h"
 #include "core/Extensions.h"
+#include "economy/ItemManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/EnumNames.h"
 #include "engine/text/Text.h"
@@ -101,6 +102,9 @@ void GameplayController::AddExtraShots(int figure) {
 void GameplayController::AddMoreBall(int count, bool) { remainBubbleShoot += count; }
 
 void GameplayController::OnDisabled() {
+  if (ItemManager::HasInstance() && std::exchange(pendingLifeAdd, false)) {
+    ItemManager::Instance()->AddLife(1, false, false);
+  }
   AimingController::OnAimSettingUpdate->Remove(this, &GameplayController::OnAimSettingUpdate);
   MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &GameplayController::OnSceneSwitched);
   CleanUp();

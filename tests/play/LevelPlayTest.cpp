@@ -3,6 +3,7 @@
 #include "PlayedLevel.h"
 #include "board/BubblePoolHandler.h"
 #include "config/GlobalData.h"
+#include "economy/ItemManager.h"
 #include "engine/text/Text.h"
 #include "map/MapGameSceneTransitioner.h"
 
@@ -59,6 +60,18 @@ TEST_F(LevelPlayTest, LeavingTheLevelTakesAllOfItAway) {
   EXPECT_TRUE(Scenes::FindAll<BubbleBoard>(Search::InactiveToo).empty());
 }
 
+TEST_F(LevelPlayTest, AnOwedLifeIsPaidOnceWhenTheLevelIsLeft) {
+  const auto items = ItemManager::Instance();
+  items->SpendLife(1);
+  const int lives = items->GetLife();
+  level.pendingLifeAdd = true;
+  for (int i = 0; i < 2; i++) {
+    level.gameObject->SetActive(false);
+    level.gameObject->SetActive(true);
+  }
+  EXPECT_EQ(items->GetLife(), lives + 1);
+}
+
 TEST_F(LevelPlayTest, ALevelThatIsInNoTableLeadsBackToTheMap) {
   GlobalData::LevelConfigDataMap->Remove(1);
   game.ReadLog();
@@ -107,6 +120,20 @@ TEST_F(LevelPlayTest, PointsStopAtTheEndOfTheTable) {
   EXPECT_EQ(pointsOf([&] { level.AddScore(1, -1); }), 0);
   EXPECT_EQ(pointsOf([&] { level.GiveWinBubbleReward(1000); }), points.At(points.Rows() - 2, 3) + 10);
   EXPECT_EQ(pointsOf([&] { level.GiveWinBubbleReward(-3); }), points.At(0, 3) + 10);
+}
+
+TEST_F(LevelPlayTest, TwentyFiveBurstingShotsInARowEarnABoost) {
+  using enum LevelPlay::BoostLoadingState;
+  const Ref<Bubble> loaded = std::exchange(level._loadedBubble, nullptr);
+  level.SetComboCount(25, 3);
+  EXPECT_EQ(level.boostLoadingState, Idle);
+  level._loadedBubble = loaded;
+  level.SetComboCount(26, 3);
+  EXPECT_EQ(level.boostLoadingState, Idle);
+  level.SetComboCount(50, 3);
+  game.Run(3);
+  EXPECT_EQ(level.boostLoadingState, Loaded);
+  EXPECT_TRUE(level._loadedBubble->ID == 19 || level._loadedBubble->ID == 20);
 }
 
 TEST_F(LevelPlayTest, AStarIsReachedWithExactlyItsScore) {

@@ -56,6 +56,7 @@ std::string PlayedLevel::Standing() const {
   std::string text = "score " + std::to_string(level.currentScore) + ", shots " +
                      std::to_string(level.RealRemaingBubble()) + ", goal " + std::to_string(level.currentSquirrel) +
                      ", launcher " + idOf(level._loadedBubble) + " " + idOf(level._waitingBubble) + "\n";
+  if (!level.BubbleBoard()) return text;
   for (const auto& bubble : level.BubbleBoard()->_bubbleList) {
     text += std::to_string(bubble->positionX) + "," + std::to_string(bubble->positionY) + ":" + idOf(bubble) + " ";
   }
