@@ -32,6 +32,7 @@
 #include "monetization/AdvManager.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
+#include "ui/screens/ViewPortRectManager.h"
 
 namespace {
 
@@ -90,6 +91,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {8, Touch<BoostManager>},
       {10, Touch<QivIosRecorder>},
       {11, Touch<AdvManager>},
+      {11, Touch<ViewPortRectManager>},
       {11, Touch<QivFireAnalyticsManager>},
       {11, Touch<QivFireInitializer>},
       {13, Touch<LevelsConfigDownloader>},

@@ -27,6 +27,16 @@ enum class RescueBirdTheme {
   Attacking_Bird_First,
   Attacking_Bird_Second
 };
+enum class FrootyBirdTheme {
+  None,
+  FlyAway_Bird_Pink,
+  FlyAway_Bird_Green,
+  FlyAway_Bird_Purple,
+  FlyAway_Bird_Red,
+  FlyAway_Bird_Yellow,
+  FlyAway_Bird_Blue
+};
+enum class RescuablePetTheme { None, YELLOW_BUNNY, BLUE_KITTEN, PURPLE_KOALA, GREEN_MONKEY, PINK_PIGLET, RED_PUPPY };
 enum class CharacterSkin {
   Skin01,
   Skin02,

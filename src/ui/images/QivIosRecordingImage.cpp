@@ -1,0 +1,3 @@
+#include "ui/images/QivIosRecordingImage.h"
+
+COMPONENT(QivIosRecordingImage, QivButtonInteractable) {}

@@ -1,0 +1,28 @@
+#include "ui/placement/EditorAids.h"
+
+#include "engine/base/Culture.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ScreenPoints.h"
+
+COMPONENT(HideInEditor, Component) {}
+
+void HideInEditor::OnEnabled() { gameObject->Get<CanvasGroup>()->alpha = IsShow() ? 1 : 0; }
+
+COMPONENT(TestRect, Component) {
+  members("worldPoint", &TestRect::worldPoint);
+  members("rectPoint", &TestRect::rectPoint);
+  members("refRect", &TestRect::refRect);
+  members("update", &TestRect::update);
+}
+
+void TestRect::OnFrame() {
+  if (!std::exchange(update, false)) return;
+  const Ref<Camera> camera = Camera::Main();
+  const Vector2 screen(camera->WorldToScreen(worldPoint->Position()));
+  const Vector2 point = LocalPointAt(*refRect, screen, *camera).value_or(Vector2());
+  Log::Message(Format("Calculated : ({0:F2}, {1:F2})", point.x, point.y));
+}
+
+COMPONENT(SetScale, Component) { members("scale", &SetScale::scale); }
+
+COMPONENT(RenderOrder, Component) {}

@@ -1,0 +1,91 @@
+#include "ui/screens/Resolution.h"
+
+#include "core/QivUILib.h"
+#include "engine/picture/Screen.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
+
+namespace {
+
+Vector2 Between(Vector2 tablet, Vector2 phone) {
+  return Vector2(Lerp(tablet, phone, QivUILib::GetMyLerpResolution(false)));
+}
+
+float WidthByHeight() { return static_cast<float>(Screen::Width()) / static_cast<float>(Screen::Height()); }
+
+}  // namespace
+
+COMPONENT(MultiResolution, Component) {}
+
+void MultiResolution::OnStarted() {
+  Vector3 scale = gameObject->LocalScale();
+  scale.x *= WidthByHeight() * BASE_HEIGHT / BASE_WIDTH;
+  gameObject->SetLocalScale(scale);
+}
+
+COMPONENT(ResolutionPositioner, Component) {
+  members("iphonePos", &ResolutionPositioner::iphonePos);
+  members("ipadPos", &ResolutionPositioner::ipadPos);
+  members("element", &ResolutionPositioner::element);
+}
+
+void ResolutionPositioner::OnCreated() {
+  if (!element) element = gameObject;
+}
+
+void ResolutionPositioner::OnEnabled() { element->SetAnchoredPosition(Between(ipadPos, iphonePos)); }
+
+COMPONENT(ResolutionLayout, Component) {
+  members("isGridLayout", &ResolutionLayout::isGridLayout);
+  members("minPosition", &ResolutionLayout::minPosition);
+  members("maxPosition", &ResolutionLayout::maxPosition);
+  members("minSpacing", &ResolutionLayout::minSpacing);
+  members("maxSpacing", &ResolutionLayout::maxSpacing);
+  members("layoutGroup", &ResolutionLayout::layoutGroup);
+}
+
+void ResolutionLayout::OnEnabled() {
+  const Vector2 spacing = Between(minSpacing, maxSpacing);
+  if (isGridLayout) {
+    RefCast<GridLayout>(layoutGroup)->spacing = spacing;
+  } else {
+    RefCast<LineLayout>(layoutGroup)->spacing = spacing.x;
+  }
+  layoutGroup->gameObject->SetAnchoredPosition(Between(Vector2(minPosition), Vector2(maxPosition)));
+}
+
+COMPONENT(IconHighlightController, Component) {
+  members("minTiling", &IconHighlightController::minTiling);
+  members("maxTiling", &IconHighlightController::maxTiling);
+  members("minOffset", &IconHighlightController::minOffset);
+  members("maxOffset", &IconHighlightController::maxOffset);
+  members("minOverlayAnchor", &IconHighlightController::minOverlayAnchor);
+  members("maxOverlayAnchor", &IconHighlightController::maxOverlayAnchor);
+}
+
+void IconHighlightController::OnEnabled() {
+  const Ref<Image> overlay = gameObject->Get<Image>();
+  if (!overlay) return;
+  gameObject->SetAnchoredPosition(Between(maxOverlayAnchor, minOverlayAnchor));
+  overlay->material->SetTextureTiling("_BlendTex", Between(maxTiling, minTiling));
+  overlay->material->SetTextureOffset("_BlendTex", Between(maxOffset, minOffset));
+}
+
+COMPONENT(ResolutionItem, Component) {
+  members("threshold", &ResolutionItem::threshold);
+  members("minObj", &ResolutionItem::minObj);
+  members("maxObj", &ResolutionItem::maxObj);
+}
+
+void ResolutionItem::OnEnabled() {
+  const bool isWide = WidthByHeight() >= threshold;
+  minObj->SetActive(!isWide);
+  maxObj->SetActive(isWide);
+}
+
+COMPONENT(iPhoneXContainer, Component) { members("reverse", &iPhoneXContainer::reverse); }
+
+void iPhoneXContainer::OnEnabled() {
+  gameObject->SetOffsetMin(reverse ? -QivUILib::MinUIOffset() : QivUILib::MinUIOffset());
+  gameObject->SetOffsetMax(reverse ? -QivUILib::MaxUIOffset() : QivUILib::MaxUIOffset());
+}
