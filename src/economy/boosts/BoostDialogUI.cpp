@@ -13,6 +13,7 @@
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
+#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 void BoostDialogUI::BoostSprite::Describe(Members<BoostSprite>& members) { members("sprites", &BoostSprite::sprites); }
@@ -146,13 +147,18 @@ int BoostDialogUI::GetFreePackSize(BoostType boost) {
 void BoostDialogUI::BuyBoostPressed(int count, int price) {
   Prepare();
   const auto boosts = BoostManager::Instance();
-  if (!boosts->BuyBoost(myBoost, count, price)) return;
+  if (!boosts->BuyBoost(myBoost, count, price)) return ShowShop();
   if (!Extensions::IsGameplayBoost(myBoost)) {
     BoostButtonPressed(myBoost, spawnPos);
   } else if (CanAwardBoost(myBoost) && boosts->SpendBoost(myBoost, "InLevel")) {
     SpawingBubble(myBoost);
   }
   ClosePressed();
+}
+
+void BoostDialogUI::ShowShop() const {
+  const std::string source = Constants::Levels::IsMap() ? "Boost" : "Boost." + EnumName(myBoost);
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, source);
 }
 
 void BoostDialogUI::AwardFreeBoost(BoostType boostType, int count, ReasonLabel reasonLabel, bool saveBoost) {

@@ -72,6 +72,7 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   bool UseBeforeLevel(BoostType boost);
   bool UseInLevel(BoostType boost);
   void FillRows();
+  void ShowShop() const;
   void OnClosed();
 
   bool isPrepared = false;

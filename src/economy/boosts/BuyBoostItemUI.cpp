@@ -11,6 +11,7 @@ COMPONENT(BuyBoostItemUI, QivButtonInteractable) {
   members("icon", &BuyBoostItemUI::icon);
   members("counterText", &BuyBoostItemUI::counterText);
   members("costText", &BuyBoostItemUI::costText);
+  members("gem", &BuyBoostItemUI::gem);
   members("count", &BuyBoostItemUI::count);
 }
 
@@ -19,6 +20,7 @@ void BuyBoostItemUI::Set(const Ref<Sprite>& picture, int perItemCost, BoostType 
   counterText->Set("x" + std::to_string(count));
   const bool isFree = IsFree(boostType);
   myPrice = isFree ? 0 : GetCost(perItemCost, count);
+  gem->SetActive(!isFree);
   costText->allowRTL = isFree;
   costText->SetSpacing(isFree ? 0.5f : 0);
   costText->Set(isFree ? TextStrings::Get(Localization::ID_FREE) : std::to_string(myPrice));

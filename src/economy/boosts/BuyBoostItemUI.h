@@ -14,6 +14,7 @@ class BuyBoostItemUI : public QivButtonInteractable {
 
   Ref<Image> icon;
   Ref<QivText> counterText, costText;
+  Ref<GameObject> gem;  // before a price
   int count = 1;
   int myPrice = 0;  // in gems
 

@@ -7,6 +7,7 @@
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(BuyLifeUI, QivUpdater) {
@@ -100,7 +101,9 @@ void BuyLifeUI::ShowOffer() {
 int BuyLifeUI::GetCost() const { return static_cast<int>(configAdjustFactor * 25) * 20; }
 
 void BuyLifeUI::BuyLife() {
-  if (!ItemManager::Instance()->TrySpendGems(offeredCost, ReasonLabel::LifeBuy)) return;
+  if (!ItemManager::Instance()->TrySpendGems(offeredCost, ReasonLabel::LifeBuy)) {
+    return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Life");
+  }
   ItemManager::Instance()->AddLife(ItemManager::CapOfLife(), true, false);
   QivTween::Instance()->Delay(1, {this, &BuyLifeUI::Close});
 }

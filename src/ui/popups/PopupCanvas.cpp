@@ -3,6 +3,7 @@
 #include "config/UnlockUI.h"
 #include "core/QivExtensions.h"
 #include "core/QivReachability.h"
+#include "economy/dialogs/BuyLifeUI.h"
 #include "engine/base/EnumNames.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "ui/lookups/PopUpAssetLoader.h"
@@ -56,6 +57,8 @@ void PopupCanvas::OnDestroyed() {
 
 void PopupCanvas::ShowPopup(PopupType popup, const std::string& /*source*/, QivPivot pivot) {
   switch (popup) {
+    case PopupType::LIFE_SHOP:
+      return ShowBuyLifeUI(pivot);
     case PopupType::SETTING:
       return ShowSetting(pivot);
     default:
@@ -66,6 +69,10 @@ void PopupCanvas::ShowPopup(PopupType popup, const std::string& /*source*/, QivP
 void PopupCanvas::ShowSetting(QivPivot pivot) {
   if (settingUI) settingUI->gameObject->SetActive(true);
   if (CreateOnce(settingUI, PopUpAssetLoader::GetPopUp(SETTING_UI), settingParent)) settingUI->Show(pivot);
+}
+
+void PopupCanvas::ShowBuyLifeUI(QivPivot pivot) {
+  if (CreateOnce(buyLifeUI, PopUpAssetLoader::GetPopUp(BUY_LIFE_UI), buyLifeParent)) buyLifeUI->Show(pivot);
 }
 
 void PopupCanvas::ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded) {
@@ -94,11 +101,13 @@ void PopupCanvas::HideNoInternetPopup(bool immediate) {
 }
 
 void PopupCanvas::HideAll() {
+  if (buyLifeUI) buyLifeUI->Close();
   if (settingUI) settingUI->Close();
   if (qivasLeaderboardPlane) qivasLeaderboardPlane->CloseWithoutDisable();
 }
 
 void PopupCanvas::DisableAll() {
+  if (buyLifeUI) buyLifeUI->gameObject->SetActive(false);
   if (settingUI) settingUI->gameObject->SetActive(false);
   if (qivasLeaderboardPlane) qivasLeaderboardPlane->gameObject->SetActive(false);
 }

@@ -4,6 +4,7 @@
 #include "core/QivSingleton.h"
 #include "engine/world/Scenes.h"
 
+class BuyLifeUI;
 class InternetWarningPopup;
 class PlaneTweener;
 class SettingToggle;
@@ -18,12 +19,14 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
 
   enum class PopupType { DIAMOND_SHOP, LIFE_SHOP, SETTING, QIVAS_LEADERBOARD, HOW_TO_PLAY };
 
+  static constexpr const char* BUY_LIFE_UI = "BuyLifeUI";
   static constexpr const char* SETTING_UI = "Setting";
   static constexpr const char* UNLOCK_UI = "UnlockUI";
   static constexpr const char* NO_INTERNET_UI = "InternetWarningPopup[Off]";
 
   bool isShowFBLeaderboard = true;  // the friends' leaderboard may show
   Ref<SettingToggle> settingUI;
+  Ref<BuyLifeUI> buyLifeUI;
   Ref<PlaneTweener> qivasLeaderboardPlane;
   Ref<UnlockUI> unlockUI;
   Ref<::InternetWarningPopup> InternetWarningPopup;
@@ -36,6 +39,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
     ShowPopup(popup, source, pivot);
   }
   void ShowPopup(PopupType popup, const std::string& source, QivPivot pivot);
+  void ShowBuyLifeUI(QivPivot pivot);
   void ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded);
 
   // For whatever needs the network: true when there is none, and then the player is told so.

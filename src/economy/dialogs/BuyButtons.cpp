@@ -1,0 +1,16 @@
+#include "economy/dialogs/BuyButtons.h"
+
+#include "ui/popups/PopupCanvas.h"
+
+COMPONENT(BuyLifeButton, QivButtonInteractable) { members("pivot", &BuyLifeButton::pivot); }
+COMPONENT(BuyDiamondButton, QivButtonInteractable) {}
+
+void BuyLifeButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  if (PopupCanvas::HasInstance()) PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP, {}, pivot);
+}
+
+void BuyDiamondButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  if (PopupCanvas::HasInstance()) PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP);
+}

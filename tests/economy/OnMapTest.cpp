@@ -1,0 +1,94 @@
+#include <gtest/gtest.h>
+
+#include "Driver.h"
+#include "core/Constants.h"
+#include "economy/BoostManager.h"
+#include "economy/ItemManager.h"
+#include "economy/boosts/BoostDialogUI.h"
+#include "economy/boosts/BuyBoostItemUI.h"
+#include "engine/text/Text.h"
+#include "engine/world/Scenes.h"
+#include "map/MapFlow.h"
+#include "map/QivLoading.h"
+#include "rewards/GiftReward.h"
+#include "ui/panels/PlaneTweener.h"
+
+namespace {
+
+using Levels = Constants::Levels;
+
+// The player on the map.
+class OnMapTest : public testing::Test {
+ protected:
+  void SetUp() override { GoToMap(); }
+  void GoToMap() {
+    game.RunUntil([] { return Levels::IsMenu() && !Scenes::FindObject("Loader"); });
+    QivLoading::Instance()->LoadScene(Levels::MAP);
+    game.RunUntil([] { return MapFlow::AutoScrollFinished = true, Levels::IsMap(); });
+    game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
+  }
+  std::string Shown(const std::string& path) const { return game.Get<RichText>(path)->text; }
+  static Ref<ItemManager> Wallet() { return ItemManager::Instance(); }
+
+  Driver game;
+};
+
+TEST_F(OnMapTest, LivesComeBackAlsoWhileTheGameIsClosed) {
+  game.Run(1.1);
+  EXPECT_EQ(Shown("Counters/Lives/Number"), "Full");
+  Wallet()->SpendLife(3);
+  game.Run(1.1);
+  EXPECT_EQ(Shown("Counters/Lives/Count"), "2");
+  EXPECT_EQ(Shown("Counters/Lives/Number").substr(0, 3), "15:");
+
+  game.MoveDate(TimeSpan::FromMinutes(16));
+  game.Run(1.1);
+  EXPECT_EQ(*ItemManager::Lifes, 3);
+  game.MoveDate(TimeSpan::FromMinutes(33));
+  game.Restart();
+  GoToMap();
+  game.Run(1.1);
+  EXPECT_EQ(*ItemManager::Lifes, 5);
+}
+
+TEST_F(OnMapTest, GemsBuyAllLives) {
+  Wallet()->SpendLife(5);
+  Wallet()->AddGems(500, ReasonLabel::Testing);
+  game.Tap("Counters/Lives");
+  game.Run(1.1);
+  game.Tap("BuyLifeUI/Buy");
+  EXPECT_EQ(*ItemManager::Lifes, 5);
+  EXPECT_EQ(*ItemManager::Gems, 0);
+  game.Run(2);
+  EXPECT_FALSE(game.Find("BuyLifeUI")->IsActive());
+  EXPECT_EQ(Shown("Counters/Gems/Number"), "0");
+}
+
+TEST_F(OnMapTest, BoughtBoostsAreChosenForTheNextLevel) {
+  const auto isChosen = [] { return BoostManager::Instance()->IsPreLevelBoostActivated(BoostType::Splash); };
+  const auto dialog = BoostDialogUI::Instance();
+  dialog->BoostButtonPressed(BoostType::Splash, nullptr);
+  game.Run(1);
+  game.Tap("Panel/Small");  // for nothing
+  EXPECT_FALSE(isChosen());
+  Wallet()->AddGems(1500, ReasonLabel::Testing);
+  game.Run(0.6);
+  game.Tap("Panel/Small");
+  game.Run(1);
+  EXPECT_EQ(*ItemManager::Gems, 500);
+  EXPECT_TRUE(isChosen());
+  EXPECT_FALSE(dialog->content->gameObject->IsActive());
+
+  dialog->BoostButtonPressed(BoostType::Splash, nullptr);
+  EXPECT_FALSE(isChosen());
+  EXPECT_EQ(BoostManager::Instance()->GetBoostCount(BoostType::Splash), 2);
+}
+
+TEST(PricesTest, LargerPacksAreCheaper) {
+  const int cases[][3] = {{25, 1, 500}, {25, 3, 1500}, {25, 5, 2300}, {25, 10, 4500}, {45, 3, 2700}, {12, 2, 480}};
+  for (const auto& [perItem, count, price] : cases) {
+    EXPECT_EQ(BuyBoostItemUI::GetCost(perItem, count), price) << perItem << " x" << count;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "board/BubbleIds.h"
+#include "config/LevelPlayerPrefs.h"
+#include "economy/BoostManager.h"
+#include "economy/ItemManager.h"
+#include "rewards/GiftReward.h"
+
+namespace {
+
+class BoostsInLevelTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    LevelPlayerPrefs::SetMaxUnlockedLevel(7);
+    BoostManager::BoostChanged->Raise();
+  }
+  static int Owned(BoostType boost) { return BoostManager::Instance()->GetBoostCount(boost); }
+
+  PlayedLevel game{7};
+};
+
+TEST_F(BoostsInLevelTest, ANewBoostComesWithAFreePackAndIsUsedAtOnce) {
+  game.Tap("Bar/Bomb");
+  game.Run(1);
+  EXPECT_FALSE(game.Controller().IsGameTouchable());
+  game.Tap("Panel/Small");
+  game.Run(2);
+  EXPECT_EQ(*ItemManager::Gems, 0);
+  EXPECT_EQ(Owned(BoostType::Bomb), 1);
+  EXPECT_TRUE(game.Controller().HasLoadedBoostBall(BubbleIds::BOMB));
+  EXPECT_TRUE(game.CanShoot());
+
+  game.Tap("Bar/Bomb");  // one is enough
+  game.Run(1);
+  EXPECT_EQ(Owned(BoostType::Bomb), 1);
+}
+
+TEST_F(BoostsInLevelTest, ChosenBoostsAreGivenOneAfterTheOther) {
+  const auto boosts = BoostManager::Instance();
+  boosts->TogglePreLevelBoost(BoostType::DoubleScore);
+  boosts->AddBoost(BoostType::Infinite_Arrow, 60, false, ReasonLabel::Testing, false, 0);
+  bool begun = false;
+  boosts->LevelStarted(0.25f, true, [&] { begun = true; });
+  game.Run(1);
+  EXPECT_TRUE(game.Controller().IsUsingAimBooster);
+  EXPECT_EQ(game.Controller().scoreMultiplier, 1);
+  EXPECT_FALSE(game.Controller().IsGameTouchActive());
+  game.RunUntil([&] { return begun; }, 5);
+  EXPECT_EQ(game.Controller().scoreMultiplier, 2);
+  EXPECT_FALSE(boosts->IsAnyPreLevelBoostActivated());
+}
+
+}  // namespace
