@@ -29,10 +29,12 @@ class BenchLevel {
  public:
   BenchLevel() {
     App::Start(App::WithContent({.handDriven = true}));
+    bubbles = Bundle::Open("bubbles");
     GameObject::Create("Icons")->Add<SpriteLoader>();
     controller = GameObject::Create("Level")->Add<GameplayController>();
     controller->topLimitTransform = GameObject::Create("TopLimit");
-    controller->gamePaused = true;  // the board alone plays
+    controller->gamePaused = controller->allLoadingDone = controller->startGamePhase1Ended =
+        true;  // the board alone plays
   }
   ~BenchLevel() { App::Quit(); }
 
@@ -58,7 +60,7 @@ class BenchLevel {
   Ref<GameObject> pool;
 
  private:
-  Ref<Bundle> bubbles = Bundle::Open("bubbles");
+  Ref<Bundle> bubbles;
   Ref<GameObject> board;
 };
 
