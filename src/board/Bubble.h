@@ -79,6 +79,7 @@ class Bubble : public QivUpdater {
   bool isABirdKiller = false;
 
   // Its end.
+  bool isAboutToLeave = false;  // bursts or drops at the end of this step
   bool markedToKill = false;
   float dieDelay = 0;
   int dieDelayCount = 0;

@@ -73,6 +73,7 @@ void Bubble::ResetSelf() {
     fruitsItem = nullptr;
     TouchedBubbles.clear();
     connectedToWheel = connectedToCircle = isFreezed = markedToKill = isMoving = isMarkedOnFire = false;
+    isAboutToLeave = false;
     delayedDrop = dieDelay = 0;
     delayDieDrop = 1;
     dieDelayCount = 0;

@@ -27,12 +27,13 @@ int PointsFor(int count, PointColumn column) {
 
 // --- what bursts and drops
 
+// Each bubble leaves once, whatever asks for it.
 void GameplayController::AddBubbleToKillList(Ref<Bubble> bubble) {
-  if (!KillList.Contains(bubble) && !DropList.Contains(bubble)) KillList.push_back(bubble);
+  if (!std::exchange(bubble->isAboutToLeave, true)) KillList.push_back(bubble);
 }
 
 void GameplayController::AddBubbleToDropList(Ref<Bubble> bubble) {
-  if (!KillList.Contains(bubble) && !DropList.Contains(bubble)) DropList.push_back(bubble);
+  if (!std::exchange(bubble->isAboutToLeave, true)) DropList.push_back(bubble);
 }
 
 void GameplayController::AddBubbleToDropList(Ref<Bubble> bubble, bool isOutOfBound) {
@@ -43,12 +44,15 @@ void GameplayController::AddBubbleToDropList(Ref<Bubble> bubble, bool isOutOfBou
 }
 
 void GameplayController::ExecuteBubbleLists() {
-  for (const auto& bubble : std::exchange(KillList, {})) {
-    if (bubble) bubble->KillMe();
-  }
-  for (const auto& bubble : std::exchange(DropList, {})) {
-    if (bubble) bubble->DropMe();
-  }
+  const auto leave = [](const List<Ref<Bubble>>& bubbles, void (Bubble::*how)()) {
+    for (const auto& bubble : bubbles) {
+      if (!bubble) continue;
+      bubble->isAboutToLeave = false;
+      ((*bubble).*how)();
+    }
+  };
+  leave(std::exchange(KillList, {}), &Bubble::KillMe);
+  leave(std::exchange(DropList, {}), &Bubble::DropMe);
 }
 
 // --- points

@@ -143,6 +143,8 @@ void Color::ToHsv(float& hue, float& saturation, float& value) const {
 }
 
 Affine Affine::Of(Vector3 position, Quaternion rotation, Vector3 scale) {
+  // Nearly everything stands upright.
+  if (rotation == Quaternion()) return {{scale.x, 0, 0}, {0, scale.y, 0}, {0, 0, scale.z}, position};
   return {rotation * Vector3{scale.x, 0, 0}, rotation * Vector3{0, scale.y, 0}, rotation * Vector3{0, 0, scale.z},
           position};
 }
