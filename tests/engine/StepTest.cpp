@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "TestFolder.h"
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
+#include "engine/base/Threads.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventTrigger.h"
 #include "engine/ui/Image.h"
@@ -243,6 +247,38 @@ TEST_F(StepTest, ObjectsGoAtTheirTimeAndSearchesSkipThemBefore) {
   EXPECT_TRUE(timed);
   Run(0.1);
   EXPECT_FALSE(timed);
+}
+
+// Twenty workers at once, each with what any thread may do.
+TEST_F(StepTest, OtherThreadsLogRaiseEventsTestRefsAndHandOver) {
+  const Ref<GameObject> object = GameObject::Create("Object");
+  Event<int> event;
+  std::atomic<int> raised = 0, seen = 0;
+  const Event<int>::Handler count([&](int by) { raised += by; });
+  int onMain = 0, linesTold = 0;
+  const Action<const Log::Line&> listen([&](const Log::Line&) { linesTold++; });
+  Log::Written().Add(listen);
+  std::vector<std::thread> workers;
+  for (int i = 0; i < 20; i++) {
+    workers.emplace_back([&] {
+      event.Add(count);
+      event.Raise(0);
+      event.Remove(count);
+      seen += object ? 1 : 0;
+      Log::Message("from a worker");
+      Preferences::SetInt("worker", 1);
+      Threads::OnMain([&] { onMain += Threads::IsMain() ? 1 : 0; });
+    });
+  }
+  for (std::thread& worker : workers) worker.join();
+  EXPECT_TRUE(event.IsEmpty());
+  EXPECT_EQ(seen, 20);
+  EXPECT_EQ(onMain, 0);
+  App::Step();
+  EXPECT_EQ(onMain, 20);
+  EXPECT_EQ(linesTold, 0);
+  EXPECT_EQ(Log::Lines().back().text, "from a worker");
+  Log::Written().Remove(listen);
 }
 
 }  // namespace
