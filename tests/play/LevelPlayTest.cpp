@@ -161,6 +161,10 @@ TEST_F(LevelPlayTest, MinusBubblesTakeNoShotsThatAreNotThere) {
   EXPECT_EQ(level.remainBubbleShoot, 0);
   level.IncreaseShootTrigger();
   EXPECT_EQ(level.remainBubbleShoot, 1);
+  // Each change rises from the counter and is gone.
+  EXPECT_EQ(game.Find("Shot Changes")->ChildCount(), 3);
+  game.Run(1);
+  EXPECT_EQ(game.Find("Shot Changes")->ChildCount(), 0);
 }
 
 TEST_F(LevelPlayTest, ABrokenShotDoesNotStopTheGame) {
