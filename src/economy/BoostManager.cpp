@@ -2,6 +2,7 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "board/BubbleIds.h"
 #include "config/AppConfig.h"
 #include "core/Constants.h"
 #include "core/Extensions.h"
@@ -13,6 +14,7 @@
 #include "economy/InfiniteBoosts.h"
 #include "economy/ItemManager.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "play/GameplayController.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
@@ -71,6 +73,11 @@ void ShowAdded(BoostType boost, int quantity) {
   const std::string text = AddedText(boost, quantity);
   if (text.empty()) return QivLog::Error(EnumName(boost) + " : is not defined");
   if (QivToast::HasInstance()) QivToast::Instance()->Show(text, 4);
+}
+
+bool IsInLauncher(BoostType boost) {
+  return GameplayController::HasInstance() &&
+         GameplayController::Instance()->HasLoadedBoostBall(List<int>{BubbleIds::GetBoostBubbleId(boost)});
 }
 
 bool IsBeforeLevel(BoostType boost) {
@@ -217,6 +224,15 @@ BoostType BoostManager::ConvertGiftTypeToBoostType(GiftType giftType) {
                                                          {GiftType::SPLASH, Splash},
                                                          {GiftType::THUNDER_BUBBLE, ThunderBubble}};
   return boosts.Get(giftType, BoostType::None);
+}
+
+BoostType BoostManager::GetRandomBoost(List<BoostType>& boosts) const {
+  std::erase_if(boosts, [this](BoostType boost) {
+    return !Extensions::IsUnlockAndActive(boost) || preLevelBoosts.Contains(boost) || IsInLauncher(boost);
+  });
+  if (boosts.empty()) return None;
+  QivExtensions::Shuffle(boosts);
+  return QivRandom::pickRandom(boosts);
 }
 
 // ---- The choice for the next level ----

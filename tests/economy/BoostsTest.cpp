@@ -99,4 +99,15 @@ TEST_F(BoostsTest, TheTwoKindsAreNeverChosenTogether) {
   EXPECT_EQ(Boosts()->freePreLevelBooster, BoostType::None);
 }
 
+TEST_F(BoostsTest, OnlyUsableBoostsAreDrawn) {
+  LevelPlayerPrefs::SetMaxUnlockedLevel(11);  // Bomb came at 7, Magic at 10, Arrow comes at 20
+  List<BoostType> some{Bomb, Arrow, Snake, Magic, DoubleScore};
+  Boosts()->TogglePreLevelBoost(DoubleScore);
+  const BoostType drawn = Boosts()->GetRandomBoost(some);
+  EXPECT_TRUE(drawn == Bomb || drawn == Magic);
+  EXPECT_EQ(some.Count(), 2);
+  List<BoostType> locked{Snake};
+  EXPECT_EQ(Boosts()->GetRandomBoost(locked), BoostType::None);
+}
+
 }  // namespace

@@ -2,8 +2,12 @@
 
 #include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
+#include "ui/objects/PrefabSpawner.h"
 
-COMPONENT(LifeCounter, Component) { members("showTotal", &LifeCounter::showTotal); }
+COMPONENT(LifeCounter, Component) {
+  members("spawner", &LifeCounter::spawner);
+  members("showTotal", &LifeCounter::showTotal);
+}
 COMPONENT(MaxLifeCounter, QivText) {}
 COMPONENT(LifeHudSwitcher, Component) { members("mainLifeHud", &LifeHudSwitcher::mainLifeHud); }
 COMPONENT(LifePurchasedButton, QivButtonInteractable) {}
@@ -25,7 +29,13 @@ void LifeCounter::Set() {
 }
 
 void LifeCounter::LifeChanged() {
-  if (currentLife != ItemManager::Lifes) Set();
+  const int gained = ItemManager::Lifes - currentLife;
+  if (gained == 0) return;
+  if (gained > 0 && spawner) {
+    spawner->maxLife = static_cast<float>(std::clamp(2 * gained, 3, 10));
+    spawner->Spawn();
+  }
+  Set();
 }
 
 void MaxLifeCounter::OnEnabled() { Set(std::to_string(ItemManager::CapOfLife())); }

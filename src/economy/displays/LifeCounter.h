@@ -3,12 +3,15 @@
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/texts/QivText.h"
 
+class PrefabSpawner;
+
 // The player's lives as a number, "3" or "3/5".
 class LifeCounter : public Component {
  public:
   static void Describe(Members<LifeCounter>& members);
 
-  Ref<QivText> label;  // on the same object
+  Ref<QivText> label;          // on the same object
+  Ref<PrefabSpawner> spawner;  // of hearts, for lives that are gained
   int currentLife = 0;
   bool showTotal = false;
 
