@@ -1,0 +1,39 @@
+#include "economy/dialogs/BuyDialogUsingGems.h"
+
+#include "core/QivStringLib.h"
+#include "economy/coins/BaseCoinManager.h"
+#include "ui/panels/TweenMe.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(BuyDialogUsingGems, Component) {
+  members("banner", &BuyDialogUsingGems::banner);
+  members("heading", &BuyDialogUsingGems::heading);
+  members("description", &BuyDialogUsingGems::description);
+  members("cost", &BuyDialogUsingGems::cost);
+  members("panel", &BuyDialogUsingGems::panel);
+  members.Operation("Purchased", &BuyDialogUsingGems::Purchased);
+  members.Operation("Closed", &BuyDialogUsingGems::Closed);
+}
+
+void BuyDialogUsingGems::Show(const std::string& bannerText, const std::string& headingText,
+                              const std::string& descriptionText, int price) {
+  banner->Set(bannerText);
+  heading->Set(headingText);
+  description->Set(descriptionText);
+  costValue = price;
+  cost->Set(QivStringLib::getNumberString(price, true));
+  panel->Show();
+}
+
+void BuyDialogUsingGems::Purchased() {
+  if (CoinManager::Instance()->Subtract(costValue)) return Result(true);
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP);
+}
+
+void BuyDialogUsingGems::Closed() {
+  Result(false);
+  panel->Close();
+  gameObject->SetActive(false);
+  gameObject->Destroy(panel->closeTime);
+}
