@@ -159,12 +159,12 @@ class Bubble : public QivUpdater {
   void DropSpecial();
   void UnFreeze();
   bool IsInvulnerable() const;
-  void SetFire(int /*touchNum*/) {}
+  void SetFire(int touchNum);
   Task<> FireEff(int count);
   Task<> SnakeEff(int touchNum, int len = 0);
-  void SetParachuteBomb() {}
-  void SetSnake(int /*touchNum*/, int /*len*/) {}
-  void SpawnBee() {}
+  void SetParachuteBomb();
+  void SetSnake(int touchNum, int len);
+  void SpawnBee();
   void IncreaseShootTrigger();
   void ReduceShootTrigger();
   void IncrementKeyRush();
@@ -223,6 +223,8 @@ class Bubble : public QivUpdater {
   void HideShowingPart();
   void GivePoints();
   void SendGoalItem();
+  bool ReleaseGoalItem();
+  void ShowThroughFlames(bool burning);
   void FreeFromSpider();
   void LoseSpider();
   void ReportFailedReset();

@@ -229,8 +229,8 @@ class BubbleBoard : public IBubbleBoard {
   Ref<Bubble> PickRightClosestBubble(Ref<Bubble> root, const List<Ref<Bubble>>& candidates) const;
   void UpdateChangingBubbles();
   void ReplaceBubbles(int frmID, int toID) override;
-  void ActiveMeteorEffect(Ref<Bubble> /*root*/) {}
-  void ActiveRocketEffect(Ref<Bubble> /*root*/) {}
+  void ActiveMeteorEffect(Ref<Bubble> root);
+  void ActiveRocketEffect(Ref<Bubble> root);
   List<Ref<Bubble>> GetPriorityBubbles(int count);
   void AwardBurgerItems(Ref<Bubble> /*burger*/) {}
 
@@ -321,6 +321,21 @@ class BubbleBoard : public IBubbleBoard {
   int BoardColor(int levelColor) const;  // what a colour of the level's file has become
   bool IsInLauncher(int color) const;
   void NextRun();
+
+  bool StillMoves(const Ref<Bubble>& mover, int kind) const;
+  void TurnWheels();
+  void MoveScrollers(List<Ref<Bubble>>& taken);
+  void MoveSpiders(List<Ref<Bubble>>& taken);
+  void HoldBySpider(const Ref<SpiderBubble>& spider, const Ref<Bubble>& to, const Ref<Bubble>& from);
+  void LinkAnew(const Ref<Bubble>& bubble);
+
+  template <class Launcher>
+  void Launch(const Ref<Bubble>& root, Action<Ref<Bubble>> onArrival);
+  void Strike(const Ref<Bubble>& target);
+  void TakeForNextPop(const Ref<Bubble>& bubble);
+  Ref<Bubble> PickFromLowest(int rows);
+  void HideItem(int item, const Ref<GameObject>& effect);
+
   bool LoadGrid();
   void PlaceAt(Vector3 position);  // the pool follows the board, so that bubbles share its frame
 

@@ -2,21 +2,167 @@
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
 #include "board/SpiderBubble.h"
+#include "characters/Themes.h"
+#include "core/QivLog.h"
 #include "engine/animation/Animator.h"
+#include "engine/base/Random.h"
+#include "engine/world/Time.h"
+#include "engine/world/Tween.h"
 #include "play/GameplayController.h"
+#include "ui/progress/CoinProgressionUI.h"
+
+namespace {
+
+// By colour, from 1 on.
+template <class Theme, int count>
+Theme ThemeOf(int color, const Theme (&themes)[count]) {
+  if (color >= 1 && color <= count) return themes[color - 1];
+  QivLog::Error("Asking RescueBirdTheme for invalid bubble id: " + std::to_string(color));
+  return static_cast<Theme>(1);
+}
+
+}  // namespace
+
+// --- when it pops or falls
 
 void Bubble::KillSpecial() {
   KillHorizontalScroller();
   if (spiderBubble) FreeFromSpider();
-  if (special == BubbleIds::SIX_BUBBLE_WHEEL) gameplayController()->BubbleBoard()->RemoveShipWheelBubble(this);
+  if (special == BubbleSpecialIds::GOAL_ITEM || IsBurgerInFeedTheHamsterMode()) {
+    if (ReleaseGoalItem()) EmptyShowingPart();
+    return;
+  }
+  switch (special) {
+    case BubbleSpecialIds::MINUS_SHOT:
+      return ReduceShootTrigger();
+    case BubbleSpecialIds::PLUS_SHOT:
+      return IncreaseShootTrigger();
+    case BubbleSpecialIds::KEY:
+      return IncrementKeyRush();
+    case BubbleSpecialIds::COIN:
+      return GiveBonanzaCoins();
+    case BubbleIds::SIX_BUBBLE_WHEEL:
+      return gameplayController()->BubbleBoard()->RemoveShipWheelBubble(this);
+    default:
+      if (ID == BubbleIds::BIG_BIRD_BUBBLE_PARENT) killBigBird();
+  }
 }
 
 void Bubble::DropSpecial() {
   KillHorizontalScroller();
-  if (special == BubbleSpecialIds::FROZEN) UnFreeze();
-  if (special == BubbleIds::SIX_BUBBLE_WHEEL) gameplayController()->BubbleBoard()->RemoveShipWheelBubble(this);
-  if (special == BubbleIds::SPIDER && spiderBubble) FreeFromSpider();
+  if (special == BubbleSpecialIds::GOAL_ITEM || IsBurgerInFeedTheHamsterMode()) {
+    if (ReleaseGoalItem() && ShowingPart) ShowingPart->SetActive(false);
+    return;
+  }
+  switch (special) {
+    case BubbleSpecialIds::KEY:
+      return IncrementKeyRush();
+    case BubbleSpecialIds::FROZEN:
+      return UnFreeze();
+    case BubbleSpecialIds::COIN:
+      EmptyShowingPart();
+      return GiveBonanzaCoins();
+    case BubbleIds::SIX_BUBBLE_WHEEL:
+      return gameplayController()->BubbleBoard()->RemoveShipWheelBubble(this);
+    case BubbleIds::SPIDER:
+      if (spiderBubble) FreeFromSpider();
+      return;
+    default:
+      if (ID == BubbleIds::BIG_BIRD_BUBBLE_PARENT) killBigBird();
+  }
 }
+
+// --- goals
+
+// True when a creature left its bubble. Items to collect stay with it until it has burst.
+bool Bubble::ReleaseGoalItem() {
+  if (std::exchange(isBirdSpawned, true)) return false;
+  ManageColorCount(ID == BubbleIds::BURGER ? special : ID, true);
+  if (IsSpecialMode()) return false;
+  if (gameplayController()->gameMode == GameMode::ChariotMode) SpawnBee();
+  return true;
+}
+
+void Bubble::ManageColorCount(int colorId, bool remove) {
+  int* const count = gameplayController()->_bubbleBoard->colorCount.Find(colorId);
+  if (count) *count = std::max(*count + (remove ? -1 : 1), 0);
+}
+
+void Bubble::ManageHamsterCount(int colorId, bool remove) {
+  int* const count = gameplayController()->_bubbleBoard->colorCount.Find(colorId);
+  if (count) *count += remove ? -1 : 1;
+}
+
+void Bubble::SpawnBee() {
+  if (!std::exchange(isBeeSpawned, true)) gameplayController()->IncreaseSquirrel();
+}
+
+void Bubble::killBigBird() {
+  if (ShowingPart) {
+    for (GameObject* child : ShowingPart->Children()) child->SetActive(false);
+  }
+  if (hamsterCageBubble) {
+    const Vector3 place = hamsterCageBubble->Position();
+    const auto broken = gameplayController()->GetObj("hamsterCageBubbleDeath", true);
+    GameObject::Copy(*broken, place, {}, gameObject->Parent())->SetName("hamsterCageBubbleDeath");
+    hamsterCageBubble->Destroy();
+    gameplayController()->IncreaseSquirrel();
+  }
+  ManageHamsterCount(ID, true);
+}
+
+RescueBirdTheme Bubble::GetTheme() const {
+  using enum RescueBirdTheme;
+  return ThemeOf(ID, {FlyAway_Bird_Yellow, FlyAway_Bird_Pink, FlyAway_Bird_Green, FlyAway_Bird_Blue, FlyAway_Bird_Red,
+                      FlyAway_Bird_Purple});
+}
+
+FrootyBirdTheme Bubble::GetFrootyTheme() const {
+  using enum FrootyBirdTheme;
+  return ThemeOf(ID, {FlyAway_Bird_Yellow, FlyAway_Bird_Pink, FlyAway_Bird_Green, FlyAway_Bird_Blue, FlyAway_Bird_Red,
+                      FlyAway_Bird_Purple});
+}
+
+RescuablePetTheme Bubble::GetRescuablePet() const {
+  using enum RescuablePetTheme;
+  return ThemeOf(ID, {YELLOW_BUNNY, PINK_PIGLET, GREEN_MONKEY, BLUE_KITTEN, RED_PUPPY, PURPLE_KOALA});
+}
+
+// A collected item leaves its bubble for the basket.
+void Bubble::SendGoalItem() {
+  HideShowingPart();
+  DestroyBubble();
+}
+
+// --- shots, keys and coins
+
+void Bubble::IncreaseShootTrigger() {
+  if (!std::exchange(isCounterIncreased, true)) gameplayController()->IncreaseShootTrigger();
+}
+
+void Bubble::ReduceShootTrigger() {
+  if (!std::exchange(isCounterIncreased, true)) gameplayController()->ReduceShootTrigger();
+}
+
+void Bubble::IncrementKeyRush() {
+  if (!std::exchange(isKeySpawned, true)) KeyGained->Raise(gameObject->Position());
+}
+
+void Bubble::GiveBonanzaCoins() {
+  if (std::exchange(isCoinGiven, true)) return;
+  const auto panel = gameplayController()->coinProgressionUI;
+  if (panel) panel->Show();
+  if (!coinBubbleReward) return;
+  const Ref<GameObject> coin = GameObject::Copy(*coinBubbleReward, gameObject->Position(), {});
+  const auto fly = [coin, panel] {
+    if (!coin) return;
+    const Vector3 counter = panel ? panel->gameObject->Position() : coin->Position();
+    Tween::Move(coin.Get(), counter, 0.45f).OnComplete([coin] { coin->Destroy(); });
+  };
+  moveTween = Tween::Call(0.65f, fly, coin.Get()).Id();
+}
+
+// --- frost, spiders and scrollers
 
 void Bubble::UnFreeze() {
   if (spiderBubble) {
@@ -41,15 +187,4 @@ void Bubble::killSpider() {
 void Bubble::KillHorizontalScroller() {
   if (special != BubbleIds::HORIZONTAL_SCROLLER) return;
   GameObject::Copy(*gameplayController()->GetObj("horizontalScrollerDeadPrefab", true), gameObject->Position(), {});
-}
-
-void Bubble::IncreaseShootTrigger() {
-  if (std::exchange(isCounterIncreased, true)) return;
-  gameplayController()->IncreaseShootTrigger();
-}
-
-// A collected item leaves its bubble for the basket.
-void Bubble::SendGoalItem() {
-  HideShowingPart();
-  DestroyBubble();
 }
