@@ -17,8 +17,9 @@ void BubbleBoard::ActiveThunderEffect(Ref<Bubble> root) {
     sounds->CreatePlayAudioObject(sounds->ingameEffect.thunderBubble, 0.4f);
   }
   if (thunderEffect) {
-    const Vector3 place{0, root->gameObject->Position().y, 0};
-    GameObject::Copy(*thunderEffect, place, Quaternion(), gameObject)->Destroy(thunderEffectLife);
+    GameObject* bolt = GameObject::Copy(*thunderEffect, {0, root->gameObject->Position().y, 0}, {});
+    bolt->SetParent(gameObject);
+    bolt->Destroy(thunderEffectLife);
   }
   for (const auto& bubble : _bubbleList) {
     if (bubble && bubble->positionY == root->positionY) {

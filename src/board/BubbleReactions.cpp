@@ -104,7 +104,9 @@ void Bubble::killBigBird() {
   if (hamsterCageBubble) {
     const Vector3 place = hamsterCageBubble->Position();
     const auto broken = gameplayController()->GetObj("hamsterCageBubbleDeath", true);
-    GameObject::Copy(*broken, place, {}, gameObject->Parent())->SetName("hamsterCageBubbleDeath");
+    GameObject* splinters = GameObject::Copy(*broken, place, {});
+    splinters->SetParent(gameObject->Parent());
+    splinters->SetName("hamsterCageBubbleDeath");
     hamsterCageBubble->Destroy();
     gameplayController()->IncreaseSquirrel();
   }

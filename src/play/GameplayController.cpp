@@ -14,9 +14,11 @@
 #include "engine/text/Text.h"
 #include "map/MapFlow.h"
 #include "play/Canon.h"
+#include "ui/effects/ShakeEffect.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(GameplayController, Component) {
+  members("shakeEffect", &GameplayController::shakeEffect);
   members("topLimitTransform", &GameplayController::topLimitTransform);
   members("txtRescuedBirdCount", &GameplayController::txtRescuedBirdCount);
   members("txtRemainingBubble", &GameplayController::txtRemainingBubble);
