@@ -282,7 +282,8 @@ Task<> BubbleBoard::SwapBubbles(Ref<Bubble> b1, Ref<Bubble> b2) {
       if (figure) Loop(figure, "Wrap");
       if (const auto look = b1->gameObject->GetBelow<HorizontalScroller>()) look->UpdateOrder(5);
       if (!self) return;
-      Tween::Call(1, [self, figure] { self->SwapBubblesContinue(figure); }, self->gameObject);
+      Tween::Call(
+          1, [self, figure] { self->SwapBubblesContinue(figure); }, self->gameObject);
       self->LinkAnew(b1);
     });
     Slide(b2, from, swapTime, [self = Ref<BubbleBoard>(this), b2] {

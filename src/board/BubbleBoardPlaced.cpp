@@ -24,8 +24,9 @@ constexpr int takenKinds[] = {BubbleIds::SIX_BUBBLE_WHEEL,
                               BubbleIds::BIGBOMB,
                               BubbleIds::ROCKET_BUBBLE,
                               BubbleIds::METEOR_BUBBLE};
-constexpr int takenOverlays[] = {BubbleSpecialIds::GOAL_ITEM, BubbleSpecialIds::PLUS_SHOT, BubbleSpecialIds::KEY,
-                                 BubbleSpecialIds::COIN,      BubbleIds::SIX_BUBBLE_WHEEL, BubbleIds::HORIZONTAL_SCROLLER};
+constexpr int takenOverlays[] = {BubbleSpecialIds::GOAL_ITEM, BubbleSpecialIds::PLUS_SHOT,
+                                 BubbleSpecialIds::KEY,       BubbleSpecialIds::COIN,
+                                 BubbleIds::SIX_BUBBLE_WHEEL, BubbleIds::HORIZONTAL_SCROLLER};
 
 template <int count>
 bool IsAmong(const int (&kinds)[count], int kind) {
@@ -87,7 +88,9 @@ void BubbleBoard::LightingStrike(Vector3 position, Action<> callback) {
 }
 
 void BubbleBoard::ActiveBoardBombLoadingEffect(bool isBigBomb) {
-  const auto place = [self = Ref<BubbleBoard>(this), isBigBomb] { self->ActiveBoardBombLoadingEffectContinue(isBigBomb); };
+  const auto place = [self = Ref<BubbleBoard>(this), isBigBomb] {
+    self->ActiveBoardBombLoadingEffectContinue(isBigBomb);
+  };
   Tween::Call(waitBeforePlacing, place, gameObject);
 }
 
@@ -111,7 +114,9 @@ void BubbleBoard::SetRandomBoost(int from, int to) {
 // --- what events hide in bubbles
 
 void BubbleBoard::AddEventItemToBoard(int eventBubbleId) {
-  const auto place = [self = Ref<BubbleBoard>(this), eventBubbleId] { self->AddEventItemToBoardContinue(eventBubbleId); };
+  const auto place = [self = Ref<BubbleBoard>(this), eventBubbleId] {
+    self->AddEventItemToBoardContinue(eventBubbleId);
+  };
   Tween::Call(waitBeforePlacing, place, gameObject);
 }
 

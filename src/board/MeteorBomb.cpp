@@ -37,7 +37,8 @@ Task<> Meteor::DelayedEffect(int index, Ref<Bubble> target, Action<Ref<Bubble>> 
 void Meteor::Show(Ref<GameObject> projectile, Ref<GameObject> destination, float time, Action<> onComplete) {
   if (!destination) return;
   if (audioSource) audioSource->Play();
-  const auto fly = [projectile, sound = audioSource, from = projectile->Position(), to = destination->Position()](float t) {
+  const auto fly = [projectile, sound = audioSource, from = projectile->Position(),
+                    to = destination->Position()](float t) {
     if (sound) sound->SetVolume(1 - t / 3);
     projectile->SetPosition(Lerp(from, to, t));
   };

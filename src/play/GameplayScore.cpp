@@ -140,7 +140,7 @@ void GameplayController::IncreaseShootTrigger() {
     sounds->CreatePlayAudioObject(sounds->ingameEffect.plusOneBubbleSound, 0.8f);
   }
   if (_loadedBubble) return;
-  CreateBubbleBullet(0);
+  if (!_waitingBubble) CreateBubbleBullet(0);  // one that is on its way must not be lost
   LoadBubbleBullet();
 }
 
