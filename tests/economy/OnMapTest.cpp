@@ -1,17 +1,21 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
+#include "config/AppConfig.h"
+#include "config/ConfigDownloader.h"
 #include "core/Constants.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "economy/boosts/BuyBoostItemUI.h"
+#include "economy/dialogs/BuyLifeUI.h"
 #include "engine/text/Text.h"
 #include "engine/world/Scenes.h"
 #include "map/MapFlow.h"
 #include "map/QivLoading.h"
 #include "rewards/GiftReward.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
 
 namespace {
 
@@ -82,6 +86,16 @@ TEST_F(OnMapTest, BoughtBoostsAreChosenForTheNextLevel) {
   dialog->BoostButtonPressed(BoostType::Splash, nullptr);
   EXPECT_FALSE(isChosen());
   EXPECT_EQ(BoostManager::Instance()->GetBoostCount(BoostType::Splash), 2);
+}
+
+TEST_F(OnMapTest, TheServerMovesAllPrices) {
+  ConfigDownloader::Instance()->config()->setting->Adjust = 1.5f;
+  AppConfig::AdjustConfigFactor();
+  BoostDialogUI::Instance()->BoostButtonPressed(BoostType::PlusBalls, nullptr);
+  EXPECT_EQ(BoostDialogUI::Instance()->buyBoostItems[0]->myPrice, 1480);  // 2 for 37 each
+  Wallet()->SpendLife(1);
+  PopupCanvas::Instance()->ShowBuyLifeUI({});
+  EXPECT_EQ(PopupCanvas::Instance()->buyLifeUI->offeredCost, 740);
 }
 
 TEST(PricesTest, LargerPacksAreCheaper) {

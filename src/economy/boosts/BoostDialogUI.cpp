@@ -68,7 +68,6 @@ void BoostDialogUI::Prepare() {
   buyBoostItems = gameObject->GetAllBelow<BuyBoostItemUI>(Search::InactiveToo);
   content->gameObject->SetActive(false);
   coins->gameObject->SetActive(false);
-  configAdjustFactor = AppConfig::ConfigAdjustFactor();
 }
 
 void BoostDialogUI::BoostButtonPressed(BoostType boost, Ref<GameObject> pressed) {
@@ -123,6 +122,7 @@ void BoostDialogUI::Show(bool showTutorialOverlay) {
 }
 
 void BoostDialogUI::FillRows() {
+  configAdjustFactor = AppConfig::ConfigAdjustFactor();  // the dialog is older than the server's answer
   const List<Ref<Sprite>>& pictures = boosterSprites[RowPicturesOf(myBoost)].sprites;
   for (size_t i = 0; i < buyBoostItems.size(); i++) buyBoostItems[i]->Set(pictures[i], GetCost(myBoost), myBoost);
 }
