@@ -180,6 +180,18 @@ TEST_F(SpecialsTest, AScrollerGoesOnUntilItMustTurnBack) {
   EXPECT_EQ(Row(1), (std::vector<int>{1, 40, 3, 14, 7}));
 }
 
+TEST_F(SpecialsTest, EveryShotThatSettlesLetsThemMove) {
+  Build({{7, 7, 7, 7, 7, 7, 7, 7, 7, 7}, {1, 4002, 3, 14, 7}});
+  LevelScene::Run(0.5);
+  scene.Shoot(60, 1);
+  LevelScene::Run(1.5);
+  EXPECT_EQ(Row(1)[2], 40);
+  EXPECT_TRUE(scene.controller->IsGameTouchActive());
+  scene.Shoot(60, 2);
+  LevelScene::Run(1.5);
+  EXPECT_EQ(Row(1)[1], 40);
+}
+
 TEST_F(SpecialsTest, ASpiderHopsToAnOrdinaryNeighbourAndHoldsIt) {
   Build({{7, 7, 7}, {14, 5003, 4}});
   const Ref<SpiderBubble> spider = At(1, 1)->spiderBubble;
