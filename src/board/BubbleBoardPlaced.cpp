@@ -38,6 +38,11 @@ bool IsFree(const Bubble& bubble) {
          !IsAmong(takenKinds, bubble.ID) && !IsAmong(takenOverlays, bubble.special);
 }
 
+// The next boost waits for it.
+void ReportBoost(BoostType boost) {
+  if (GameplayController::HasInstance()) GameplayController::Instance()->PreLvlBoostActivated(boost);
+}
+
 }  // namespace
 
 // Rows with a mushroom are left alone as long as others have a bubble to change.
@@ -75,6 +80,7 @@ void BubbleBoard::ActiveThunderBubbleEffect() {
 }
 
 void BubbleBoard::ActiveThunderBubbleEffectContinue() {
+  ReportBoost(BoostType::ThunderBubble);
   const Ref<Bubble> bubble = PickFromLowest(rowsForBoosts);
   if (!bubble) return;
   LightingStrike(bubble->gameObject->Position(), [bubble, life = bubble->life] {
@@ -95,6 +101,7 @@ void BubbleBoard::ActiveBoardBombLoadingEffect(bool isBigBomb) {
 }
 
 void BubbleBoard::ActiveBoardBombLoadingEffectContinue(bool isBigBomb) {
+  ReportBoost(isBigBomb ? BoostType::BigBomb_Board : BoostType::Bomb_Board);
   const Ref<Bubble> bubble = PickFromLowest(rowsForBoosts);
   if (!bubble) return;
   if (GameAudioManager::HasInstance()) {

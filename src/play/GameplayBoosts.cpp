@@ -1,10 +1,24 @@
 #include "board/ArrowController.h"
 #include "board/Bubble.h"
+#include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
 #include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "engine/world/Tween.h"
 #include "play/GameplayController.h"
+
+namespace {
+
+// One by one over so many seconds.
+Task<> AddShots(Ref<GameplayController> level, int count, float seconds) {
+  co_await Seconds(1);
+  for (int i = 0; i < count; i++) {
+    co_await Seconds(seconds / static_cast<float>(count));
+    level->AddMoreBall(1, false);
+  }
+}
+
+}  // namespace
 
 int BubbleIds::GetBoostBubbleId(BoostType boostType) {
   switch (boostType) {
@@ -38,12 +52,24 @@ void GameplayController::MarkPreLvlBoostActive(BoostType boostType, bool enabled
   bool* active = preLvlBoosterActivated.Find(boostType);
   if (!active) return;
   *active = enabled;
-  if (boostType == BoostType::Arrow) {
-    IsUsingAimBooster = true;
-    _shootArrow->IncreaseArrowLength();
-    PreLvlBoostActivated(boostType);
-  } else if (boostType == BoostType::DoubleScore) {
-    ActivateDoubleScoreBoost();
+  switch (boostType) {
+    case BoostType::Arrow:
+      IsUsingAimBooster = true;
+      _shootArrow->IncreaseArrowLength();
+      return PreLvlBoostActivated(boostType);
+    case BoostType::DoubleScore:
+      return ActivateDoubleScoreBoost();
+    case BoostType::ThreeBubbles:
+      return ActivateBonusWaitingBubbleBoost();
+    case BoostType::PlusBalls:
+      return ActivatePlusBallsBoost();
+    case BoostType::ThunderBubble:
+      return BubbleBoard()->ActiveThunderBubbleEffect();
+    case BoostType::BigBomb_Board:
+    case BoostType::Bomb_Board:
+      return BubbleBoard()->ActiveBoardBombLoadingEffect(boostType == BoostType::BigBomb_Board);
+    default:
+      return;
   }
 }
 
@@ -51,6 +77,19 @@ void GameplayController::ActivateDoubleScoreBoost() {
   if (IsPreLvlBoostApplied(BoostType::DoubleScore)) return;
   scoreMultiplier *= 2;
   PreLvlBoostActivated(BoostType::DoubleScore);
+}
+
+void GameplayController::ActivatePlusBallsBoost() { StartTask(IncrementPlusBalls()); }
+void GameplayController::ActivateBonusWaitingBubbleBoost() { StartTask(IncrementThreeBalls()); }
+
+Task<> GameplayController::IncrementPlusBalls() {
+  co_await AddShots(this, 5, 4);
+  PreLvlBoostActivated(BoostType::PlusBalls);
+}
+
+Task<> GameplayController::IncrementThreeBalls() {
+  co_await AddShots(this, 3, 3);
+  PreLvlBoostActivated(BoostType::ThreeBubbles);
 }
 
 // ---- Boosts in the launcher ----

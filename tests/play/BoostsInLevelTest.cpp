@@ -34,6 +34,13 @@ TEST_F(BoostsInLevelTest, ANewBoostComesWithAFreePackAndIsUsedAtOnce) {
   game.Tap("Bar/Bomb");  // one is enough
   game.Run(1);
   EXPECT_EQ(Owned(BoostType::Bomb), 1);
+
+  const auto hanging = [&] { return game.Controller().BubbleBoard()->getBubbleList()->Count(); };
+  const int before = hanging();
+  game.TapAt({0, 1});
+  game.Run(3);
+  EXPECT_LT(hanging(), before - 3);
+  EXPECT_FALSE(game.Controller().HasLoadedBoostBall());
 }
 
 TEST_F(BoostsInLevelTest, ChosenBoostsAreGivenOneAfterTheOther) {
@@ -49,6 +56,22 @@ TEST_F(BoostsInLevelTest, ChosenBoostsAreGivenOneAfterTheOther) {
   game.RunUntil([&] { return begun; }, 5);
   EXPECT_EQ(game.Controller().scoreMultiplier, 2);
   EXPECT_FALSE(boosts->IsAnyPreLevelBoostActivated());
+}
+
+TEST_F(BoostsInLevelTest, ShotsAndBubblesAreThereWhenTheLevelBegins) {
+  const auto boosts = BoostManager::Instance();
+  for (const BoostType boost : {BoostType::PlusBalls, BoostType::ThunderBubble, BoostType::ThreeBubbles}) {
+    boosts->TogglePreLevelBoost(boost);
+  }
+  const int shots = game.Controller().remainBubbleShoot;
+  bool begun = false;
+  boosts->LevelStarted(0.25f, true, [&] { begun = true; });
+  game.RunUntil([&] { return begun; }, 15);
+  EXPECT_EQ(game.Controller().remainBubbleShoot, shots + 8);
+  game.Run(1);
+  const auto& bubbles = *game.Controller().BubbleBoard()->getBubbleList();
+  EXPECT_EQ(std::count_if(bubbles.begin(), bubbles.end(), [](const auto& b) { return b->ID == BubbleIds::THUNDER; }),
+            1);
 }
 
 }  // namespace
