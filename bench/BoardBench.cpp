@@ -99,6 +99,18 @@ void StepWithShot(benchmark::State& state) {
 }
 BENCHMARK(StepWithShot)->Unit(benchmark::kMillisecond);
 
+// The aim is laid out anew with each move of the finger, and looks for bubbles at some 80 places.
+void Aim(benchmark::State& state) {
+  BenchLevel level;
+  level.MakePool();
+  BubbleBoard& board = level.MakeBoard();
+  board.UpdateLoadingMap();
+  for (auto _ : state) {
+    for (int i = 0; i < 80; i++) benchmark::DoNotOptimize(board.MeetAnyBubble({0, -3, 0}));
+  }
+}
+BENCHMARK(Aim)->Unit(benchmark::kMillisecond);
+
 // The ceiling row pops and all the rest falls, or a shot pops one cluster and nothing falls.
 void MatchAndDrop(benchmark::State& state) {
   BenchLevel level;

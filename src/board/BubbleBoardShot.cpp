@@ -40,9 +40,11 @@ Ref<Bubble> BubbleBoard::GetAnyTouchedBubble(Vector3 pos, const List<Ref<Bubble>
 // A bubble with neighbours on all six sides is never met.
 bool BubbleBoard::MeetAnyBubble(Vector3 pos) {
   const float height = _gameplayController()->IsAimHelperEnable() ? helpedTouchHeight : touchHeight;
+  // The aim asks this for each of its dots, so the way to the world is worked out once: all bubbles share the board's.
+  const Affine toWorld = gameObject->ToWorld();
   return std::any_of(_bubbleList.begin(), _bubbleList.end(), [&](const Ref<Bubble>& bubble) {
     if (!bubble || bubble->linkedBubbles.Count() > 5) return false;
-    const Vector3 place = bubble->gameObject->Position();
+    const Vector3 place = toWorld.Point(bubble->gameObject->LocalPosition());
     return std::abs(place.y - pos.y) < height && std::abs(place.x - pos.x) < touchDistance;
   });
 }
