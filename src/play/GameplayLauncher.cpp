@@ -192,7 +192,7 @@ void GameplayController::AddTrail(const Ref<Bubble>& shot) {
     sounds->CreatePlayAudioObject(sounds->sfxBoosts.fireball, 0.35f);
   }
   if (id == BubbleIds::SNAKE) {
-    shot->ShowingPower->Get<Animator>()->SetEnabled(true);
+    if (const auto animator = shot->ShowingPower->Get<Animator>()) animator->SetEnabled(true);
     shot->ShowingPower->SetLocalScale(boostScale);
   }
 }

@@ -105,6 +105,22 @@ TEST_F(TurnTest, AShotPopsItsClusterAndDropsWhatHangsOnIt) {
   }
 }
 
+TEST_F(TurnTest, BoostsEatAndBurnTheirWay) {
+  const Rows full{"1234123412", "3412341234", "1234123412", "3412341234"};
+  BubbleBoard& board = Build(full, 5);
+  scene.Shoot(90, BubbleIds::FIREBALL);
+  LevelScene::Run(1);
+  const Rows burnt = Read(board);
+  EXPECT_EQ(burnt[1][5], ' ');
+  EXPECT_EQ(burnt[3][5], ' ');
+  EXPECT_EQ(burnt[3].substr(0, 4), "3412");
+
+  BubbleBoard& next = Build(full, 5);
+  scene.Shoot(90, BubbleIds::SNAKE);
+  LevelScene::Run(1);
+  EXPECT_LE(next._bubbleList.Count(), 40 - BubbleBoard::SNAKE_LENGTH);
+}
+
 TEST_F(TurnTest, ABurstBubbleOfIceIsGoneForGood) {
   BubbleBoard& board = Build({"f"});
   Settle(board, 1, 0, BubbleIds::BOMB);
