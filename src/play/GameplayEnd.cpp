@@ -13,7 +13,9 @@ void GameplayController::GameEnded(bool win) {
   gameEnded = true;
   if (_displayingArrow) HideAim();
   OngameEnd->Raise(win);
-  if (!MapGameSceneTransitioner::HasInstance()) return;
-  Tween::Call(
-      1, [] { MapGameSceneTransitioner::Instance()->GoToMapFromGameScene(); }, gameObject);
+  const auto leave = [] {
+    const auto scenes = MapGameSceneTransitioner::Instance();
+    if (scenes->IsGameModeOn()) scenes->GoToMapFromGameScene();
+  };
+  if (MapGameSceneTransitioner::HasInstance()) Tween::Call(1, leave, gameObject);
 }
