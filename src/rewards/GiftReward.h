@@ -138,4 +138,8 @@ struct GiftReward {
 
   bool IsSameValue(const GiftReward& other) const { return type == other.type && quantity == other.quantity; }
   std::string ToText() const;  // "[GEMS:60:LocalGift]"
+  // What stands under a flying gift: "3", or "2 hr 30 min" of a timed kind.
+  std::string GetRewardText() const;
+  // The gifts of the season's pass show no times.
+  std::string GetRewardText(bool isTundrelPaddEffect) const;
 };

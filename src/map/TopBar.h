@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/world/Component.h"
+#include "rewards/GiftReward.h"
+
+class Canvas;
+class CanvasGroup;
+class TweenMe;
+
+// The player's counters above the map. While gifts fly to them the bar rises above all popups.
+class TopBar : public Component {
+ public:
+  static void Describe(Members<TopBar>& members);
+
+  std::string sortingLayerName = "UI";
+  int sortingOrder = 103;
+  Ref<GameObject> heartDialoguePlaypopup;  // hidden while the bar is up
+  Ref<TweenMe> heartHUD;                   // shown while lives fly to it
+  Ref<CanvasGroup> eventsCanvasGroup;      // the buttons of events, invisible while the bar is up
+
+  // Each gift raises the bar once, and each Reset takes one of them back.
+  void ShowGift(const Shared<GiftReward>& gift);
+  void Reset();
+  void Hide();
+  Ref<Canvas> MyCanvas();
+
+ private:
+  void OnCreated() override { Reset(); }
+  void OnEnabled() override { Reset(); }
+  void ShowOthers(bool show);
+
+  Ref<Canvas> canvas;
+  int counter = 0;
+};

@@ -1,0 +1,98 @@
+#include "rewards/GiftManager.h"
+
+#include "core/QivExtensions.h"
+#include "economy/BoostManager.h"
+#include "economy/ItemManager.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/world/Time.h"
+#include "rewards/GiftUI.h"
+
+namespace {
+
+// What shows the flights now. While a dialog has stopped time, or a level runs faster, there is none.
+Ref<GiftUI> Animator() { return GiftUI::HasInstance() && Time::Scale() == 1 ? GiftUI::Instance() : nullptr; }
+
+BoostType BoostOf(GiftType gift) {
+  return gift == GiftType::DOUBLE_KEY ? BoostType::DoubleCollectiable : QivExtensions::ToBoostType(gift);
+}
+
+}  // namespace
+
+void GiftManager::GiveGift(Gift gift, Place initialPos, Action<> onAwarded, Ref<AudioClip> rewardSound,
+                           bool isPremium) {
+  if (const auto animator = Animator()) {
+    animator->GiveGift(gift, initialPos, onAwarded, true, true, rewardSound, false, isPremium);
+  } else {
+    AwardAll({gift}, onAwarded);
+  }
+}
+
+void GiftManager::GiveTundrelPassGift(Gift gift, Place initialPos, Action<> onAwarded) {
+  if (const auto animator = Animator()) {
+    animator->GiveGift(gift, initialPos, onAwarded, true, true, nullptr, true);
+  } else {
+    AwardAll({gift}, onAwarded);
+  }
+}
+
+void GiftManager::GiveGifts(List<Gift> gifts, Action<> onAwarded, bool isPremium) {
+  if (const auto animator = Animator()) {
+    animator->GiveGifts(gifts, onAwarded, 0, isPremium);
+  } else {
+    AwardAll(gifts, onAwarded);
+  }
+}
+
+void GiftManager::GiveGiftInSequence(List<Gift> gifts, Place initialPos, bool highLight,
+                                     std::optional<float> delayInSeq, Action<> onAwarded) {
+  if (const auto animator = Animator()) {
+    animator->GiveGiftsInSequence(gifts, initialPos, highLight, delayInSeq, onAwarded);
+  } else {
+    AwardAll(gifts, onAwarded);
+  }
+}
+
+void GiftManager::GiveGiftsInBurst(List<Gift> gifts, Place initialPos, Action<> onAwarded, Place secPos) {
+  if (const auto animator = Animator()) {
+    animator->GiveGiftInBurst(gifts, initialPos, onAwarded, secPos);
+  } else {
+    AwardAll(gifts, onAwarded);
+  }
+}
+
+void GiftManager::AddGems(int gems, ReasonLabel label, Place initialPos) {
+  GiveGift(MakeShared<GiftReward>(GiftType::GEMS, gems, label), initialPos);
+}
+
+void GiftManager::AddLife(int life, ReasonLabel label) {
+  GiveGift(MakeShared<GiftReward>(GiftType::LIFE, life, label));
+}
+
+void GiftManager::AwardAll(const List<Gift>& gifts, const Action<>& onAwarded) {
+  for (const Gift& gift : gifts) AwardGiftImmediately(gift);
+  onAwarded();
+}
+
+void GiftManager::AwardGiftImmediately(const Gift& gift) {
+  const auto wallet = ItemManager::Instance();
+  switch (gift->type) {
+    case GiftType::GEMS:
+      return wallet->AddGems(gift->quantity, gift->reason);
+    case GiftType::LIFE:
+      return wallet->AddLife(gift->quantity, true, false);
+    case GiftType::INFINITE_LIFE:
+      return wallet->SetInfinite(static_cast<float>(gift->quantity));
+    case GiftType::PLUS_TEN_BUBBLES:
+      return wallet->AddPlusTenBubbles(gift->quantity);
+    case GiftType::PLUS_THREE_BUBBLES:
+      ItemManager::PLUS_BUBBLES = gift->quantity;
+      return;
+    case GiftType::SNOWBALL:
+      return;  // the workshop counts them itself
+    default:
+      break;
+  }
+  const BoostType boost = BoostOf(gift->type);
+  if (boost == BoostType::None) return QivLog::Error("Invalid gift: " + gift->ToText());
+  BoostManager::Instance()->AddBoost(boost, gift->quantity, false, gift->reason, true, 0);
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "core/QivSingleton.h"
+#include "rewards/GiftReward.h"
+#include "rewards/Roulette.h"
+
+class AudioClip;
+class Sprite;
+
+// Whatever the player is given passes through here. In a scene that can show it, and while time runs normally, a gift
+// flies to its counter and is booked when it arrives; else it is booked at once. Either way onAwarded runs once, after
+// everything is booked.
+class GiftManager : public QivSingleton<GiftManager> {
+ public:
+  using GiftType = ::GiftType;
+  using GiftReward = ::GiftReward;
+  using Gift = Shared<GiftReward>;
+  using Place = std::optional<Vector3>;  // in the world
+
+  // Boosts that must be unlocked before they are offered.
+  std::array<GiftType, 4> giftBooster{GiftType::BOMB, GiftType::THUNDER_BUBBLE, GiftType::FIREBALL, GiftType::COLORFUL};
+  Dictionary<Roulette, int> VideoRewardWeightage{{Roulette::GEM_THREE_LEFT, 13}, {Roulette::GEM_THREE_RIGHT, 13},
+                                                 {Roulette::GEM_FOUR_LEFT, 7},   {Roulette::GEM_FOUR_RIGHT, 7},
+                                                 {Roulette::GEM_FIVE_LEFT, 4},   {Roulette::GEM_FIVE_RIGHT, 4},
+                                                 {Roulette::GEM_TWO, 8},         {Roulette::GEM_FIFTY, 1}};
+
+  void GiveGift(Gift gift, Place initialPos = {}, Action<> onAwarded = {}, Ref<AudioClip> rewardSound = {},
+                bool isPremium = false);
+  void GiveTundrelPassGift(Gift gift, Place initialPos = {}, Action<> onAwarded = {});
+  void GiveGifts(List<Gift> gifts, Action<> onAwarded = {}, bool isPremium = false);
+  // One after the other through the middle of the screen; with a delay each starts so many seconds after the last.
+  void GiveGiftInSequence(List<Gift> gifts, Place initialPos = {}, bool highLight = false,
+                          std::optional<float> delayInSeq = {}, Action<> onAwarded = {});
+  // All together, after they have gathered in rows.
+  void GiveGiftsInBurst(List<Gift> gifts, Place initialPos = {}, Action<> onAwarded = {}, Place secPos = {});
+  void AddGems(int gems, ReasonLabel label, Place initialPos = {});
+  void AddLife(int life, ReasonLabel label);
+  // Books the gift.
+  void AwardGiftImmediately(const Gift& gift);
+
+  // Draws. They award nothing, and who draws sets quantity and reason.
+  Gift GetRandomGift(bool includeJackpot = false, bool includeCoins = true, bool includeLife = true,
+                     bool includeInfiniteLife = false);
+  Gift GetRandomGift(int weightage, bool includeJackpot = false, bool includeCoins = true, bool includeLife = true,
+                     bool includeInfiniteLife = false, bool includePlusThreeBubbles = false);
+  Gift GetSmallerLevelGift(bool includeJackpot = false, bool includeCoins = true, bool includeLife = true,
+                           bool includeInfiniteLife = false);
+  Gift GetMediumLevelGift(bool includeJackpot = false, bool includeCoins = true, bool includeLife = true,
+                          bool includeInfiniteLife = false);
+  Gift GetHigherLevelGift(bool includeJackpot = false, bool includeCoins = true, bool includeLife = true,
+                          bool includeInfiniteLife = false);
+  Gift GetRandomPowerup();  // none before the first boost is unlocked
+  // Of the wheel whose spins cost money or a video; a bought one gives more.
+  Gift GetPaidSpinWheelGift(bool isPaidByVideo);
+  Gift GetKeyRushReward();
+  Gift GetDavaduzavReward(int quantity = 1, ReasonLabel reasonLabel = ReasonLabel::Unknown);
+  int GetVideoRouletteReward();  // a Roulette section
+
+  // For the first, second or third video of the video quest.
+  void GiveVideoQuestRewards(int currentLevel);
+
+  Ref<Sprite> GetGiftIcon(GiftType gift);
+  Ref<Sprite> GetCupidGiftIcon(GiftType gift);
+
+ private:
+  void AwardAll(const List<Gift>& gifts, const Action<>& onAwarded);
+};

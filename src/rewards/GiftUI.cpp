@@ -1,0 +1,321 @@
+#include "rewards/GiftUI.h"
+
+#include "core/Constants.h"
+#include "core/QivJsonConvert.h"
+#include "core/QivPlayerPrefs.h"
+#include "engine/base/EnumNames.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/world/Tween.h"
+#include "map/TopBar.h"
+#include "rewards/GiftKinds.h"
+#include "rewards/GiftManager.h"
+#include "rewards/MoveMe.h"
+#include "ui/audio/BaseManager.h"
+#include "ui/panels/TweenMe.h"
+
+struct GiftUI::Flight {
+  Gift gift;
+  Place from;
+  Action<> onAwarded;
+  bool realTime = false;
+  bool sound = true;
+  Ref<AudioClip> clip = {};
+  bool isPassGift = false;
+  bool isPremium = false;
+  bool inSequence = false;  // with a stop in the middle of the screen
+};
+
+struct GiftUI::Sequence {
+  Sequence(List<Gift> gifts, Place from, std::optional<float> gap, Action<> onAwarded)
+      : gifts(std::move(gifts)), from(from), gap(gap), onAwarded(std::move(onAwarded)) {}
+
+  List<Gift> gifts;
+  Place from;
+  std::optional<float> gap;  // none waits until the one before has arrived
+  Action<> onAwarded;
+  int started = 0, arrived = 0;
+};
+
+namespace {
+
+// Played when the item appears.
+void GiveSound(const Ref<MoveMe>& item, const Ref<AudioClip>& clip) {
+  const auto source = item->gameObject->Get<AudioSource>();
+  if (source) source->clip = clip ? clip : BaseManager::Instance()->sfxReward.giftSound;
+}
+
+}  // namespace
+
+void GiftUI::OnCreated() {
+  QivSingletonScene::OnCreated();
+  layover->SetActive(false);
+  const std::string stored = Preferences::GetText(PP_KEY_PENDING_GIFTS);
+  try {
+    pendingRewards = Records::FromText<List<Gift>>(stored);
+    std::erase(pendingRewards, nullptr);
+  } catch (const std::exception&) {
+    QivLog::Error("User Setting is null");
+  }
+}
+
+void GiftUI::Save() {
+  const std::string pending = QivJsonConvert::SerializeObject(pendingRewards);
+  QivLog::Info("GiftUI: Saving pending gifts: " + pending);
+  Preferences::SetText(PP_KEY_PENDING_GIFTS, pending);
+}
+
+bool GiftUI::IsFirstGift(ReasonLabel reason) {
+  return !QivPlayerPrefs::GetBool(FIRST_GIFT_GIVEN_KEY + EnumName(reason), false);
+}
+
+// ---- Grants ----
+
+void GiftUI::GiveGift(Gift gift, Place initialPos, Action<> onAwarded, bool unscaledTime, bool giftSound,
+                      Ref<AudioClip> rewardSound, bool isTundrelPassGift, bool isPremium) {
+  QivLog::Info("Awarding: " + gift->ToText());
+  BeginGrant({gift});
+  Fly({gift, initialPos, onAwarded, unscaledTime, giftSound, rewardSound, isTundrelPassGift, isPremium});
+}
+
+void GiftUI::GiveGifts(List<Gift> gifts, Action<> onRewarded, float yPos, bool isPremium) {
+  if (gifts.empty()) return onRewarded();
+  const Vector3 base = yPos == 0 ? gameObject->Position() : Vector3(0, yPos, 0);
+  const float columns[] = {0, 1, -1};
+  for (int i = 0; i < gifts.Count(); i++) {
+    const Vector3 from = base + GIFT_X_DELTA * columns[i % 3] + GIFT_Y_DELTA * static_cast<float>(i / 3);
+    const bool isLast = i == gifts.Count() - 1;
+    GiveGift(gifts[i], from, isLast ? onRewarded : nullptr, true, i == 0, nullptr, false, isPremium);
+  }
+}
+
+void GiftUI::GiveGiftsInSequence(List<Gift> gifts, Place initialPos, bool, std::optional<float> delayInSeq,
+                                 Action<> onAwarded) {
+  if (gifts.empty()) return onAwarded();
+  BeginGrant(gifts);
+  GiveNext(std::make_shared<Sequence>(gifts, initialPos, delayInSeq, onAwarded));
+}
+
+void GiftUI::GiveNext(const std::shared_ptr<Sequence>& sequence) {
+  const Gift gift = sequence->gifts[static_cast<size_t>(sequence->started++)];
+  const bool isLast = sequence->started == sequence->gifts.Count();
+  const auto next = [this, sequence] { GiveNext(sequence); };
+  if (sequence->gap && !isLast) Tween::Call(*sequence->gap, next, gameObject);
+  const auto arrived = [this, sequence, isLast, next] {
+    if (++sequence->arrived == sequence->gifts.Count()) {
+      EndGrant();
+      sequence->onAwarded();
+    } else if (!sequence->gap && !isLast) {
+      next();
+    }
+  };
+  Fly({.gift = gift, .from = sequence->from, .onAwarded = arrived, .inSequence = true});
+}
+
+void GiftUI::GiveGiftInBurst(List<Gift> gifts, Place initialPos, Action<> OnAwarded, Place secPos) {
+  if (gifts.empty()) return OnAwarded();
+  BeginGrant(gifts);
+  const int groups = GroupsOf(gifts);
+  const auto missing = std::make_shared<int>(gifts.Count());
+  const Action<> arrived = [missing, OnAwarded] {
+    if (--*missing == 0) OnAwarded();
+  };
+
+  struct Item {
+    Ref<MoveMe> mover;
+    Gift gift;
+    Vector3 meeting;
+  };
+  List<Item> items;
+  const List<Vector3> places = GetHighLightPosition(gifts.Count());
+  for (int i = 0; i < gifts.Count(); i++) {
+    Ref<GameObject> target;
+    const Ref<MoveMe> toSpawn = ToSpawn(*gifts[i], target);
+    if (!toSpawn) {
+      Book(gifts[i]);
+      --*missing;
+      continue;
+    }
+    const Vector3 meeting = highLightDest->WorldPoint(places[i] + secPos.value_or(Vector3()));
+    items.push_back({GetGiftMover(toSpawn, TRAVEL_TIME, initialPos, target), gifts[i], meeting});
+  }
+
+  if (items.empty()) {
+    EndGrant();
+    return OnAwarded();
+  }
+
+  // They wait for the last one and then leave together.
+  const Action<> leave = [this, groups, items] {
+    Raise(groups, items.back().gift);
+    for (const Item& item : items) item.mover->MoveItemToDestination(false);
+  };
+  for (const Item& item : items) {
+    const bool isFirst = item.mover == items.front().mover, isLast = item.mover == items.back().mover;
+    if (isFirst) GiveSound(item.mover, nullptr);
+    const auto arrive = [this, gift = item.gift, groups, arrived] {
+      Book(gift);
+      Awarded(groups, false, 1.6f);
+      EndGrant();
+      arrived();
+    };
+    const auto gather = [item, then = isLast ? leave : nullptr] {
+      item.mover->MoveItemToSecondaryPoint(item.meeting, 0.8f, false, then, Easing::OutCubic);
+    };
+    item.mover->SetupItem(item.gift->GetRewardText(), arrive, false, gather);
+  }
+}
+
+List<Vector3> GiftUI::GetHighLightPosition(int count) {
+  const int width = std::min(count, count == 5 || count == 6 ? 3 : 4);
+  const int rows = width == 0 ? 0 : (count + width - 1) / width;
+  List<Vector3> places;
+  for (int row = 0; row < rows; row++) {
+    const int inRow = std::min(width, count - row * width);
+    for (int i = 0; i < inRow; i++) {
+      const float x = static_cast<float>(i) - static_cast<float>(inRow - 1) / 2;
+      const float y = static_cast<float>(row) - static_cast<float>(rows - 1) / 2;
+      places.push_back(Vector3(x, y, 0) * GIFT_GRID_DELTA);
+    }
+  }
+  return places;
+}
+
+void GiftUI::BeginGrant(const List<Gift>& gifts) {
+  isAwardingGift = true;
+  OnGiftingAction.Raise(true);
+  AddGiftToPending(gifts);
+  Save();  // nothing is lost when the game ends before they arrive
+  layover->SetActive(true);
+}
+
+void GiftUI::EndGrant() {
+  layover->SetActive(false);
+  isAwardingGift = false;
+  OnGiftingAction.Raise(false);
+}
+
+// ---- Flights ----
+
+Ref<MoveMe> GiftUI::ToSpawn(const GiftReward& gift, Ref<GameObject>& target) const {
+  const GiftKind* kind = FindGiftKind(gift.type);
+  const Ref<MoveMe> mover = kind && kind->mover ? this->*kind->mover : nullptr;
+  target = kind && kind->target ? this->*kind->target : nullptr;
+  if (mover && target) return mover;
+  QivLog::Error("Invalid gift: " + gift.ToText());
+  return nullptr;
+}
+
+Ref<MoveMe> GiftUI::GetGiftMover(const Ref<MoveMe>& toSpawn, float travelTime, Place initialPos,
+                                 Ref<GameObject> target) {
+  GameObject* item = GameObject::Copy(*toSpawn->gameObject, gameObject);
+  if (initialPos) {
+    item->SetPosition({initialPos->x, initialPos->y, 0});
+  } else {
+    item->SetLocalPosition({});
+  }
+  const Ref<MoveMe> mover = item->Get<MoveMe>();
+  mover->destination = target;
+  mover->travelTime = travelTime;
+  return mover;
+}
+
+void GiftUI::Fly(Flight flight) {
+  const Gift gift = flight.gift;
+  if (gift->type == GiftType::GEMS && IsFirstGift(gift->reason)) {
+    QivPlayerPrefs::SetBool(FIRST_GIFT_GIVEN_KEY + EnumName(gift->reason), true);
+  }
+  Ref<GameObject> target;
+  const Ref<MoveMe> toSpawn = ToSpawn(*gift, target);
+  if (!toSpawn) {  // what cannot be shown is booked at once
+    Book(gift);
+    if (!flight.inSequence && !gameObject->GetBelow<MoveMe>()) EndGrant();
+    return flight.onAwarded();
+  }
+
+  const int groups = GroupsOf(gift->type);
+  if (!flight.inSequence) Raise(groups, gift);
+  const Ref<MoveMe> item = GetGiftMover(toSpawn, TRAVEL_TIME, flight.from, target);
+  item->isPremium = flight.isPremium;
+  if (flight.sound) GiveSound(item, flight.clip);
+
+  const std::string label = flight.isPassGift ? gift->GetRewardText(true) : gift->GetRewardText();
+  const Action<> arrive = [this, flight, groups] {
+    Book(flight.gift);
+    Awarded(groups, flight.realTime, flight.inSequence ? 0.75f : 1.5f);
+    if (!flight.inSequence) EndGrant();
+    flight.onAwarded();
+  };
+  if (flight.inSequence) {
+    const auto raise = [this, groups, gift] { Raise(groups, gift); };
+    item->Show(label, highLightDest->Position(), 0.7f, raise, arrive, flight.realTime);
+  } else {
+    item->Show(label, arrive, flight.realTime);
+  }
+}
+
+void GiftUI::Book(const Gift& gift) {
+  GiftManager::Instance()->AwardGiftImmediately(gift);
+  RemoveGiftFromPending(gift);
+}
+
+// ---- Pending gifts ----
+
+void GiftUI::AddGiftToPending(const List<Gift>& gifts) {
+  for (const Gift& gift : gifts) {
+    if (!pendingRewards.Contains(gift)) pendingRewards.push_back(gift);
+  }
+}
+
+void GiftUI::RemoveGiftFromPending(const Gift& gift) {
+  const auto isSame = [&](const Gift& pending) { return pending->Id == gift->Id; };
+  const auto found = std::ranges::find_if(pendingRewards, isSame);
+  if (found != pendingRewards.end()) {
+    pendingRewards.erase(found);
+  } else {
+    QivLog::Error("RemoveGiftFromPending gift does not exist: " + gift->ToText() + " [in] " +
+                  QivJsonConvert::SerializeObject(pendingRewards));
+  }
+  Save();
+}
+
+bool GiftUI::AwardPendingGifts() {
+  // What is on its way is pending, too, and must not be given twice.
+  if (pendingRewards.empty() || isAwardingGift || gameObject->GetBelow<MoveMe>()) return false;
+  QivLog::Warn("User have pending gifts: " + QivJsonConvert::SerializeObject(pendingRewards));
+  GiveGifts(std::exchange(pendingRewards, {}));
+  return true;
+}
+
+// ---- The bars with the counters ----
+
+void GiftUI::Raise(int groups, const Gift& gift) {
+  if (groups & Counters && !DisableTopUIShow) giftTopBar->ShowGift(gift);
+  if (groups & (Boosts | BonusBoosts)) ShowBottom(groups & Boosts ? giftBoostUI : giftDavaduzavBoostUI);
+  if (groups & ExtraShots && !plusThreeBubbblesUI->IsShow()) plusThreeBubbblesUI->Show();
+}
+
+void GiftUI::ShowBottom(const Ref<TweenMe>& bar) {
+  Tween::Cancel(closeTweenID);
+  if (bottomUI && bottomUI != bar) bottomUI->CloseDisable();
+  bottomUI = bar;
+  if (!bar->IsShow()) bar->Show();
+}
+
+void GiftUI::Awarded(int groups, bool realTime, float hideDelay) {
+  const auto later = [&](Action<> close) -> Tween& {
+    return Tween::Call(hideDelay, std::move(close), gameObject).RealTime(realTime);
+  };
+  if (groups & Counters) later({this, &GiftUI::HideTopBar});
+  if (groups & (Boosts | BonusBoosts)) {
+    Tween::Cancel(closeTweenID);
+    closeTweenID = later({bottomUI, &TweenMe::CloseDisable});
+  }
+  if (groups & ExtraShots) later({plusThreeBubbblesUI, &TweenMe::CloseDisable});
+}
+
+void GiftUI::ShowTopBar() { giftTopBar->ShowGift(nullptr); }
+
+void GiftUI::HideTopBar() {
+  giftTopBar->Reset();
+  if (Constants::Levels::IsGame()) giftTopBar->Hide();
+}

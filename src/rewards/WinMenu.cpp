@@ -1,0 +1,41 @@
+#include "rewards/WinMenu.h"
+
+#include "config/GlobalData.h"
+#include "core/QivExtensions.h"
+#include "engine/ui/Image.h"
+#include "engine/world/Tween.h"
+#include "play/GameplayController.h"
+#include "ui/audio/QivAudioSource.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(WinMenu, Component) {
+  members("StarObjs", &WinMenu::StarObjs);
+  members("StarPfxs", &WinMenu::StarPfxs);
+  members("levelTxt", &WinMenu::levelTxt);
+  members("scoreTxt", &WinMenu::scoreTxt);
+  members("highScoreTxt", &WinMenu::highScoreTxt);
+}
+
+void WinMenu::OnStarted() { levelTxt->Set(std::to_string(GlobalData::Level)); }
+
+void WinMenu::OnEnabled() {
+  if (GameplayController::HasInstance()) QivExtensions::SafeSetActive(GameplayController::Instance()->coinUI, true);
+}
+
+void WinMenu::AnimateStars(int stars) {
+  for (int i = 0; i < stars; i++) {
+    GameObject* star = StarObjs[i].Get();
+    star->SetActive(true);
+    const Ref<Image> image = star->Get<Image>();
+    Tween::Value(
+        image->color, Color::White(), 0.5f, [image](Color color) { image->color = color; }, star);
+    Tween::Scale(star, Vector3::One(), 0.5f);
+    if (const auto sound = star->Get<QivAudioSource>()) sound->Play();
+    StarPfxs[i]->SetActive(true);
+  }
+}
+
+void WinMenu::ShowScore(int score) {
+  scoreTxt->Set(std::to_string(score));
+  scoreTxt->gameObject->SetActive(true);
+}

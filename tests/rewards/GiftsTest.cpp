@@ -1,0 +1,142 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "Driver.h"
+#include "core/Constants.h"
+#include "economy/BoostManager.h"
+#include "economy/ItemManager.h"
+#include "engine/storage/Preferences.h"
+#include "engine/ui/Canvas.h"
+#include "engine/world/Time.h"
+#include "map/MapFlow.h"
+#include "map/QivLoading.h"
+#include "rewards/GiftManager.h"
+#include "rewards/GiftUI.h"
+#include "rewards/HideOnGifting.h"
+#include "rewards/MoveMe.h"
+#include "rewards/MoveMeManipulated.h"
+
+namespace {
+
+using Gift = GiftManager::Gift;
+using enum GiftType;
+
+Gift Make(GiftType type, int quantity = 1, ReasonLabel reason = ReasonLabel::Testing) {
+  return MakeShared<GiftReward>(type, quantity, reason);
+}
+
+void GoToMap(Driver& game) {
+  game.RunUntil([&] { return game.CanTap("Menu/Settings"); });
+  QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
+  MapFlow::AutoScrollFinished = true;
+  game.RunUntil([] { return Constants::Levels::IsMap() && QivLoading::Instance()->IsSnowFlakeHidden(); });
+}
+
+class GiftsTest : public testing::Test {
+ protected:
+  void SetUp() override { GoToMap(game); }
+  static Ref<GiftManager> Hub() { return GiftManager::Instance(); }
+  static int Gems() { return ItemManager::Gems; }
+  static int Held(BoostType boost) { return BoostManager::Instance()->GetBoostCount(boost); }
+  bool IsBlocked() { return game.Find("Gifts/Layover")->IsActive(); }
+  Ref<MoveMe> Flying() { return GiftUI::Instance()->gameObject->GetBelow<MoveMe>(); }
+
+  Driver game;
+};
+
+TEST_F(GiftsTest, AGiftIsBookedWhenItLands) {
+  const int before = Gems();
+  int booked = 0;
+  Hub()->GiveGift(Make(GEMS, 60, ReasonLabel::LocalGift), Vector3(-1, -2, 0), [&] { booked = Gems() - before; });
+  game.Run(1);
+  EXPECT_TRUE(IsBlocked());
+  EXPECT_TRUE(game.Get<Canvas>("Interface/Top Bar")->overrideSorting);
+  EXPECT_EQ(Gems(), before);
+  const Ref<MoveMe> item = Flying();
+  const Vector3 target = game.Find("Top Bar/Gems/Icon")->Position();
+  Vector3 last;
+  game.RunUntil([&] {
+    if (item) last = item->gameObject->Position();
+    return Gems() > before;
+  });
+  EXPECT_LT((last - target).Length(), 0.2f);
+  EXPECT_EQ(booked, 60);
+  EXPECT_FALSE(IsBlocked());
+  game.Run(2);
+  EXPECT_FALSE(game.Get<Canvas>("Interface/Top Bar")->overrideSorting);
+  EXPECT_FALSE(Flying());
+  EXPECT_FALSE(GiftUI::IsFirstGift(ReasonLabel::LocalGift));
+  EXPECT_TRUE(GiftUI::IsFirstGift(ReasonLabel::QuestGift));
+}
+
+TEST_F(GiftsTest, GiftsAreBookedAtOnceWhileADialogStopsTime) {
+  const int before = Gems();
+  int told = 0;
+  Time::SetScale(0);
+  Hub()->GiveGifts({Make(GEMS, 5), Make(BOMB, 2), Make(PLUS_THREE_BUBBLES, 3), Make(PLUS_THREE_BUBBLES, 5)},
+                   [&] { told++; });
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(Gems(), before + 5);
+  EXPECT_EQ(Held(BoostType::Bomb), 2);
+  EXPECT_EQ(*ItemManager::PLUS_BUBBLES, 5);
+  EXPECT_FALSE(Flying());
+}
+
+// What the device keeps at any moment is all that a killed game leaves.
+TEST(KilledGameTest, GiftsThatWereFlyingAreGivenOnce) {
+  const TestFolder played, left;
+  int gems = 0;
+  {
+    Driver game({.data = played.Path()});
+    GoToMap(game);
+    gems = ItemManager::Gems;
+    GiftManager::Instance()->GiveGifts({Make(GEMS, 60), Make(BOMB, 2), Make(GEMS, 7)});
+    game.Run(1);
+    std::filesystem::copy(played.Path(), left.Path(), std::filesystem::copy_options::recursive);
+    game.Run(1);
+    EXPECT_EQ(*ItemManager::Gems, gems + 67);
+  }
+  Driver game({.data = left.Path()});
+  GoToMap(game);
+  EXPECT_EQ(*ItemManager::Gems, gems);
+  EXPECT_TRUE(GiftUI::Instance()->AwardPendingGifts());
+  EXPECT_FALSE(GiftUI::Instance()->AwardPendingGifts());
+  game.Run(2);
+  EXPECT_EQ(*ItemManager::Gems, gems + 67);
+  EXPECT_EQ(BoostManager::Instance()->GetBoostCount(BoostType::Bomb), 2);
+  game.Restart();
+  GoToMap(game);
+  EXPECT_FALSE(GiftUI::Instance()->AwardPendingGifts());
+}
+
+TEST_F(GiftsTest, SeveralGiftsFlyInEveryFormation) {
+  const List<Gift> gifts = {Make(GEMS, 10), Make(BOMB), Make(ARROW), Make(INFINITE_LIFE, 30),
+                            Make(PLUS_THREE_BUBBLES, 3)};
+  const struct {
+    const char* name;
+    std::function<void(Action<>)> give;
+  } cases[] = {
+      {"fan", [&](Action<> then) { Hub()->GiveGifts(gifts, then); }},
+      {"burst", [&](Action<> then) { Hub()->GiveGiftsInBurst(gifts, Vector3(0, -2, 0), then); }},
+      {"sequence", [&](Action<> then) { Hub()->GiveGiftInSequence(gifts, {}, true, {}, then); }},
+      {"quick sequence", [&](Action<> then) { Hub()->GiveGiftInSequence(gifts, {}, true, 0.3f, then); }},
+      {"slow sequence", [&](Action<> then) { Hub()->GiveGiftInSequence(gifts, {}, true, 5, then); }},
+  };
+  for (const auto& [name, give] : cases) {
+    SCOPED_TRACE(name);
+    const int gems = Gems(), bombs = Held(BoostType::Bomb);
+    int told = 0;
+    give([&] {
+      told++;
+      EXPECT_EQ(Gems(), gems + 10);
+      EXPECT_EQ(Held(BoostType::Bomb), bombs + 1);
+    });
+    game.Run(30);
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(IsBlocked());
+    EXPECT_EQ(Preferences::GetText(GiftUI::PP_KEY_PENDING_GIFTS), "[]");
+  }
+}
+
+}  // namespace
