@@ -29,8 +29,8 @@ Gift Make(GiftType type, int quantity = 1, ReasonLabel reason = ReasonLabel::Tes
 void GoToMap(Driver& game) {
   game.RunUntil([&] { return game.CanTap("Menu/Settings"); });
   QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
-  MapFlow::AutoScrollFinished = true;
-  game.RunUntil([] { return Constants::Levels::IsMap() && QivLoading::Instance()->IsSnowFlakeHidden(); });
+  game.RunUntil([] { return MapFlow::AutoScrollFinished = true, Constants::Levels::IsMap(); });
+  game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
 }
 
 class GiftsTest : public testing::Test {
@@ -51,10 +51,10 @@ TEST_F(GiftsTest, AGiftIsBookedWhenItLands) {
   Hub()->GiveGift(Make(GEMS, 60, ReasonLabel::LocalGift), Vector3(-1, -2, 0), [&] { booked = Gems() - before; });
   game.Run(1);
   EXPECT_TRUE(IsBlocked());
-  EXPECT_TRUE(game.Get<Canvas>("Interface/Top Bar")->overrideSorting);
+  EXPECT_TRUE(game.Get<Canvas>("Interface/Counters")->overrideSorting);
   EXPECT_EQ(Gems(), before);
   const Ref<MoveMe> item = Flying();
-  const Vector3 target = game.Find("Top Bar/Gems/Icon")->Position();
+  const Vector3 target = game.Find("Counters/Gems/Icon")->Position();
   Vector3 last;
   game.RunUntil([&] {
     if (item) last = item->gameObject->Position();
@@ -64,7 +64,7 @@ TEST_F(GiftsTest, AGiftIsBookedWhenItLands) {
   EXPECT_EQ(booked, 60);
   EXPECT_FALSE(IsBlocked());
   game.Run(2);
-  EXPECT_FALSE(game.Get<Canvas>("Interface/Top Bar")->overrideSorting);
+  EXPECT_FALSE(game.Get<Canvas>("Interface/Counters")->overrideSorting);
   EXPECT_FALSE(Flying());
   EXPECT_FALSE(GiftUI::IsFirstGift(ReasonLabel::LocalGift));
   EXPECT_TRUE(GiftUI::IsFirstGift(ReasonLabel::QuestGift));
