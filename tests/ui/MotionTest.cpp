@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "TestFolder.h"
+#include "engine/animation/SkeletonView.h"
 #include "engine/app/App.h"
+#include "engine/assets/Resources.h"
 #include "engine/input/Tilt.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Time.h"
+#include "ui/motion/AnimQueue.h"
 #include "ui/motion/BezierFollow.h"
 #include "ui/motion/MoveChase.h"
 #include "ui/motion/PingPongScale.h"
@@ -21,7 +25,11 @@ namespace {
 class MotionTest : public testing::Test {
  protected:
   void SetUp() override {
-    App::Start({.handDriven = true});
+    content.Write("resources/fox.data.json", R"({
+      "type": "SkeletonData", "bones": {"root": {}},
+      "animations": {"Sit": {"length": 0.1}, "Jump": {"length": 0.2}, "Sleep": {"length": 0.3}}
+    })");
+    App::Start({.contentFolder = content.Path(), .handDriven = true});
     object = GameObject::Create("object");
   }
   void TearDown() override { App::Quit(); }
@@ -30,6 +38,7 @@ class MotionTest : public testing::Test {
   }
   float Height() const { return object->Position().y; }
 
+  TestFolder content;
   GameObject* object = nullptr;
 };
 
@@ -199,6 +208,22 @@ TEST_F(MotionTest, AChaseArrivesInTimeAtAMovingTarget) {
   Run(0.1);
   EXPECT_TRUE(arrived);
   EXPECT_EQ(object->Position(), (Vector3{10, 20, 0}));
+}
+
+TEST_F(MotionTest, AFigurePlaysItsAnimationsInTurn) {
+  auto* fox = object->Add<SkeletonView>();
+  fox->data = Resources::Get<SkeletonData>("fox");
+  auto* queue = object->Add<AnimQueue>();
+  queue->spineAnimation = fox;
+  queue->animations = {"Sit", "Jump", "Sleep"};
+  queue->useFixedLoopAnimationArray = true;
+  std::string played;
+  fox->Started.Add([&](const std::string& name) { played += name + " "; });
+  queue->Initialized();
+  Run(0.35);
+  queue->Initialized();  // once more, and still one after another
+  Run(0.65);
+  EXPECT_EQ(played, "Sit Jump Sleep Sit Jump Sleep Sit ");
 }
 
 TEST_F(MotionTest, TiltIsSmoothedAndTurnsTheObject) {

@@ -55,7 +55,6 @@ TEST(ScreenFittingTest, ScreensOfAllShapesAreFilled) {
     canvas->Add<Canvas>()->match = 0.5f;
     canvas->Add<SetCanvasSetting>();
     EXPECT_EQ(canvas->Get<Canvas>()->match, shape.match);
-    EXPECT_EQ(canvas->Get<Canvas>()->worldCamera, Ref<Camera>(camera));
 
     const auto* positioner = Enable<ResolutionPositioner>(canvas, [](ResolutionPositioner& made) {
       made.ipadPos = {0, 10};

@@ -1,10 +1,8 @@
 #pragma once
 
-#include "engine/world/Scenes.h"
+#include "engine/world/Component.h"
 
-class Canvas;
-
-// Gives its canvas a camera and lets it keep its width on phones and its height on tablets.
+// Lets its canvas keep its width on phones and its height on tablets.
 class SetCanvasSetting : public Component {
  public:
   static void Describe(Members<SetCanvasSetting>& members);
@@ -15,11 +13,5 @@ class SetCanvasSetting : public Component {
   int renderMode = 1;
 
  private:
-  void OnCreated() override;
   void OnEnabled() override;
-  void OnDestroyed() override;
-  void OnSceneLoaded(const Scenes::LoadNotice&) { CheckCamera(); }
-  void CheckCamera();
-
-  Ref<Canvas> c;
 };

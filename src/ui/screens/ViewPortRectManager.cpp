@@ -16,6 +16,8 @@ void ViewPortRectManager::Init() {
   QivSingleton::Init();
   CalculateViewPortRect(false);
   Scenes::Loaded->AddOnce(this, &ViewPortRectManager::OnSceneLoaded);
+  // Map and level have cameras of their own.
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &ViewPortRectManager::OnSceneSwitched);
 }
 
 void ViewPortRectManager::CalculateViewPortRect(bool forceRefresh) {

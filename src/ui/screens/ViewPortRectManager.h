@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core/QivSingleton.h"
+#include "map/MapGameSceneTransitioner.h"
 
 class Camera;
 
@@ -19,6 +19,7 @@ class ViewPortRectManager : public QivSingleton<ViewPortRectManager> {
 
  private:
   void OnSceneLoaded(const Scenes::LoadNotice&) { SetCameraViewport(); }
+  void OnSceneSwitched(ActiveScene) { SetCameraViewport(); }
 
   Ref<Camera> blackCam;
 };
