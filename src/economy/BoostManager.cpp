@@ -77,7 +77,7 @@ void ShowAdded(BoostType boost, int quantity) {
 
 bool IsInLauncher(BoostType boost) {
   return GameplayController::HasInstance() &&
-         GameplayController::Instance()->HasLoadedBoostBall(List<int>{BubbleIds::GetBoostBubbleId(boost)});
+         GameplayController::Instance()->HasLoadedBoostBall(BubbleIds::GetBoostBubbleId(boost));
 }
 
 bool IsBeforeLevel(BoostType boost) {

@@ -3,7 +3,9 @@
 #include "Driver.h"
 #include "economy/coins/BaseCoinManager.h"
 #include "economy/coins/CoinsUI.h"
+#include "economy/dialogs/BuyDialogUsingGems.h"
 #include "engine/text/Text.h"
+#include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -55,6 +57,24 @@ TEST_F(CoinsTest, FlyingCoinsCountWhenTheyArrive) {
   EXPECT_EQ(Purse()->GetCoins(), 20);
   EXPECT_EQ(counter->Get<RichText>()->text, "20");
   EXPECT_EQ(counter->ChildCount(), 0);
+}
+
+TEST_F(CoinsTest, ADialogIsPaidFromThePurse) {
+  GameObject* object = GameObject::Create("Dialog");
+  object->Add<RichText>();
+  const auto dialog = object->Add<BuyDialogUsingGems>();
+  dialog->banner = dialog->heading = dialog->description = dialog->cost = object->Add<QivText>();
+  dialog->panel = object->Add<TweenMe>();
+  List<bool> results;
+  dialog->Result = [&](bool paid) { results.push_back(paid); };
+  dialog->Show("Sale", "Seeds", "A bag of seeds", 7);
+  EXPECT_EQ(object->Get<RichText>()->text, "7");
+  dialog->Purchased();
+  dialog->Closed();
+  EXPECT_EQ(results, (List<bool>{true, false}));
+  EXPECT_EQ(Purse()->GetCoins(), 3);
+  game.Run(0.5);
+  EXPECT_FALSE(game.Find("Dialog"));
 }
 
 }  // namespace
