@@ -116,7 +116,7 @@ bool BubbleBoard::IsFeedTheHamsterBubble(int id) { return KindOf(id) == BubbleId
 
 // --- the moves after a shot
 
-// Nobody shoots meanwhile. A kind of which nothing moved rests for the rest of the level.
+// Nobody shoots meanwhile. When no spider could move, they rest for the rest of the level.
 Task<> BubbleBoard::StartMovingBubbles() {
   const auto level = _gameplayController();
   if (level->gameEnded) co_return;

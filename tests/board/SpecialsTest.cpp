@@ -251,15 +251,22 @@ TEST_F(SpecialsTest, AMeteorWithoutTargetsLetsThePlayerShootOn) {
 
 TEST_F(SpecialsTest, BoostsAndEventsChangeBubblesThatAreFree) {
   const Ids rows{{7, 7, 7, 7}, {101, 202, 3}, {307, 14, 17}};
+  const auto choose = [this](BoostType boost) {
+    return [this, boost](BubbleBoard&) {
+      scene.controller->preLvlBoosterActivated.Set(boost, false);
+      scene.controller->preLvlBoosterApplied.Set(boost, false);
+      scene.controller->MarkPreLvlBoostActive(boost, true);
+    };
+  };
   struct Case {
     const char* name;
     std::function<void(BubbleBoard&)> place;
     int id;
   };
   const Case cases[] = {
-      {"thunder", [](BubbleBoard& b) { b.ActiveThunderBubbleEffect(); }, 14},
-      {"bomb", [](BubbleBoard& b) { b.ActiveBoardBombLoadingEffect(false); }, 20},
-      {"big bomb", [](BubbleBoard& b) { b.ActiveBoardBombLoadingEffect(true); }, 27},
+      {"thunder", choose(BoostType::ThunderBubble), 14},
+      {"bomb", choose(BoostType::Bomb_Board), 20},
+      {"big bomb", choose(BoostType::BigBomb_Board), 27},
       {"key", [](BubbleBoard& b) { b.AddEventItemToBoard(7); }, 307},
       {"coin", [](BubbleBoard& b) { b.AddCoinBubblesToBoard(8); }, 308},
   };
@@ -272,6 +279,7 @@ TEST_F(SpecialsTest, BoostsAndEventsChangeBubblesThatAreFree) {
     LevelScene::Run(1.6);
     EXPECT_EQ(At(2, 1)->originalId, c.id) << c.name;
   }
+  for (const auto& [boost, applied] : scene.controller->preLvlBoosterApplied) EXPECT_TRUE(applied);
 }
 
 TEST_F(SpecialsTest, RowsWithAMushroomComeLast) {
