@@ -7,6 +7,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Time.h"
+#include "rewards/GiftUI.h"
 #include "ui/effects/SetParticleSortingLayer.h"
 #include "ui/objects/DelayedAnimator.h"
 #include "ui/objects/DelayedDisable.h"
@@ -14,6 +15,7 @@
 #include "ui/objects/PrefabSpawner.h"
 #include "ui/objects/SceneLife.h"
 #include "ui/objects/ShowRandomHost.h"
+#include "ui/placement/AdjustLayerOnGifting.h"
 #include "ui/placement/AlignAttachPoints.h"
 #include "ui/placement/CanvasCameraAssigner.h"
 #include "ui/visibility/DeviceOrientationMonitor.h"
@@ -182,6 +184,28 @@ TEST_F(ObjectLifeTest, ASwitchOfTheModeBringsCanvasesTheirCameraAndEndsObjects) 
   camera->gameObject->tag = "MainCamera";
   MapGameSceneTransitioner::OnSceneSwitched->Raise(ActiveScene::GAME);
   EXPECT_EQ(canvas->worldCamera, Ref<Camera>(camera));
+}
+
+TEST_F(ObjectLifeTest, GemsFlyToTheCounterThatIsShown) {
+  auto* gifts = Hidden("gifts")->Add<GiftUI>();
+  gifts->layover = GameObject::Create("layover");
+  gifts->gameObject->SetActive(true);
+  gifts->gemDestination = GameObject::Create("usual counter");
+  const Ref<GameObject> usual = gifts->gemDestination;
+  auto* canvas = object->Add<Canvas>();
+  object->Add<AdjustLayerOnGifting>();
+  EXPECT_EQ(gifts->gemDestination, Ref<GameObject>(object));
+  EXPECT_TRUE(gifts->DisableTopUIShow);
+  gifts->OnGiftingAction.Raise(true);
+  EXPECT_TRUE(canvas->overrideSorting);
+  EXPECT_EQ(canvas->order, 103);
+  gifts->OnGiftingAction.Raise(false);
+  EXPECT_FALSE(canvas->overrideSorting);
+  object->SetActive(false);
+  EXPECT_EQ(gifts->gemDestination, usual);
+  EXPECT_FALSE(gifts->DisableTopUIShow);
+  gifts->OnGiftingAction.Raise(true);
+  EXPECT_FALSE(canvas->overrideSorting);
 }
 
 TEST_F(ObjectLifeTest, APointIsFoundByItsPathAndMet) {
