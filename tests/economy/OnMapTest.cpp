@@ -60,12 +60,15 @@ TEST_F(OnMapTest, GemsBuyAllLives) {
   Wallet()->AddGems(500, ReasonLabel::Testing);
   game.Tap("Counters/Lives");
   game.Run(1.1);
+  Wallet()->AddGems(500, ReasonLabel::Testing);
   game.Tap("BuyLifeUI/Buy");
+  EXPECT_FALSE(game.CanTap("BuyLifeUI/Buy"));  // one is enough
+  game.Run(0.7);
+  game.Run(3);
   EXPECT_EQ(*ItemManager::Lifes, 5);
-  EXPECT_EQ(*ItemManager::Gems, 0);
-  game.Run(2);
+  EXPECT_EQ(*ItemManager::Gems, 500);
   EXPECT_FALSE(game.Find("BuyLifeUI")->IsActive());
-  EXPECT_EQ(Shown("Counters/Gems/Number"), "0");
+  EXPECT_EQ(Shown("Counters/Gems/Number"), "500");
 }
 
 TEST_F(OnMapTest, BoughtBoostsAreChosenForTheNextLevel) {

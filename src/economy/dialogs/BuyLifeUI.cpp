@@ -4,7 +4,7 @@
 #include "core/QivExtensions.h"
 #include "core/QivTween.h"
 #include "economy/ItemManager.h"
-#include "rewards/GiftReward.h"
+#include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
@@ -104,6 +104,7 @@ void BuyLifeUI::BuyLife() {
   if (!ItemManager::Instance()->TrySpendGems(offeredCost, ReasonLabel::LifeBuy)) {
     return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Life");
   }
-  ItemManager::Instance()->AddLife(ItemManager::CapOfLife(), true, false);
+  disableButton->SetActive(false);  // the lives are still on their way
+  GiftManager::Instance()->AddLife(ItemManager::CapOfLife(), ReasonLabel::LifeBuy);
   QivTween::Instance()->Delay(1, {this, &BuyLifeUI::Close});
 }
