@@ -196,7 +196,10 @@ void BubbleBoard::MoveSpiders(List<Ref<Bubble>>& taken) {
 Ref<Bubble> BubbleBoard::GetRandomBubble(const List<Ref<Bubble>>& bubbles) const {
   List<Ref<Bubble>> ordinary;
   for (const auto& bubble : bubbles) {
-    if (bubble && !isSpecialBubble(*bubble) && bubble->special != BubbleSpecialIds::KEY) ordinary.push_back(bubble);
+    if (!bubble || isSpecialBubble(*bubble)) continue;
+    // A spider would take what they carry.
+    if (bubble->special != BubbleSpecialIds::KEY && bubble->special != BubbleSpecialIds::COIN)
+      ordinary.push_back(bubble);
   }
   return ordinary.empty() ? nullptr : QivRandom::pickRandom(ordinary);
 }
