@@ -21,19 +21,20 @@ void StartAtTheHost() {
   for (int i = 0; i < 10; i++) App::Step();
 }
 
-// In seconds, with the step in which the popup appears.
-double OpenSettings() {
+// With the step in which the popup appears.
+void OpenSettings(benchmark::State& state) {
   const auto start = std::chrono::steady_clock::now();
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::SETTING);
   App::Step();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+  state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+  if (!PopupCanvas::Instance()->settingUI->gameObject->IsActiveInTree()) state.SkipWithError("no popup");
 }
 
 // The settings are the largest popup. The first time they take less than 8 ms, so that no frame is lost.
 void OpenTheFirstTime(benchmark::State& state) {
   for (auto _ : state) {
     StartAtTheHost();
-    state.SetIterationTime(OpenSettings());
+    OpenSettings(state);
     App::Quit();
   }
 }
@@ -42,11 +43,11 @@ BENCHMARK(OpenTheFirstTime)->UseManualTime()->Iterations(20)->Unit(benchmark::kM
 // Later less than 2 ms.
 void OpenAgain(benchmark::State& state) {
   StartAtTheHost();
-  OpenSettings();
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::SETTING);
   for (auto _ : state) {
     PopupCanvas::Instance()->DisableAll();
     App::Step();
-    state.SetIterationTime(OpenSettings());
+    OpenSettings(state);
   }
   App::Quit();
 }

@@ -3,14 +3,13 @@
 #include "config/UnlockManager.h"
 #include "core/Extensions.h"
 #include "core/QivExtensions.h"
+#include "economy/boosts/BoostItem.h"
 #include "engine/animation/SkeletonView.h"
-#include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
 #include "text/G2UText.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/lookups/SpineLoader.h"
-#include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(UnlockUI, Component) {
@@ -103,7 +102,8 @@ void UnlockUI::ShowEnemy(EnemyTheme enemy, Vector3 scale) {
 void UnlockUI::UnlockBoost(BoostType boost, QivPivot pivot, bool autoHide) {
   const auto unlocks = UnlockManager::Instance();
   SetTitle(Extensions::GetName(boost));
-  boostItem->sprite = SpriteLoader::HasInstance() ? SpriteLoader::Instance()->GetBoostIconSprite(boost) : nullptr;
+  boostItem->gameObject->SetActive(false);  // it takes its picture when it appears
+  boostItem->me = boost;
   const int* level = unlocks->boostUnlockMap.Find(boost);
   const bool isUnlocked = !level || unlocks->IsUnlocked(boost);
   descriptionText->Set(isUnlocked ? Extensions::GetDescription(boost)

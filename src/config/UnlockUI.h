@@ -5,8 +5,8 @@
 #include "core/QivSingleton.h"
 #include "economy/BoostType.h"
 
+class BoostItem;
 class G2UText;
-class Image;
 class PlaneTweener;
 class QivText;
 class SkeletonData;
@@ -22,7 +22,7 @@ class UnlockUI : public QivSingletonSafe<UnlockUI> {
   Ref<PlaneTweener> myTweener;
   Ref<G2UText> titleText;
   Ref<QivText> descriptionText;
-  Ref<Image> boostItem;
+  Ref<BoostItem> boostItem;
   Ref<GameObject> boostItemShadow;
   Ref<GameObject> spineParentObject;
   Ref<SkeletonView> spineAnimation;

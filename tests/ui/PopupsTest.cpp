@@ -2,8 +2,10 @@
 
 #include "Driver.h"
 #include "config/AppVersionReader.h"
+#include "config/LevelPlayerPrefs.h"
 #include "core/QivReachability.h"
 #include "core/QivSetting.h"
+#include "economy/ItemManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
@@ -142,6 +144,7 @@ TEST_F(PopupsTest, ADoubleTapBuysOnce) {
 }
 
 TEST_F(PopupsTest, ThePackIsLookedAtBeforeItCloses) {
+  Time::SetScale(0);  // as the shop has it while it asks
   const Currency content{.Bomb = 3, .Colorful = 12000, .Hearts = 5, .InfiniteLifeHours = 2};
   QivDialog::Instance()->ShowPackDialogUI(
       [&](const Ref<QivPackDialogUI>&) { QivDialog::Instance()->ShowPackDialog(PackType::WELCOME, content, "$4.99"); });
@@ -175,6 +178,32 @@ TEST_F(PopupsTest, TheExitDialogCountsDownAndAnswersByItself) {
   EXPECT_EQ(answer, "");
   game.Run(0.6);
   EXPECT_EQ(answer, "Yes");
+}
+
+TEST_F(PopupsTest, WhoLeavesALevelSeesWhatThatCosts) {
+  const auto isShown = [&](const std::string& name) { return IsOpen("Panel/AtStake/" + name); };
+  const auto ask = [] {
+    QivDialog::Instance()->ShowExitDialogUI(
+        [](const Ref<QivExitDialogUI>&) { QivDialog::Instance()->ShowExitDialog({.text = "Leave?"}); });
+  };
+  ask();
+  EXPECT_TRUE(isShown("Heart") && isShown("Divider") && isShown("GoldPin"));
+  ItemManager::Instance()->SetInfinite(10);
+  ask();
+  EXPECT_TRUE(!isShown("Heart") && !isShown("Divider") && isShown("GoldPin"));
+  LevelPlayerPrefs::CheckAndSetFirstPinData();
+  ask();
+  EXPECT_TRUE(isShown("Heart") && !isShown("Divider") && !isShown("GoldPin"));
+}
+
+TEST_F(PopupsTest, LivesAreOfferedByTheHost) {
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);
+  game.Run(0.6);
+  EXPECT_TRUE(IsOpen("BuyLifeUI/Panel"));
+  Back();
+  EXPECT_FALSE(IsOpen("BuyLifeUI/Panel"));
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::HOW_TO_PLAY);
+  EXPECT_NE(game.ReadLog().find("Invalid popup:HOW_TO_PLAY"), std::string::npos);
 }
 
 TEST_F(PopupsTest, WithoutTheNetworkThePlayerIsToldOnce) {

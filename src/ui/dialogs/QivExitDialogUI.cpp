@@ -2,6 +2,7 @@
 
 #include "config/LevelPlayerPrefs.h"
 #include "core/QivExtensions.h"
+#include "economy/ItemManager.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
 #include "play/GameplayController.h"
@@ -61,15 +62,16 @@ void QivExitDialogUI::Initialize(const QivDialog::ExitQuestion& question) {
   if (question.autoClose) StartCountdown(question.text, question.duration, question.pressedButtonText);
 }
 
-// A life is lost by every try but the first, the gold pin only by the first.
+// The gold pin can be lost at the first try only, and no life by those who have them without end.
 void QivExitDialogUI::ShowWhatIsAtStake() {
   const bool played = LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
+  const bool infinite = ItemManager::Instance()->HasInfiniteLife();
   loveTaleFlower->SetActive(false);
   wagerAttempt->SetActive(false);
-  heartObject->SetActive(true);
+  heartObject->SetActive(played || !infinite);
   goldPinObject->SetActive(!played);
-  divider->SetActive(!played);
-  heartIcon->Get<Image>()->material = nullptr;
+  divider->SetActive(!played && !infinite);
+  heartIcon->Get<Image>()->material = infinite && !played ? disableMaterial : nullptr;
   goldPinIcon->Get<Image>()->material = played ? disableMaterial : nullptr;
 }
 

@@ -72,7 +72,7 @@ void PopupCanvas::ShowSetting(QivPivot pivot) {
 }
 
 void PopupCanvas::ShowBuyLifeUI(QivPivot pivot) {
-  if (CreateOnce(buyLifeUI, PopUpAssetLoader::GetPopUp(BUY_LIFE_UI), buyLifeParent)) buyLifeUI->Show(pivot);
+  if (CreateOnce(buyLifeUI, PopUpAssetLoader::GetPopUp(BUYLIFE_UI), buyLifeParent)) buyLifeUI->Show(pivot);
 }
 
 void PopupCanvas::ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded) {

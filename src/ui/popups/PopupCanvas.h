@@ -19,7 +19,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
 
   enum class PopupType { DIAMOND_SHOP, LIFE_SHOP, SETTING, QIVAS_LEADERBOARD, HOW_TO_PLAY };
 
-  static constexpr const char* BUY_LIFE_UI = "BuyLifeUI";
+  static constexpr const char* BUYLIFE_UI = "BuyLifeUI";
   static constexpr const char* SETTING_UI = "Setting";
   static constexpr const char* UNLOCK_UI = "UnlockUI";
   static constexpr const char* NO_INTERNET_UI = "InternetWarningPopup[Off]";

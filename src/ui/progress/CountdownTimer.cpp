@@ -10,20 +10,23 @@
 COMPONENT(CountdownTimer, Component) {
   members("fillImage", &CountdownTimer::fillImage);
   members("timeText", &CountdownTimer::timeText);
+  members("timeIndependent", &CountdownTimer::timeIndependent);
   members.Operation("Stop", &CountdownTimer::Stop);
 }
+
+double CountdownTimer::Now() const { return timeIndependent ? Time::Real() : Time::Game(); }
 
 void CountdownTimer::StartTimer(float totalTime, Action<> onComplete) {
   total = totalTime;
   whenDone = std::move(onComplete);
-  timeStart = Time::Game();
+  timeStart = Now();
   isCountdownActive = true;
   gameObject->SetActive(true);
 }
 
 void CountdownTimer::OnFrame() {
   if (!isCountdownActive) return;
-  const auto remaining = static_cast<float>(total - (Time::Game() - timeStart));
+  const auto remaining = static_cast<float>(total - (Now() - timeStart));
   const float whole = std::trunc(remaining);
   timeText->text = QivStringLib::getNumberString(static_cast<int64_t>(whole), true);
   if (fillImage) fillImage->fillAmount = remaining == whole && whole >= 1 ? 1 : remaining - whole;
