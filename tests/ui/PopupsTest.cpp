@@ -199,9 +199,9 @@ TEST_F(PopupsTest, WhoLeavesALevelSeesWhatThatCosts) {
 TEST_F(PopupsTest, LivesAreOfferedByTheHost) {
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);
   game.Run(0.6);
-  EXPECT_TRUE(IsOpen("BuyLifeUI/Panel"));
+  EXPECT_TRUE(IsOpen("BuyLifeUI"));
   Back();
-  EXPECT_FALSE(IsOpen("BuyLifeUI/Panel"));
+  EXPECT_FALSE(IsOpen("BuyLifeUI"));
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::HOW_TO_PLAY);
   EXPECT_NE(game.ReadLog().find("Invalid popup:HOW_TO_PLAY"), std::string::npos);
 }
@@ -220,6 +220,8 @@ TEST_F(PopupsTest, WithoutTheNetworkThePlayerIsToldOnce) {
   host->InternetWarningPopup->SetParent(host->settingParent);
   EXPECT_FALSE(game.CanTap("Panel/Close"));
   host->HideNoInternetPopup(true);
+  game.Run(0.4);
+  EXPECT_EQ(Veil(), 0);
   EXPECT_EQ(host->InternetWarningPopup->gameObject->Parent(), host->noInternetParent.Get());
   EXPECT_TRUE(host->ShowEnableInternet());
   game.Run(0.6);

@@ -19,6 +19,12 @@ void PlaneTweener::OnEnabled() {
   if (showOnEnable) Show();
 }
 
+// The backdrop of a popup that is hidden without its animation goes along.
+void PlaneTweener::OnDisabled() {
+  TweenMe::OnDisabled();
+  ReportClose();
+}
+
 void PlaneTweener::Init() {
   TweenMe::Init();
   if (ReportToFrostOverlay && themeBg) themeBg->color.a = 0;  // the backdrop takes its place

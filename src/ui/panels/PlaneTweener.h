@@ -30,6 +30,7 @@ class PlaneTweener : public TweenMe {
 
  protected:
   void OnEnabled() override;
+  void OnDisabled() override;
 
  private:
   void ReportOpen();
