@@ -25,6 +25,12 @@ struct GiftUI::Flight {
   bool inSequence = false;  // with a stop in the middle of the screen
 };
 
+struct GiftUI::Item {
+  Gift gift;
+  Ref<MoveMe> mover;
+  Vector3 meeting;  // where a burst gathers
+};
+
 struct GiftUI::Sequence {
   Sequence(List<Gift> gifts, Place from, std::optional<float> gap, Action<> onAwarded)
       : gifts(std::move(gifts)), from(from), gap(gap), onAwarded(std::move(onAwarded)) {}
@@ -37,6 +43,13 @@ struct GiftUI::Sequence {
 };
 
 namespace {
+
+// To be called when each of so many gifts is booked.
+Action<> AfterAll(int gifts, const Action<>& then) {
+  return [missing = std::make_shared<int>(gifts), then] {
+    if (--*missing == 0) then();
+  };
+}
 
 // Played when the item appears.
 void GiveSound(const Ref<MoveMe>& item, const Ref<AudioClip>& clip) {
@@ -56,6 +69,10 @@ void GiftUI::OnCreated() {
   } catch (const std::exception&) {
     QivLog::Error("User Setting is null");
   }
+}
+
+void GiftUI::OnEnabled() {
+  if (!gameObject->IsDoomed()) RefreshInstance();  // a second one goes again
 }
 
 void GiftUI::Save() {
@@ -81,10 +98,10 @@ void GiftUI::GiveGifts(List<Gift> gifts, Action<> onRewarded, float yPos, bool i
   if (gifts.empty()) return onRewarded();
   const Vector3 base = yPos == 0 ? gameObject->Position() : Vector3(0, yPos, 0);
   const float columns[] = {0, 1, -1};
+  const Action<> arrived = AfterAll(gifts.Count(), onRewarded);
   for (int i = 0; i < gifts.Count(); i++) {
     const Vector3 from = base + GIFT_X_DELTA * columns[i % 3] + GIFT_Y_DELTA * static_cast<float>(i / 3);
-    const bool isLast = i == gifts.Count() - 1;
-    GiveGift(gifts[i], from, isLast ? onRewarded : nullptr, true, i == 0, nullptr, false, isPremium);
+    GiveGift(gifts[i], from, arrived, true, i == 0, nullptr, false, isPremium);
   }
 }
 
@@ -114,54 +131,41 @@ void GiftUI::GiveNext(const std::shared_ptr<Sequence>& sequence) {
 void GiftUI::GiveGiftInBurst(List<Gift> gifts, Place initialPos, Action<> OnAwarded, Place secPos) {
   if (gifts.empty()) return OnAwarded();
   BeginGrant(gifts);
-  const int groups = GroupsOf(gifts);
-  const auto missing = std::make_shared<int>(gifts.Count());
-  const Action<> arrived = [missing, OnAwarded] {
-    if (--*missing == 0) OnAwarded();
-  };
-
-  struct Item {
-    Ref<MoveMe> mover;
-    Gift gift;
-    Vector3 meeting;
-  };
   List<Item> items;
   const List<Vector3> places = GetHighLightPosition(gifts.Count());
   for (int i = 0; i < gifts.Count(); i++) {
     Ref<GameObject> target;
-    const Ref<MoveMe> toSpawn = ToSpawn(*gifts[i], target);
-    if (!toSpawn) {
+    if (const Ref<MoveMe> toSpawn = ToSpawn(*gifts[i], target)) {
+      const Vector3 meeting = highLightDest->WorldPoint(places[i] + secPos.value_or(Vector3()));
+      items.push_back({gifts[i], GetGiftMover(toSpawn, TRAVEL_TIME, initialPos, target), meeting});
+    } else {
       Book(gifts[i]);
-      --*missing;
-      continue;
     }
-    const Vector3 meeting = highLightDest->WorldPoint(places[i] + secPos.value_or(Vector3()));
-    items.push_back({GetGiftMover(toSpawn, TRAVEL_TIME, initialPos, target), gifts[i], meeting});
   }
+  if (!items.empty()) return Burst(items, GroupsOf(gifts), AfterAll(items.Count(), OnAwarded));
+  EndGrant();
+  OnAwarded();
+}
 
-  if (items.empty()) {
-    EndGrant();
-    return OnAwarded();
-  }
-
-  // They wait for the last one and then leave together.
+// They wait for the last one and then leave together.
+void GiftUI::Burst(const List<Item>& items, int groups, const Action<>& arrived) {
+  GiveSound(items.front().mover, nullptr);
   const Action<> leave = [this, groups, items] {
     Raise(groups, items.back().gift);
     for (const Item& item : items) item.mover->MoveItemToDestination(false);
   };
   for (const Item& item : items) {
-    const bool isFirst = item.mover == items.front().mover, isLast = item.mover == items.back().mover;
-    if (isFirst) GiveSound(item.mover, nullptr);
-    const auto arrive = [this, gift = item.gift, groups, arrived] {
+    const Action<> then = item.mover == items.back().mover ? leave : nullptr;
+    const auto gather = [item, then] {
+      item.mover->MoveItemToSecondaryPoint(item.meeting, 0.8f, false, then, Easing::OutCubic);
+    };
+    const auto land = [this, gift = item.gift, groups, arrived] {
       Book(gift);
       Awarded(groups, false, 1.6f);
       EndGrant();
       arrived();
     };
-    const auto gather = [item, then = isLast ? leave : nullptr] {
-      item.mover->MoveItemToSecondaryPoint(item.meeting, 0.8f, false, then, Easing::OutCubic);
-    };
-    item.mover->SetupItem(item.gift->GetRewardText(), arrive, false, gather);
+    item.mover->SetupItem(item.gift->GetRewardText(), land, false, gather);
   }
 }
 

@@ -71,16 +71,18 @@ class GiftUI : public QivSingletonScene<GiftUI> {
 
  private:
   struct Flight;
+  struct Item;
   struct Sequence;
 
   void OnCreated() override;
-  void OnEnabled() override { RefreshInstance(); }
+  void OnEnabled() override;
 
   void BeginGrant(const List<Gift>& gifts);
   void EndGrant();
   void Fly(Flight flight);
   void Book(const Gift& gift);
   void GiveNext(const std::shared_ptr<Sequence>& sequence);
+  void Burst(const List<Item>& items, int groups, const Action<>& arrived);
   void RemoveGiftFromPending(const Gift& gift);
 
   void Raise(int groups, const Gift& gift);

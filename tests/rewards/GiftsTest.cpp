@@ -111,8 +111,8 @@ TEST(KilledGameTest, GiftsThatWereFlyingAreGivenOnce) {
 }
 
 TEST_F(GiftsTest, SeveralGiftsFlyInEveryFormation) {
-  const List<Gift> gifts = {Make(GEMS, 10), Make(BOMB), Make(ARROW), Make(INFINITE_LIFE, 30),
-                            Make(PLUS_THREE_BUBBLES, 3)};
+  // Snowballs can't be shown here.
+  const List<Gift> gifts = {Make(SNOWBALL), Make(GEMS, 10), Make(BOMB), Make(INFINITE_LIFE, 30), Make(SNOWBALL)};
   const struct {
     const char* name;
     std::function<void(Action<>)> give;

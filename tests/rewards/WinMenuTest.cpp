@@ -1,0 +1,35 @@
+#include "rewards/WinMenu.h"
+
+#include <gtest/gtest.h>
+
+#include "Driver.h"
+#include "config/GlobalData.h"
+#include "engine/assets/Bundle.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+
+TEST(WinMenuTest, ShowsLevelScoreAndEarnedStars) {
+  Driver game;
+  game.RunUntil([&] { return game.CanTap("Menu/Settings"); });
+  GlobalData::Level = 12;
+  GameObject* canvas = GameObject::Create("Canvas");
+  canvas->Add<Canvas>()->order = 50;
+  GameObject* screen = GameObject::Copy(*Bundle::Open("rewards")->Get<GameObject>("WinMenu"), canvas);
+  const Ref<WinMenu> menu = screen->Get<WinMenu>();
+  menu->ShowScore(12340);
+  menu->AnimateStars(0);
+  game.Run(0.1);
+  EXPECT_FALSE(menu->StarObjs[0]->IsActive());
+  menu->AnimateStars(2);
+  game.Run(0.6);
+  EXPECT_EQ(game.Get<RichText>("Number/Level")->text, "12");
+  EXPECT_EQ(game.Get<RichText>("Panel/Score")->text, "12340");
+  std::string shown;
+  for (int i = 0; i < 3; i++) {
+    const Ref<GameObject> star = menu->StarObjs[i];
+    const bool isFull = star->Get<Image>()->color == Color::White() && star->LocalScale() == Vector3::One();
+    shown += star->IsActive() && isFull && menu->StarPfxs[i]->IsActive() ? "*" : "-";
+  }
+  EXPECT_EQ(shown, "**-");
+}
