@@ -21,6 +21,7 @@ void BuyBoostItemUI::Set(const Ref<Sprite>& picture, int perItemCost, BoostType 
   const bool isFree = IsFree(boostType);
   myPrice = isFree ? 0 : GetCost(perItemCost, count);
   gem->SetActive(!isFree);
+  costText->SetMargin(isFree ? 0 : gem->Size().x, 0, 0, 0);
   costText->allowRTL = isFree;
   costText->SetSpacing(isFree ? 0.5f : 0);
   costText->Set(isFree ? TextStrings::Get(Localization::ID_FREE) : std::to_string(myPrice));
