@@ -84,7 +84,7 @@ TEST_F(GiftsTest, GiftsAreBookedAtOnceWhileADialogStopsTime) {
 }
 
 // What the device keeps at any moment is all that a killed game leaves.
-TEST(KilledGameTest, GiftsThatWereFlyingAreGivenOnce) {
+TEST(KilledGameTest, TheMapGivesWhatWasFlyingOnce) {
   const TestFolder played, left;
   int gems = 0;
   {
@@ -100,14 +100,13 @@ TEST(KilledGameTest, GiftsThatWereFlyingAreGivenOnce) {
   Driver game({.data = left.Path()});
   GoToMap(game);
   EXPECT_EQ(*ItemManager::Gems, gems);
-  EXPECT_TRUE(GiftUI::Instance()->AwardPendingGifts());
-  EXPECT_FALSE(GiftUI::Instance()->AwardPendingGifts());
   game.Run(2);
   EXPECT_EQ(*ItemManager::Gems, gems + 67);
   EXPECT_EQ(BoostManager::Instance()->GetBoostCount(BoostType::Bomb), 2);
   game.Restart();
   GoToMap(game);
-  EXPECT_FALSE(GiftUI::Instance()->AwardPendingGifts());
+  game.Run(2);
+  EXPECT_EQ(*ItemManager::Gems, gems + 67);
 }
 
 TEST_F(GiftsTest, SeveralGiftsFlyInEveryFormation) {
