@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <thread>
 
 #include "engine/app/App.h"
 #include "engine/world/Task.h"
@@ -115,6 +116,14 @@ TEST_F(WebRequestTest, RedirectsAreFollowedButNeverWithWhatWasPosted) {
   EXPECT_EQ(other.Requests().size(), 1u);
 }
 
+// Busy machines encrypt for longer than a step waits.
+void Finish(const WebRequest& request) {
+  while (!request.IsDone()) {
+    App::Step();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+}
+
 TEST_F(WebRequestTest, OnlyTrustedCertificatesAreAccepted) {
   const std::filesystem::path folder = testing::TempDir() + "certificate" + std::to_string(getpid());
   std::filesystem::create_directories(folder);
@@ -127,12 +136,12 @@ TEST_F(WebRequestTest, OnlyTrustedCertificatesAreAccepted) {
   LocalServer secure(certificate, key);
   secure.Serve("/", {.body = "secure"});
   const WebRequest before({.url = secure.Url("/")});
-  App::Step();
+  Finish(before);
   EXPECT_EQ(before.Result(), WebResult::ConnectionError);
   EXPECT_NE(before.Error().find("certificate"), std::string::npos) << before.Error();
   WebRequest::TrustAuthority(certificate);
   const WebRequest after({.url = secure.Url("/")});
-  App::Step();
+  Finish(after);
   EXPECT_EQ(after.Body(), "secure") << after.Error();
   std::filesystem::remove_all(folder);
 }
