@@ -12,6 +12,12 @@ COMPONENT(TopBar, Component) {
   members("eventsCanvasGroup", &TopBar::eventsCanvasGroup);
 }
 
+// A level may have begun before all of its raises were taken back.
+void TopBar::OnEnabled() {
+  counter = 0;
+  Reset();
+}
+
 Ref<Canvas> TopBar::MyCanvas() {
   if (!canvas) canvas = gameObject->Get<Canvas>();
   return canvas;

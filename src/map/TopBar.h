@@ -26,7 +26,7 @@ class TopBar : public Component {
 
  private:
   void OnCreated() override { Reset(); }
-  void OnEnabled() override { Reset(); }
+  void OnEnabled() override;
   void ShowOthers(bool show);
 
   Ref<Canvas> canvas;

@@ -329,5 +329,6 @@ void GiftUI::ShowTopBar() { giftTopBar->ShowGift(nullptr); }
 
 void GiftUI::HideTopBar() {
   giftTopBar->Reset();
-  if (Constants::Levels::IsGame()) giftTopBar->Hide();
+  // In a level it only comes for the gifts.
+  if (Constants::Levels::IsGame() && !gameObject->GetBelow<MoveMe>()) giftTopBar->Hide();
 }
