@@ -151,7 +151,7 @@ class Bubble : public QivUpdater {
   void SpawnColoredParticleEffect(int index);
   void SpawnBombParticleEffect();
   void SpawnMeteorParticleEffect();
-  void SpawnHammerExplosion() {}
+  void SpawnHammerExplosion();
   void SpawnBubbleScoreEffect();
 
   // What special bubbles do at their end.

@@ -95,6 +95,10 @@ void BubbleBoard::MatchColor(const Ref<Bubble>& shot) {
   const auto level = _gameplayController();
   BeginCluster(shot);
   GetConnectedBubble(shot, _connectedList);
+  if (!isGratificationshown && level->RealRemaingBubble() <= 2 && level->ISSoClose()) {
+    isGratificationshown = true;
+    level->ShowGratifications();
+  }
   if (_connectedList.Count() >= clusterSize) {
     level->SetComboCount(level->comboCount + 1, _connectedList.Count());
     level->GiveComboReward();

@@ -12,8 +12,11 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/world/Tween.h"
+#include "play/BubblePfxSpawner.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "ui/audio/GameAudioManager.h"
+#include "ui/effects/ParticleAttractorLinear.h"
 
 COMPONENT(Bubble, Component) {
   members("KillID", &Bubble::KillID);
@@ -325,7 +328,38 @@ void Bubble::DisconnectBubble(bool isKilled) {
 // --- effects
 
 void Bubble::ShowBubbleBurstEffect() {
+  if (BubbleIds::IsColor(ID)) SpawnColoredParticleEffect(ID - 1);
+  if (ID == BubbleIds::MAGIC) SpawnColoredParticleEffect(Random::Range(0, 7));
+  if (ID == BubbleIds::BOMB) SpawnBombParticleEffect();
+  if (ID == BubbleIds::METEOR_BUBBLE) SpawnMeteorParticleEffect();
   if (isMarkedOnFire || !GameAudioManager::HasInstance()) return;
   const auto sounds = GameAudioManager::Instance();
   sounds->CreatePlayAudioObject(sounds->ingameEffect.bubbleBurst, 0.25f);
+}
+
+// Flames and snails have effects of their own.
+void Bubble::SpawnColoredParticleEffect(int index) {
+  if (!ShowingPart || !isSnakeInactive || isMarkedOnFire || !BubblePfxSpawner::HasInstance()) return;
+  BubblePfxSpawner::Instance()->SpawnColoredParticleEffect(index, ShowingPart->Position());
+}
+
+void Bubble::SpawnBombParticleEffect() {
+  if (!ShowingPart || !BubblePfxSpawner::HasInstance()) return;
+  BubblePfxSpawner::Instance()->SpawnBombParticleEffect(ShowingPart->Position());
+}
+
+void Bubble::SpawnMeteorParticleEffect() {
+  if (!ShowingPart || !BubblePfxSpawner::HasInstance()) return;
+  BubblePfxSpawner::Instance()->ShowMeteorBubbleDestory(ShowingPart->Position());
+}
+
+void Bubble::SpawnHammerExplosion() {
+  if (!ShowingPart || !BubblePfxSpawner::HasInstance()) return;
+  BubblePfxSpawner::Instance()->SpawnHammerExplosion(ShowingPart->Position());
+}
+
+// Sparks fly from the bubble to the score.
+void Bubble::SpawnBubbleScoreEffect() {
+  const Ref<GameObject> sparks = GameObject::Copy(*particleAttractorLiner, gameObject->Position(), {});
+  sparks->Get<ParticleAttractorLinear>()->StartParticleAttractor(GameSceneController::Instance()->scoreObj);
 }

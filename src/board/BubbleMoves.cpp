@@ -70,7 +70,7 @@ void Bubble::HideBubble() {
   }
 }
 
-Task<> Bubble::shootUp(Vector2 direction, Vector2 force, Action<> callback, bool /*isLoveTale*/) {
+Task<> Bubble::shootUp(Vector2 direction, Vector2 force, Action<> callback, bool isLoveTale) {
   const Ref<Bubble> self(this);
   const int begun = life;
   const auto isOver = [&] { return !self || self->life != begun; };
@@ -88,6 +88,7 @@ Task<> Bubble::shootUp(Vector2 direction, Vector2 force, Action<> callback, bool
   if (isOver()) co_return;
 
   ShowBubbleBurstEffect();
+  if (callback && !isLoveTale) SpawnBubbleScoreEffect();
   callback();
   DestroyBubble();
 }

@@ -8,7 +8,9 @@
 #include "engine/base/Random.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "play/SpecialFruitsUiShow.h"
 #include "ui/progress/CoinProgressionUI.h"
 
 namespace {
@@ -85,12 +87,16 @@ bool Bubble::ReleaseGoalItem() {
 
 void Bubble::ManageColorCount(int colorId, bool remove) {
   int* const count = gameplayController()->_bubbleBoard->colorCount.Find(colorId);
-  if (count) *count = std::max(*count + (remove ? -1 : 1), 0);
+  if (!count) return;
+  *count = std::max(*count + (remove ? -1 : 1), 0);
+  GameSceneController::Instance()->topBgShow->setFruitColorCount(colorId);
 }
 
 void Bubble::ManageHamsterCount(int colorId, bool remove) {
   int* const count = gameplayController()->_bubbleBoard->colorCount.Find(colorId);
-  if (count) *count += remove ? -1 : 1;
+  if (!count) return;
+  *count += remove ? -1 : 1;
+  GameSceneController::Instance()->topBgShow->SetHamsterCount();
 }
 
 void Bubble::SpawnBee() {

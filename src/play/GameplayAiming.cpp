@@ -10,6 +10,7 @@
 #include "engine/world/Time.h"
 #include "play/Angles.h"
 #include "play/Canon.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 
 namespace {
@@ -58,6 +59,7 @@ void GameplayController::TouchBegan(Vector3 touch, int touchId) {
     _usingArrow = true;
     targetUp = DirectionTo(touch);
   }
+  gameSceneController->EnableBottomPanelRaycast(false);
   swapBubbleArea->gameObject->SetActive(false);
   touchDownTime = static_cast<float>(Time::Game());
 }
@@ -73,6 +75,8 @@ void GameplayController::TouchMoved(Vector3 touch, int touchId) {
 
 void GameplayController::TouchEnded(Vector3 touch, int touchId) {
   CancelCalls();
+  gameSceneController->EnableBottomPanelRaycast(true);
+  gameSceneController->SetTopHeaderAlpha(1);
   swapBubbleArea->gameObject->SetActive(true);
   downTouch = false;
   if (TapToShoot()) HideAim();
@@ -126,7 +130,10 @@ void GameplayController::OnTouchDown() {
 
 void GameplayController::AimAnimation() {}
 
-void GameplayController::UpdateTopHud() {}
+// A board that reaches up to the header shows through it.
+void GameplayController::UpdateTopHud() {
+  if (_bubbleBoard && _bubbleBoard->gameObject->Position().y > topLimit()) gameSceneController->SetTopHeaderAlpha(0.2f);
+}
 
 // --- angles
 
@@ -213,6 +220,7 @@ void GameplayController::CancelAim() {
   canon->ResetCanon(0);
   touchDownTime = 0;
   lastTouchedArea = nullptr;
+  gameSceneController->SetTopHeaderAlpha(1);
 }
 
 void GameplayController::ResetArrow() {

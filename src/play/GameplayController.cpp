@@ -13,7 +13,12 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
 #include "map/MapFlow.h"
+#include "play/BonusBubbleEffect.h"
 #include "play/Canon.h"
+#include "play/GameSceneController.h"
+#include "play/GameplayScoreBoard.h"
+#include "play/LevelControls.h"
+#include "play/TextEffects.h"
 #include "ui/effects/ShakeEffect.h"
 #include "ui/texts/QivText.h"
 
@@ -51,6 +56,11 @@ COMPONENT(GameplayController, Component) {
   members("rewardParent", &GameplayController::rewardParent);
   members("KeyObj", &GameplayController::KeyObj);
   members("clanRewardIcon", &GameplayController::clanRewardIcon);
+  members("textEffects", &GameplayController::textEffects);
+  members("scoreBoard", &GameplayController::scoreBoard);
+  members("gameSceneController", &GameplayController::gameSceneController);
+  members("bonusBubbleEffect", &GameplayController::bonusBubbleEffect);
+  members("inGameBottomHUD", &GameplayController::inGameBottomHUD);
   members("mp_Popup", &GameplayController::mp_Popup);
   members("mp_paintDropPrefab", &GameplayController::mp_paintDropPrefab);
   members("descriptionBase", &GameplayController::descriptionBase);
@@ -84,7 +94,12 @@ void GameplayController::ReturnAllBubblesToPool() {
   BubblePoolHandler::Instance()->ReturnAll();
 }
 
-void GameplayController::SetIsGameTouchActive(bool active) { isGameTouchActive = active; }
+void GameplayController::SetIsGameTouchActive(bool active) {
+  isGameTouchActive = active;
+  gameSceneController->EnableBoostButtons(active);
+}
+
+bool GameplayController::WaitForSettingClose() const { return gameSceneController->canShowSettingPopup; }
 
 bool GameplayController::IsAimHelperEnable() const { return _shootArrow && _shootArrow->IsUsingArrowBooster(); }
 
@@ -111,6 +126,10 @@ bool GameplayController::HasAnyChance() const {
 bool GameplayController::IsGameTouchable() const { return IsGameActive() && isGameTouchActive && !gamePaused; }
 
 void GameplayController::SetEnableSpritePip(bool enabled) { spritePipObject->SetActive(enabled); }
+
+void GameplayController::TensionObjectSetActive(bool isRequired) {
+  if (isDragonLevel) gameSceneController->ShowTensionEffect(isRequired);
+}
 
 void GameplayController::ShowLifeUI(bool show) {
   if (heartUI) heartUI->SetActive(show);

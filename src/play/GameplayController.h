@@ -396,6 +396,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void PlayFrame();
   void MoveShots();
   void SkipOpening();
+  void ShowGoal();
+  void EndGoal();
 
   Ref<Bubble> TakeBubble();
   void AddTrail(const Ref<Bubble>& shot);

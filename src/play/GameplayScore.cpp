@@ -5,7 +5,9 @@
 #include "core/QivRandom.h"
 #include "engine/animation/Animator.h"
 #include "engine/world/Tween.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "play/TextEffects.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/texts/QivText.h"
 
@@ -16,6 +18,7 @@ enum PointColumn { ComboPoints = 1, DropPoints = 2, ShotPoints = 3 };
 
 constexpr int pointsForOne = 10;
 constexpr int shotsForBoost = 25;  // in a row that burst something
+constexpr int praisedBurst = 11;   // bubbles at once
 
 // The last row is not reached by those that count down.
 int PointsFor(int count, PointColumn column) {
@@ -57,8 +60,9 @@ void GameplayController::ExecuteBubbleLists() {
 
 // --- points
 
-void GameplayController::SetComboCount(int inc, int /*toBurst*/) {
+void GameplayController::SetComboCount(int inc, int toBurst) {
   comboCount = inc;
+  if (inc > 1 && toBurst >= praisedBurst) textEffects->Combo(toBurst);
   if (comboCount <= 0 || comboCount % shotsForBoost != 0 || !_loadedBubble) return;
   LoadBoostBubble(QivRandom::pickRandom(BoostType::Bomb, BoostType::Magic), 1.2f);
 }
@@ -115,10 +119,20 @@ void GameplayController::IncreaseSquirrel() {
   currentSquirrel++;
   const auto finish = [this] {
     needUpdateHUD = true;
-    if (currentSquirrel >= requiredSquirrel && _bubbleBoard) _bubbleBoard->DropEveryThing();
+    if (currentSquirrel < requiredSquirrel) return;
+    if (_bubbleBoard) _bubbleBoard->DropEveryThing();
+    gameSceneController->EnableBottomPanel(false);
+    gameSceneController->EnableLeftSidePanel(false);
   };
   Tween::Call(0, finish, gameObject);
 }
+
+// The board is nearly cleared.
+bool GameplayController::ISSoClose() {
+  return BubbleBoard()->_bubbleList.Count() < minBubbleCount || BubbleBoard()->GetNumberOfRemainingRows() < minRowCount;
+}
+
+void GameplayController::ShowGratifications() { textEffects->ShowGratifiacation(); }
 
 // --- bubbles that give and take shots
 

@@ -9,8 +9,12 @@
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/AimingController.h"
+#include "play/BonusBubbleEffect.h"
 #include "play/Canon.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "play/GameplayScoreBoard.h"
+#include "play/LevelControls.h"
 
 namespace {
 
@@ -29,14 +33,19 @@ void GameplayController::Initialize() {
     MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
     return;
   }
+  scoreBoard->Initialize();
   AddExtraShots(0);
   isDragonLevel = GlobalData::IsDragonLevel();
   isBossDeathAnimationStart = !isDragonLevel;
   LevelPlayedTimes->Set(GlobalData::Level, LevelPlayedTimes->Get(GlobalData::Level) + 1);
 
+  gameSceneController->EnableBottomPanel(true);
   UpdateHUD();
   _bubbleBoard->InitBubbleBoard();
   ResetArrow();
+  TensionObjectSetActive(false);
+  gameSceneController->EnableLeftSidePanel(true);
+  gameSceneController->EnableRightSidePanel(true);
   AimingController::OnAimSettingUpdate->AddOnce(this, &GameplayController::OnAimSettingUpdate);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GameplayController::OnSceneSwitched);
 }
@@ -55,6 +64,8 @@ void GameplayController::BeginAnew() {
   HideAim();
   canon->RotateCanon(90);
   rotatorBoard->SetLocalRotation({});
+  gameSceneController->ShowLeftRightPanels();
+  inGameBottomHUD->ShiftHUDForBannerAd(false);
 
   txtRemainingBubble->gameObject->SetActive(false);
   Hide(InfiniteBalls);
@@ -99,7 +110,28 @@ void GameplayController::AddExtraShots(int figure) {
   allottedBubbles = remainBubbleShoot;
 }
 
-void GameplayController::AddMoreBall(int count, bool) { remainBubbleShoot += count; }
+// Shots that are to be seen fly in one by one; a pause for them ends with the last.
+void GameplayController::AddMoreBall(int count, bool showEffect) {
+  if (!showEffect) {
+    remainBubbleShoot += count;
+    return;
+  }
+  const auto fly = [this, count] {
+    const auto seconds = static_cast<float>(count);
+    const int fallback = Tween::Call(
+        seconds, [this] { gamePaused = false; }, gameObject);
+    const auto goOn = [this, fallback] {
+      gamePaused = false;
+      Tween::Cancel(fallback);
+    };
+    const auto arrive = [this, goOn, left = std::make_shared<int>(count)] {
+      remainBubbleShoot++;
+      if (--*left == 0) goOn();
+    };
+    bonusBubbleEffect->ShowEffect(true, count, seconds - 1, arrive, goOn);
+  };
+  Tween::Call(0.8f, fly, gameObject);
+}
 
 void GameplayController::OnDisabled() {
   if (ItemManager::HasInstance() && std::exchange(pendingLifeAdd, false)) {
@@ -113,6 +145,10 @@ void GameplayController::OnDisabled() {
 void GameplayController::CleanUp() {
   Hide(coinUI);
   ShowLifeUI(false);
+  if (gameSceneController) {
+    gameSceneController->ShowWinMenu(false);
+    gameSceneController->ShowLoseMenu(false);
+  }
   if (BubblePoolHandler::HasInstance()) ReturnAllBubblesToPool();
   if (_bubbleBoard) _bubbleBoard->gameObject->Destroy();
   _bubbleBoard = nullptr;

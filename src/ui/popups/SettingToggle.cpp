@@ -7,6 +7,7 @@
 #include "engine/app/Platform.h"
 #include "engine/base/Culture.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "services/Links.h"
 #include "services/Services.h"
@@ -133,7 +134,9 @@ void SettingExitButton::OnClick() {
     MapGameSceneTransitioner::Instance()->GoToMenuFromMapScene();
   } else if (Levels::IsMenu()) {
     QuitGame::AskToQuit();
-  } else if (!Levels::IsGame()) {
+  } else if (Levels::IsGame()) {
+    GameSceneController::Instance()->QuitAndGoHome();
+  } else {
     QivLog::Error("ExitButtonPressed nowhere?");
   }
 }

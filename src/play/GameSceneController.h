@@ -1,0 +1,115 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "economy/BoostType.h"
+
+class Button;
+class Canvas;
+class CanvasGroup;
+class FirstPinEffectUI;
+class LayoutGroup;
+class QivText;
+class SpecialFruitsUiShow;
+class Sprite;
+class TweenMe;
+
+// The widgets around the board, the menus at the end of a level, and the ways out of it.
+class GameSceneController : public QivSingletonScene<GameSceneController> {
+ public:
+  static void Describe(Members<GameSceneController>& members);
+
+  // Made when they are first needed, and gone with the level's scene.
+  Ref<GameObject> WinMenu, LoseUI, ContinueUI, tensionGameObject;
+  Ref<::FirstPinEffectUI> FirstPinEffectUI;
+
+  Ref<GameObject> firstPinPrefab, winMenuPrefab;
+  Ref<CanvasGroup> leftSidePanelCG, rightSidePanelCG;
+  Ref<Sprite> exitDialogSprite;
+  bool canShowSettingPopup = false;
+  Ref<GameObject> PopupsParent;
+  Ref<Button> settingButton;
+  Ref<GameObject> scoreObj, birdCountObj;
+  Ref<CanvasGroup> boostCanvasGroup;
+  Ref<Canvas> hudCanvas, levelUpButton;
+  Ref<CanvasGroup> bottomBG, topHeaderCG;
+  Ref<SpecialFruitsUiShow> inGameTutorial;  // tells the goal when a level begins
+  Ref<SpecialFruitsUiShow> topBgShow;       // and this one while it is played
+  Ref<GameObject> basket;
+  Ref<TweenMe> topPanel;
+  Ref<GameObject> bottomPanel;
+  Ref<LayoutGroup> boosterBar;
+  Ref<GameObject> motherBird;
+  Ref<GameObject> coinBonanzaGroup, coinDestination;
+  Ref<QivText> coinText;
+  bool isTopPanelActive = false;
+
+  void Initialize();
+
+  // --- what shows around the board
+
+  void ShowPanel(bool show, const Ref<TweenMe>& panel, bool& isActive);
+  void ShowTopPanel(bool show, bool tween);
+  void ShowBottomPanel(bool show, bool tween);
+  void GameEndHideBottomPanel();
+  void ShowLeftRightPanels() { SetSidePanels(true); }
+  void HideLeftRightPanels() { SetSidePanels(false); }
+  void EnableLeftSidePanel(bool enable);
+  void EnableRightSidePanel(bool enable);
+  void EnableBottomPanel(bool enable);
+  void EnableBoostButtons(bool enable);
+  void EnableBottomPanelRaycast(bool enable);
+  void SetHudCanvasLayer(const std::string& sortingLayerName, int sortingOrder);
+  void ManageHud(bool showBottomPanel, bool showTopPanel, bool showScoreElements);
+  void ManageHud(bool showBottomPanel, bool showTopPanel, bool showScore, bool showTask);
+  void EnableScoreBoard(bool enable);
+  void EnableBirdCounter(bool enable);
+  Ref<GameObject> ScoreObj() const { return scoreObj; }
+  void SetCount(int count);
+  Ref<GameObject> GetCoinDestination() const { return coinDestination; }
+  void SetTopHeaderAlpha(float alpha);
+  // Where a boost's button is. The buttons stay there from then on.
+  Vector2 UnlockedBoosterPosition(BoostType boostType);
+  static int GetBoostButtonRectTransform(BoostType boostType);
+  void ShowTensionEffect(bool show);
+  void SpawnTensionObject();
+
+  // --- menus
+
+  Ref<GameObject> SpawnUI(const std::string& popupName) { return SpawnUI(popupName, PopupsParent); }
+  Ref<GameObject> SpawnUI(const std::string& popupName, const Ref<GameObject>& parent);
+  void TrySpawnWinMenu();
+  void TrySpawnLoseMenu();
+  void TrySpawnContinueMenu();
+  void ShowWinMenu(bool show);
+  void ShowLoseMenu(bool show);
+  void ShowContinueMenu(bool show);
+  void ShowFirstPinEffect();
+  void HideFirstPinEffect();
+
+  // --- ways out
+
+  void PauseGame(bool isGamePased);
+  void QuitAndGoHome();
+  void QuitAndRestartGameUsingLife();
+  void ShowQuitDialog(const Action<>& onQuit);
+  void ShowRestartDialog(const Action<>& onRestart);
+  void RestartGameUsingLife();
+  void GoToHomeScene();
+  void CloseWinMenu() { GoToHomeScene(); }
+  void NextLevel();
+  // The first levels lead straight on to the next.
+  bool IsFastLevel() const;
+  void GoToNextLevel();
+  void SetNextLevel();
+  std::string getRestartString() const;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnDestroyed() override;
+  void OnPaused(bool paused) override;
+  void SetSidePanels(bool show);
+  void CleanUp();
+
+  int headerFade = 0;
+};

@@ -1,0 +1,144 @@
+#include "config/AppConfig.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "core/QivExtensions.h"
+#include "economy/BoostManager.h"
+#include "economy/ItemManager.h"
+#include "engine/ui/Button.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "play/GameSceneController.h"
+#include "play/GameplayController.h"
+#include "text/TextStrings.h"
+#include "ui/dialogs/QivExitDialogUI.h"
+#include "ui/popups/PopupCanvas.h"
+
+namespace {
+
+// Nothing is lost by leaving a level that was played before when lives are endless.
+bool CanLeaveForFree() {
+  return ItemManager::Instance()->HasInfiniteLife() && LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
+}
+
+void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
+  const auto answer = [onYes](const std::string& label) {
+    if (label == TextStrings::Get(Localization::ID_YES)) onYes();
+  };
+  QivDialog::Instance()->ShowExitDialogUI([&](const Ref<QivExitDialogUI>& dialog) {
+    QivDialog::Instance()->ShowExitDialog(question);
+    dialog->SubscribeClosed(answer);
+  });
+}
+
+void ForgetMapFlow() {
+  MapFlow::FinishedSetup = false;
+  MapFlow::UsingLevelUp = false;
+  MapFlow::IsSecondWitchAttack = false;
+}
+
+}  // namespace
+
+// A player who comes back from elsewhere finds the game paused.
+void GameSceneController::OnPaused(bool paused) {
+  QivSingletonScene::OnPaused(paused);
+  if (!paused || !GameplayController::HasInstance()) return;
+  const auto level = GameplayController::Instance();
+  if (level->gamePaused || level->gameEnded || !canShowSettingPopup || !settingButton->IsEnabled()) return;
+  settingButton->onClick.Raise();
+}
+
+void GameSceneController::PauseGame(bool isGamePased) {
+  GameplayController::Instance()->OnGamePause(isGamePased);
+  settingButton->interactable = !isGamePased;
+  canShowSettingPopup = !isGamePased;
+}
+
+// --- leaving and beginning again
+
+void GameSceneController::QuitAndGoHome() { ShowQuitDialog({this, &GameSceneController::GoToHomeScene}); }
+
+void GameSceneController::QuitAndRestartGameUsingLife() {
+  ShowRestartDialog({this, &GameSceneController::RestartGameUsingLife});
+}
+
+// Whoever doesn't answer leaves.
+void GameSceneController::ShowQuitDialog(const Action<>& onQuit) {
+  if (CanLeaveForFree()) return onQuit();
+  const std::string yes = TextStrings::Get(Localization::ID_YES);
+  Ask({.text = TextStrings::Get(Localization::ID_QUITTING_GAME),
+       .title = TextStrings::Get(Localization::ID_LEVEL_QUIT_TITLE),
+       .button1Text = yes,
+       .button2Text = TextStrings::Get(Localization::ID_NO),
+       .autoClose = true,
+       .duration = 8,
+       .pressedButtonText = yes},
+      onQuit);
+}
+
+void GameSceneController::ShowRestartDialog(const Action<>& onRestart) {
+  if (CanLeaveForFree()) return onRestart();
+  Ask({.text = getRestartString(),
+       .title = TextStrings::Get(Localization::ID_RESTART),
+       .button1Text = TextStrings::Get(Localization::ID_YES),
+       .button2Text = TextStrings::Get(Localization::ID_NO)},
+      onRestart);
+}
+
+std::string GameSceneController::getRestartString() const {
+  if (LevelPlayerPrefs::IsLevelPreviouslyPlayed(false)) return TextStrings::Get(Localization::ID_LEVEL_RESTART);
+  return TextStrings::Get(ItemManager::Instance()->HasInfiniteLife() ? Localization::ID_LEVEL_RESTART_DESC
+                                                                     : Localization::ID_LEVEL_RESTART_DESC2);
+}
+
+void GameSceneController::RestartGameUsingLife() {
+  const auto items = ItemManager::Instance();
+  if (items->GetLife() < 1 && !items->HasInfiniteLife()) {
+    return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);
+  }
+  items->SpendLife(1);
+  MapFlow::UsingLevelUp = false;
+  if (LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
+  MapFlow::IsSecondWitchAttack = false;
+  MapGameSceneTransitioner::Instance()->ReloadGame();
+}
+
+void GameSceneController::GoToHomeScene() {
+  ForgetMapFlow();
+  BoostManager::Instance()->ClearSelectedBooster();
+  MapFlow::LastVisit = GlobalData::GetCurrentLevel();
+  if (LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
+  if (MapGameSceneTransitioner::HasInstance()) MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+}
+
+// --- after a won level
+
+void GameSceneController::NextLevel() {
+  if (IsFastLevel()) return GoToNextLevel();
+  SetNextLevel();
+  GoToHomeScene();
+}
+
+bool GameSceneController::IsFastLevel() const {
+  const int level = GlobalData::Level;
+  return QivExtensions::Contains(AppConfig::FastLevels, level) && LevelPlayerPrefs::GetMaxUnlockedLevel() == level + 1;
+}
+
+void GameSceneController::GoToNextLevel() {
+  ForgetMapFlow();
+  BoostManager::Instance()->ClearSelectedBooster();
+  const int next = GlobalData::Level + 1;
+  MapFlow::LastVisit = next;
+  GlobalData::Level = next;
+  MapGameSceneTransitioner::Instance()->ReloadGame();
+}
+
+// The map asks whether to play it.
+void GameSceneController::SetNextLevel() {
+  if (!GameplayController::HasInstance() || !GameplayController::Instance()->canPlayNextLevel) return;
+  if (GlobalData::Level >= MapFlow::MAXLEVEL) return;
+  const int next = GlobalData::Level + 1;
+  MapFlow::QueuedLevel = next;
+  MapFlow::QueuedStar = LevelPlayerPrefs::GetStar(next);
+  MapFlow::QueuedHighScore = LevelPlayerPrefs::GetScore(next);
+  MapFlow::NeedShowPlayDialog = true;
+}

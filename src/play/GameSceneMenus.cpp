@@ -1,0 +1,75 @@
+#include "config/FirstPin.h"
+#include "core/QivExtensions.h"
+#include "play/GameSceneController.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+
+namespace {
+
+Ref<GameObject> MakeMenu(const Ref<GameObject>& from, const Ref<GameObject>& parent) {
+  const Ref<GameObject> menu = GameObject::Copy(*from, parent.Get());
+  QivExtensions::Reset(menu);
+  menu->SetActive(false);
+  return menu;
+}
+
+}  // namespace
+
+Ref<GameObject> GameSceneController::SpawnUI(const std::string& popupName, const Ref<GameObject>& parent) {
+  return MakeMenu(PopUpAssetLoader::GetGameScenePopup(popupName), parent);
+}
+
+void GameSceneController::TrySpawnWinMenu() {
+  if (!WinMenu) WinMenu = MakeMenu(winMenuPrefab, PopupsParent);
+}
+
+void GameSceneController::TrySpawnLoseMenu() {
+  if (!LoseUI) LoseUI = SpawnUI("LoseMenu[Off]");
+}
+
+void GameSceneController::TrySpawnContinueMenu() {
+  if (!ContinueUI) ContinueUI = SpawnUI("ContinueUI[Off]");
+}
+
+void GameSceneController::ShowWinMenu(bool show) {
+  if (!WinMenu) return;
+  WinMenu->SetActive(show);
+  ManageHud(false, false, true);
+}
+
+void GameSceneController::ShowLoseMenu(bool show) {
+  if (!LoseUI) return;
+  LoseUI->SetActive(show);
+  ManageHud(false, false, false);
+}
+
+void GameSceneController::ShowContinueMenu(bool show) {
+  TrySpawnContinueMenu();
+  ContinueUI->SetActive(show);
+  ManageHud(false, false, !show);
+}
+
+void GameSceneController::SpawnTensionObject() {
+  if (!tensionGameObject) tensionGameObject = SpawnUI("TensionEffect");
+}
+
+void GameSceneController::ShowTensionEffect(bool show) { QivExtensions::SafeSetActive(tensionGameObject, show); }
+
+void GameSceneController::ShowFirstPinEffect() {
+  const Ref<GameObject> effect = MakeMenu(firstPinPrefab, PopupsParent);
+  FirstPinEffectUI = effect->Get<::FirstPinEffectUI>();
+  effect->SetActive(true);
+}
+
+void GameSceneController::HideFirstPinEffect() {
+  if (FirstPinEffectUI) FirstPinEffectUI->HideFirstPinEffect();
+}
+
+// The next level begins with menus of its own.
+void GameSceneController::CleanUp() {
+  if (FirstPinEffectUI) FirstPinEffectUI->gameObject->Destroy();
+  FirstPinEffectUI = nullptr;
+  for (Ref<GameObject>* menu : {&WinMenu, &LoseUI, &ContinueUI, &tensionGameObject}) {
+    if (*menu) (*menu)->Destroy();
+    *menu = nullptr;
+  }
+}
