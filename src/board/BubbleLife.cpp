@@ -360,6 +360,7 @@ void Bubble::SpawnHammerExplosion() {
 
 // Sparks fly from the bubble to the score.
 void Bubble::SpawnBubbleScoreEffect() {
+  if (!particleAttractorLiner || !GameSceneController::HasInstance()) return;
   const Ref<GameObject> sparks = GameObject::Copy(*particleAttractorLiner, gameObject->Position(), {});
   sparks->Get<ParticleAttractorLinear>()->StartParticleAttractor(GameSceneController::Instance()->scoreObj);
 }

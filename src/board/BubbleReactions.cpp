@@ -89,14 +89,14 @@ void Bubble::ManageColorCount(int colorId, bool remove) {
   int* const count = gameplayController()->_bubbleBoard->colorCount.Find(colorId);
   if (!count) return;
   *count = std::max(*count + (remove ? -1 : 1), 0);
-  GameSceneController::Instance()->topBgShow->setFruitColorCount(colorId);
+  if (GameSceneController::HasInstance()) GameSceneController::Instance()->topBgShow->setFruitColorCount(colorId);
 }
 
 void Bubble::ManageHamsterCount(int colorId, bool remove) {
   int* const count = gameplayController()->_bubbleBoard->colorCount.Find(colorId);
   if (!count) return;
   *count += remove ? -1 : 1;
-  GameSceneController::Instance()->topBgShow->SetHamsterCount();
+  if (GameSceneController::HasInstance()) GameSceneController::Instance()->topBgShow->SetHamsterCount();
 }
 
 void Bubble::SpawnBee() {

@@ -4,6 +4,7 @@
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneObjectsHolder.h"
 #include "map/QivLoading.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 
 using Levels = Constants::Levels;
@@ -132,6 +133,7 @@ void MapGameSceneTransitioner::EnterGame() {
   ResetSceneSwitchFlags();
   forceLoadGameScene = false;
   if (GameplayController::HasInstance()) GameplayController::Instance()->Initialize();
+  if (GameSceneController::HasInstance()) GameSceneController::Instance()->Initialize();
   // A level that can't be played has asked for the map; the curtain is closed already.
   if (switchToMapFromGameScene) EnterMap();
 }

@@ -61,6 +61,7 @@ void GameSceneController::Initialize() {
     }
   }
   isTopPanelActive = false;
+  bottomPanel->SetAnchoredPosition({});  // the end of a level has moved it away
   ShowTopPanel(false, false);
   ShowBottomPanel(false, false);
 }

@@ -4,6 +4,7 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
+#include "characters/AnimalWalk.h"
 #include "core/QivSetting.h"
 #include "core/TimeScalor.h"
 #include "engine/animation/Animator.h"
@@ -56,6 +57,7 @@ COMPONENT(GameplayController, Component) {
   members("rewardParent", &GameplayController::rewardParent);
   members("KeyObj", &GameplayController::KeyObj);
   members("clanRewardIcon", &GameplayController::clanRewardIcon);
+  members("animalWalk", &GameplayController::animalWalk);
   members("textEffects", &GameplayController::textEffects);
   members("scoreBoard", &GameplayController::scoreBoard);
   members("gameSceneController", &GameplayController::gameSceneController);
@@ -96,7 +98,7 @@ void GameplayController::ReturnAllBubblesToPool() {
 
 void GameplayController::SetIsGameTouchActive(bool active) {
   isGameTouchActive = active;
-  gameSceneController->EnableBoostButtons(active);
+  if (gameSceneController) gameSceneController->EnableBoostButtons(active);
 }
 
 bool GameplayController::WaitForSettingClose() const { return gameSceneController->canShowSettingPopup; }
@@ -128,7 +130,7 @@ bool GameplayController::IsGameTouchable() const { return IsGameActive() && isGa
 void GameplayController::SetEnableSpritePip(bool enabled) { spritePipObject->SetActive(enabled); }
 
 void GameplayController::TensionObjectSetActive(bool isRequired) {
-  if (isDragonLevel) gameSceneController->ShowTensionEffect(isRequired);
+  if (isDragonLevel && gameSceneController) gameSceneController->ShowTensionEffect(isRequired);
 }
 
 void GameplayController::ShowLifeUI(bool show) {

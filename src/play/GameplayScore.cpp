@@ -62,7 +62,7 @@ void GameplayController::ExecuteBubbleLists() {
 
 void GameplayController::SetComboCount(int inc, int toBurst) {
   comboCount = inc;
-  if (inc > 1 && toBurst >= praisedBurst) textEffects->Combo(toBurst);
+  if (inc > 1 && toBurst >= praisedBurst && textEffects) textEffects->Combo(toBurst);
   if (comboCount <= 0 || comboCount % shotsForBoost != 0 || !_loadedBubble) return;
   LoadBoostBubble(QivRandom::pickRandom(BoostType::Bomb, BoostType::Magic), 1.2f);
 }
@@ -121,8 +121,7 @@ void GameplayController::IncreaseSquirrel() {
     needUpdateHUD = true;
     if (currentSquirrel < requiredSquirrel) return;
     if (_bubbleBoard) _bubbleBoard->DropEveryThing();
-    gameSceneController->EnableBottomPanel(false);
-    gameSceneController->EnableLeftSidePanel(false);
+    if (gameSceneController) gameSceneController->EnableLeftSidePanel(false);  // and the lower one
   };
   Tween::Call(0, finish, gameObject);
 }
@@ -132,7 +131,9 @@ bool GameplayController::ISSoClose() {
   return BubbleBoard()->_bubbleList.Count() < minBubbleCount || BubbleBoard()->GetNumberOfRemainingRows() < minRowCount;
 }
 
-void GameplayController::ShowGratifications() { textEffects->ShowGratifiacation(); }
+void GameplayController::ShowGratifications() {
+  if (textEffects) textEffects->ShowGratifiacation();
+}
 
 // --- bubbles that give and take shots
 

@@ -1,5 +1,6 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
+#include "characters/AnimalWalk.h"
 #include "config/GlobalData.h"
 #include "core/Extensions.h"
 #include "economy/ItemManager.h"
@@ -34,6 +35,7 @@ void GameplayController::Initialize() {
     return;
   }
   scoreBoard->Initialize();
+  if (animalWalk) animalWalk->Begin();
   AddExtraShots(0);
   isDragonLevel = GlobalData::IsDragonLevel();
   isBossDeathAnimationStart = !isDragonLevel;

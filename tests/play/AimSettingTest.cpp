@@ -6,7 +6,7 @@
 TEST(AimSettingTest, ThePlayerChoosesHowToAim) {
   PlayedLevel game(1);
   const auto isShown = [&](const std::string& path) { return game.Find(path)->IsActiveInTree(); };
-  game.Tap("Header/Settings");
+  game.Tap("Boosts/Panel/HUD/Settings");
   game.Run(1);
   game.Tap("Buttons/Aim");
   game.Run(1);

@@ -4,6 +4,7 @@
 #include "core/QivExtensions.h"
 #include "core/QivSetting.h"
 #include "engine/world/Tween.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "text/TextStrings.h"
 #include "ui/colors/ColorBlindController.h"
@@ -110,8 +111,8 @@ void ColorBlindUIContent::ChooseMode(int mode) {
 }
 
 void ColorBlindUIContent::Close() {
-  if (GameplayController::HasInstance() && GameplayController::Instance()->gamePaused) {
-    GameplayController::Instance()->OnGamePause(false);
+  if (GameSceneController::HasInstance() && GameplayController::Instance()->gamePaused) {
+    GameSceneController::Instance()->PauseGame(false);
   }
   QivGoogleAnalytics::Instance()->SendEventHit("ColorBlind", prevColorBlindMode, ColorBlindName());
   tweenMe->CloseDestroy();

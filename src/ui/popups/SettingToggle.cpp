@@ -50,8 +50,8 @@ void SettingToggle::OnCreated() { content = gameObject->Get<PlaneTweener>(); }
 void SettingToggle::OnEnabled() {
   if (QivSetting::HasUserSetting()) ShowSwitches();
   connectBtn->SetActive(Levels::IsMenu());
-  if (GameplayController::HasInstance() && !GameplayController::Instance()->gamePaused) {
-    GameplayController::Instance()->OnGamePause(true);
+  if (GameSceneController::HasInstance() && !GameplayController::Instance()->gamePaused) {
+    GameSceneController::Instance()->PauseGame(true);
   }
 }
 
@@ -99,7 +99,7 @@ COMPONENT(SettingCloseButton, QivEscapeButton) { members("myTweener", &SettingCl
 
 void SettingCloseButton::OnClick() {
   QivEscapeButton::OnClick();
-  if (GameplayController::HasInstance()) GameplayController::Instance()->OnGamePause(false);
+  if (GameSceneController::HasInstance()) GameSceneController::Instance()->PauseGame(false);
   myTweener->Close();
 }
 

@@ -1,0 +1,67 @@
+#include "characters/LevelThemeManager.h"
+
+#include "config/AppConfig.h"
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "core/QivAssetBundleManager.h"
+#include "core/QivRandom.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/sound/AudioClip.h"
+#include "ui/audio/BgMusicManager.h"
+
+void GameViewLoop::Describe(Members<GameViewLoop>& members) {
+  members("name", &GameViewLoop::name);
+  members("bgSprite_Top", &GameViewLoop::bgSprite_Top);
+  members("bgSprite_Bottom", &GameViewLoop::bgSprite_Bottom);
+  members("bgMusic", &GameViewLoop::bgMusic);
+}
+
+COMPONENT(LevelThemeManager, Component) {
+  members("Bgs", &LevelThemeManager::Bgs);
+  members("gameViewsLoop", &LevelThemeManager::gameViewsLoop);
+}
+
+void LevelThemeManager::OnEnabled() { StartTask(ActivateSoon(ViewOfLevel())); }
+
+Task<> LevelThemeManager::ActivateSoon(int index) {
+  co_await Seconds(0.01);
+  Activate(index);
+}
+
+int LevelThemeManager::ViewOfLevel() const {
+  if (AppConfig::TEST) return QivRandom::getRandomIndex(gameViewsLoop);
+  const int level = GlobalData::Level, region = UnlockManager::Instance()->GetMyRegion(level);
+  if (region >= 0) return region;
+  QivLog::Error("Invalid Index: " + std::to_string(region) + " for level : " + std::to_string(level));
+  return 0;
+}
+
+// What a view doesn't name is as in the first region.
+void LevelThemeManager::Activate(int index) {
+  if (index < 0) {
+    QivLog::Error("Invalid index to activate: " + std::to_string(index));
+    return ShowBackground(DEFAULT_BG_TOP, DEFAULT_BG_BOTTOM);
+  }
+  const auto nameOr = [](const std::string& name, const char* usual) { return name.empty() ? usual : name; };
+  const GameViewLoop& view = gameViewsLoop[static_cast<size_t>(index) % gameViewsLoop.size()];
+  if (view.bgSprite_Top.empty()) QivLog::Error("Top bg name is empty: " + std::to_string(index));
+  if (view.bgMusic.empty()) QivLog::Error("Top bg clip name is empty: " + std::to_string(index));
+  ShowBackground(nameOr(view.bgSprite_Top, DEFAULT_BG_TOP), nameOr(view.bgSprite_Bottom, DEFAULT_BG_BOTTOM));
+  PlayIngameMusic(QivAssetBundleManager::Instance()->GetGameMusic(nameOr(view.bgMusic, DEFAULT_CLIP)));
+}
+
+void LevelThemeManager::ShowBackground(const std::string& top, const std::string& bottom) {
+  const auto show = [](const Ref<SpriteRenderer>& place, const std::string& name) {
+    const Ref<Sprite> picture = QivAssetBundleManager::Instance()->GetGameBg(name);
+    if (picture) place->sprite = picture;
+    if (!picture) QivLog::Error("There is no background " + name);
+  };
+  show(Bgs[0], top);
+  show(Bgs[1], bottom);
+}
+
+void LevelThemeManager::PlayIngameMusic(const Ref<AudioClip>& clip) {
+  if (!clip || !BgMusicManager::HasInstance()) return;
+  const std::string& name = clip->name;
+  BgMusicManager::Instance()->PlayGameClip(clip, name == "InGame_1" ? 0.5f : name == "InGame_2" ? 0.95f : 0.9f);
+}

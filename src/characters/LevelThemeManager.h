@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+class AudioClip;
+class SpriteRenderer;
+
+// A region's look in its levels: names of pictures and music in their bundles.
+struct GameViewLoop {
+  static void Describe(Members<GameViewLoop>& members);
+  std::string name;
+  std::string bgSprite_Top, bgSprite_Bottom, bgMusic;
+};
+
+// Dresses each level as the region of the map in which it lies.
+class LevelThemeManager : public Component {
+ public:
+  static void Describe(Members<LevelThemeManager>& members);
+
+  static constexpr const char* DEFAULT_BG_TOP = "IngameBG_TOP_1";
+  static constexpr const char* DEFAULT_BG_BOTTOM = "IngameBG_BOTTOM_1";
+  static constexpr const char* DEFAULT_CLIP = "InGame_1";
+
+  List<Ref<SpriteRenderer>> Bgs;  // the upper and the lower one
+  List<GameViewLoop> gameViewsLoop;
+
+  void Activate(int index);
+  void PlayIngameMusic(const Ref<AudioClip>& clip);
+
+ private:
+  void OnEnabled() override;
+  int ViewOfLevel() const;
+  Task<> ActivateSoon(int index);
+  void ShowBackground(const std::string& top, const std::string& bottom);
+};

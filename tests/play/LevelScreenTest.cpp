@@ -1,0 +1,197 @@
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "economy/ItemManager.h"
+#include "engine/animation/ParticleSystem.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "play/BonusBubbleEffect.h"
+#include "play/BubblePfxSpawner.h"
+#include "play/GameSceneController.h"
+#include "play/GameplayScoreBoard.h"
+#include "play/LevelControls.h"
+#include "play/SpecialFruitsUiShow.h"
+#include "play/TextEffects.h"
+#include "ui/texts/QivText.h"
+
+namespace {
+
+class LevelScreenTest : public testing::Test {
+ protected:
+  bool IsShown(const std::string& path) { return game.Find(path)->IsActiveInTree(); }
+  bool IsMap() { return MapGameSceneTransitioner::Instance()->IsMapModeOn(); }
+  std::string TextOf(const std::string& path) { return game.Get<QivText>(path)->Get(); }
+  void OpenSettings() {
+    game.Tap("Boosts/Panel/HUD/Settings");
+    game.Run(1);
+  }
+
+  PlayedLevel game{3};
+  GameplayController& level = game.Controller();
+  GameSceneController& scene = *GameSceneController::Instance();
+};
+
+}  // namespace
+
+TEST_F(LevelScreenTest, StarsLightAboveTheirScore) {
+  level.starTargets = {1000, 2000, 4000};
+  level.currentScore = 0;
+  level.scoreBoard->Initialize();
+  const auto& flags = level.scoreBoard->StarTargetFlags;
+  const auto shines = [&](size_t star) { return flags[star]->Get<Image>()->sprite == level.scoreBoard->fillStar; };
+  EXPECT_NEAR(flags[0]->AnchoredPosition().x, 119.9f, 0.01f);
+  EXPECT_NEAR(flags[2]->AnchoredPosition().x, 479.6f, 0.01f);
+
+  level.currentScore = 1000;
+  game.Run(0.1);
+  EXPECT_FALSE(shines(0));
+  level.currentScore = 2001;
+  game.Run(0.1);
+  EXPECT_TRUE(shines(0) && shines(1));
+  EXPECT_FALSE(shines(2));
+  EXPECT_EQ(TextOf("Header/Panel/Score/Number"), "2001");
+}
+
+TEST_F(LevelScreenTest, GoalsAreCountedByColor) {
+  const auto goals = scene.topBgShow;
+  auto& tally = level._bubbleBoard->colorCount;
+  const auto& counters = goals->rescue.Count;
+  ASSERT_EQ(tally.Get(4), 2);
+  EXPECT_EQ(counters[3]->Get(), "2");
+  EXPECT_TRUE(counters[3]->gameObject->IsActiveInTree());
+  EXPECT_FALSE(goals->rescue.Images[0]->IsActive());
+
+  for (const auto& bubble : level.BubbleBoard()->_bubbleList) {
+    if (bubble->special == BubbleSpecialIds::GOAL_ITEM) level.AddBubbleToKillList(bubble);
+    if (!level.KillList.empty()) break;
+  }
+  game.Run(1);
+  EXPECT_EQ(counters[3]->Get(), "1");
+  tally.Set(4, -1);
+  goals->setFruitColorCount(4);
+  EXPECT_EQ(counters[3]->Get(), "0");
+}
+
+TEST_F(LevelScreenTest, LeavingAsksAndSaysYesByItself) {
+  OpenSettings();
+  game.Tap("Setting/Panel/Exit");
+  game.Run(1);
+  game.Tap("button2");
+  game.Run(1);
+  EXPECT_FALSE(IsMap());
+  scene.QuitAndGoHome();
+  game.Run(7);
+  EXPECT_FALSE(IsMap());
+  game.Run(6);
+  EXPECT_TRUE(IsMap());
+}
+
+TEST_F(LevelScreenTest, ARestartCostsALife) {
+  const auto items = ItemManager::Instance();
+  const int lives = items->GetLife();
+  scene.RestartGameUsingLife();
+  game.Run(4);
+  EXPECT_EQ(items->GetLife(), lives - 1);
+  EXPECT_EQ(GameplayController::LevelPlayedTimes->Get(3), 2);
+
+  items->SpendLife(items->GetLife());
+  scene.RestartGameUsingLife();
+  game.Run(4);
+  EXPECT_EQ(GameplayController::LevelPlayedTimes->Get(3), 2);
+}
+
+TEST_F(LevelScreenTest, NothingIsAskedWhereNothingIsLost) {
+  ItemManager::Instance()->SetInfinite(60);
+  LevelPlayerPrefs::CheckAndSetFirstPinData();
+  int answers = 0;
+  scene.ShowQuitDialog([&] { answers++; });
+  scene.ShowRestartDialog([&] { answers++; });
+  EXPECT_EQ(answers, 2);
+}
+
+TEST_F(LevelScreenTest, TheFirstLevelsLeadOnAndOthersToTheMap) {
+  GlobalData::Level = 2;
+  LevelPlayerPrefs::SetMaxUnlockedLevel(3);
+  scene.NextLevel();
+  game.Run(4);
+  EXPECT_FALSE(IsMap());
+  EXPECT_EQ(GlobalData::Level, 3);
+  scene.NextLevel();
+  game.Run(4);
+  EXPECT_TRUE(IsMap());
+  EXPECT_EQ(MapFlow::QueuedLevel, 4);
+}
+
+TEST_F(LevelScreenTest, WhoeverPutsTheGameAwayFindsItPaused) {
+  game.Pause();
+  game.Resume();
+  game.Run(1);
+  EXPECT_TRUE(level.gamePaused);
+  EXPECT_TRUE(IsShown("Setting"));
+}
+
+TEST_F(LevelScreenTest, APressedBackKeyPausesOnlyWhatCanBePaused) {
+  level.canPause = false;
+  game.PressBack();
+  EXPECT_FALSE(level.gamePaused);
+  level.canPause = true;
+  game.Run(1);
+  game.PressBack();
+  EXPECT_TRUE(level.gamePaused);
+}
+
+TEST_F(LevelScreenTest, PraiseIsRare) {
+  const auto isPraised = [&] {
+    level.SetComboCount(2, 11);
+    game.Run(0.5);
+    return IsShown("Words/Combo");
+  };
+  level.SetComboCount(2, 10);
+  EXPECT_FALSE(IsShown("Words/Combo"));
+  EXPECT_TRUE(isPraised());
+  EXPECT_EQ(TextOf("Words/Combo/Count"), "11");
+  game.Run(4);
+  EXPECT_FALSE(isPraised());
+  game.Run(12);
+  EXPECT_TRUE(isPraised());
+}
+
+TEST_F(LevelScreenTest, ExtraShotsFlyInOneByOne) {
+  const int shots = level.remainBubbleShoot;
+  level.gamePaused = true;
+  level.AddMoreBall(5, true);
+  game.Run(2.2);
+  EXPECT_GT(level.remainBubbleShoot, shots);
+  EXPECT_LT(level.remainBubbleShoot, shots + 5);
+  game.Run(3);
+  EXPECT_EQ(level.remainBubbleShoot, shots + 5);
+  EXPECT_FALSE(level.gamePaused);
+}
+
+TEST_F(LevelScreenTest, BurstsAreLentAndComeBack) {
+  const auto bursts = BubblePfxSpawner::Instance();
+  const auto shown = [&] {
+    const auto& pool = bursts->bubbleBurstParticleList;
+    return std::count_if(pool.begin(), pool.end(), [](const auto& burst) { return burst->IsActive(); });
+  };
+  for (int i = 0; i < 40; i++) bursts->SpawnColoredParticleEffect(i % 7, {});
+  EXPECT_EQ(shown(), 35);
+  game.Run(2);
+  EXPECT_EQ(shown(), 0);
+  for (int i = 0; i < 3; i++) bursts->ShowMeteorBubbleDestory({});
+  EXPECT_EQ(bursts->meteorBurstParticleList.Count(), 3);
+}
+
+TEST_F(LevelScreenTest, ABannerLiftsTheLowerWidgets) {
+  const auto button = game.Find("Boosts/Panel/HUD/Settings");
+  const float before = button->Position().y;
+  level.inGameBottomHUD->ShiftHUDForBannerAd(true);
+  EXPECT_GT(button->Position().y, before);
+  level.inGameBottomHUD->ShiftHUDForBannerAd(false);
+  EXPECT_EQ(button->Position().y, before);
+}
