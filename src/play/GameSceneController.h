@@ -12,6 +12,7 @@ class QivText;
 class SpecialFruitsUiShow;
 class Sprite;
 class TweenMe;
+class WinMenu;
 
 // The widgets around the board, the menus at the end of a level, and the ways out of it.
 class GameSceneController : public QivSingletonScene<GameSceneController> {
@@ -19,7 +20,8 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   static void Describe(Members<GameSceneController>& members);
 
   // Made when they are first needed, and gone with the level's scene.
-  Ref<GameObject> WinMenu, LoseUI, ContinueUI, tensionGameObject;
+  Ref<::WinMenu> WinMenu;
+  Ref<GameObject> LoseUI, ContinueUI, tensionGameObject;
   Ref<::FirstPinEffectUI> FirstPinEffectUI;
 
   Ref<GameObject> firstPinPrefab, winMenuPrefab;
@@ -83,6 +85,9 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void ShowWinMenu(bool show);
   void ShowLoseMenu(bool show);
   void ShowContinueMenu(bool show);
+  void WinMenuShowScore(int score);
+  void WinMenuShowHighScore(int score);
+  void AnimateWinMenuStars(int stars);
   void ShowFirstPinEffect();
   void HideFirstPinEffect();
 

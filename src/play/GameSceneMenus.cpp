@@ -1,6 +1,7 @@
 #include "config/FirstPin.h"
 #include "core/QivExtensions.h"
 #include "play/GameSceneController.h"
+#include "rewards/WinMenu.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 
 namespace {
@@ -19,7 +20,7 @@ Ref<GameObject> GameSceneController::SpawnUI(const std::string& popupName, const
 }
 
 void GameSceneController::TrySpawnWinMenu() {
-  if (!WinMenu) WinMenu = MakeMenu(winMenuPrefab, PopupsParent);
+  if (!WinMenu) WinMenu = MakeMenu(winMenuPrefab, PopupsParent)->Get<::WinMenu>();
 }
 
 void GameSceneController::TrySpawnLoseMenu() {
@@ -32,7 +33,7 @@ void GameSceneController::TrySpawnContinueMenu() {
 
 void GameSceneController::ShowWinMenu(bool show) {
   if (!WinMenu) return;
-  WinMenu->SetActive(show);
+  WinMenu->gameObject->SetActive(show);
   ManageHud(false, false, true);
 }
 
@@ -47,6 +48,10 @@ void GameSceneController::ShowContinueMenu(bool show) {
   ContinueUI->SetActive(show);
   ManageHud(false, false, !show);
 }
+
+void GameSceneController::WinMenuShowScore(int score) { WinMenu->ShowScore(score); }
+void GameSceneController::WinMenuShowHighScore(int score) { WinMenu->ShowHighScore(score); }
+void GameSceneController::AnimateWinMenuStars(int stars) { WinMenu->AnimateStars(stars); }
 
 void GameSceneController::SpawnTensionObject() {
   if (!tensionGameObject) tensionGameObject = SpawnUI("TensionEffect");
@@ -68,7 +73,9 @@ void GameSceneController::HideFirstPinEffect() {
 void GameSceneController::CleanUp() {
   if (FirstPinEffectUI) FirstPinEffectUI->gameObject->Destroy();
   FirstPinEffectUI = nullptr;
-  for (Ref<GameObject>* menu : {&WinMenu, &LoseUI, &ContinueUI, &tensionGameObject}) {
+  if (WinMenu) WinMenu->gameObject->Destroy();
+  WinMenu = nullptr;
+  for (Ref<GameObject>* menu : {&LoseUI, &ContinueUI, &tensionGameObject}) {
     if (*menu) (*menu)->Destroy();
     *menu = nullptr;
   }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
+#include "board/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
@@ -81,7 +82,7 @@ TEST_F(LevelScreenTest, LeavingAsksAndSaysYesByItself) {
   OpenSettings();
   game.Tap("Setting/Panel/Exit");
   game.Run(1);
-  game.Tap("button2");
+  game.Tap("Panel/Buttons/Second");
   game.Run(1);
   EXPECT_FALSE(IsMap());
   scene.QuitAndGoHome();
@@ -120,11 +121,11 @@ TEST_F(LevelScreenTest, TheFirstLevelsLeadOnAndOthersToTheMap) {
   scene.NextLevel();
   game.Run(4);
   EXPECT_FALSE(IsMap());
-  EXPECT_EQ(GlobalData::Level, 3);
+  EXPECT_EQ(GlobalData::GetCurrentLevel(), 3);
   scene.NextLevel();
   game.Run(4);
   EXPECT_TRUE(IsMap());
-  EXPECT_EQ(MapFlow::QueuedLevel, 4);
+  EXPECT_EQ(*MapFlow::QueuedLevel, 4);
 }
 
 TEST_F(LevelScreenTest, WhoeverPutsTheGameAwayFindsItPaused) {
