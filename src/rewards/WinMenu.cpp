@@ -4,6 +4,7 @@
 #include "core/QivExtensions.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "ui/audio/QivAudioSource.h"
 #include "ui/texts/QivText.h"
@@ -14,6 +15,7 @@ COMPONENT(WinMenu, Component) {
   members("levelTxt", &WinMenu::levelTxt);
   members("scoreTxt", &WinMenu::scoreTxt);
   members("highScoreTxt", &WinMenu::highScoreTxt);
+  members.Operation("OnClickNext", &WinMenu::OnClickNext);
 }
 
 void WinMenu::OnStarted() { levelTxt->Set(std::to_string(GlobalData::Level)); }
@@ -39,3 +41,5 @@ void WinMenu::ShowScore(int score) {
   scoreTxt->Set(std::to_string(score));
   scoreTxt->gameObject->SetActive(true);
 }
+
+void WinMenu::OnClickNext() { GameSceneController::Instance()->NextLevel(); }

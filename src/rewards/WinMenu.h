@@ -16,6 +16,7 @@ class WinMenu : public Component {
   void AnimateStars(int stars);
   void ShowScore(int score);
   void ShowHighScore(int) {}  // the best score stands elsewhere
+  void OnClickNext();
 
  private:
   void OnStarted() override;

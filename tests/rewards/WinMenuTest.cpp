@@ -4,10 +4,15 @@
 
 #include "Driver.h"
 #include "config/GlobalData.h"
+#include "core/Constants.h"
 #include "engine/assets/Bundle.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
+#include "play/GameSceneController.h"
 
 TEST(WinMenuTest, ShowsLevelScoreAndEarnedStars) {
   Driver game;
@@ -32,4 +37,22 @@ TEST(WinMenuTest, ShowsLevelScoreAndEarnedStars) {
     shown += star->IsActive() && isFull && menu->StarPfxs[i]->IsActive() ? "*" : "-";
   }
   EXPECT_EQ(shown, "**-");
+}
+
+TEST(WinMenuTest, NextLeavesTheLevel) {
+  Driver game;
+  game.RunUntil([&] { return game.CanTap("Menu/Settings"); });
+  QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
+  game.RunUntil([] { return MapFlow::AutoScrollFinished = true, Constants::Levels::IsMap(); });
+  game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
+  GlobalData::Level = 7;
+  MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+  game.RunUntil(&Constants::Levels::IsGame);
+  game.Run(6);
+  const auto level = GameSceneController::Instance();
+  level->TrySpawnWinMenu();
+  level->ShowWinMenu(true);
+  game.Run(0.5);
+  game.Tap("WinMenu/Panel/Next");
+  game.RunUntil(&Constants::Levels::IsMap);
 }
