@@ -30,6 +30,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "monetization/AdvManager.h"
+#include "play/QivSkillProfiler.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
 #include "ui/screens/ViewPortRectManager.h"
@@ -94,6 +95,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {11, Touch<ViewPortRectManager>},
       {11, Touch<QivFireAnalyticsManager>},
       {11, Touch<QivFireInitializer>},
+      {12, Touch<QivSkillProfiler>},
       {13, Touch<LevelsConfigDownloader>},
       {13, Touch<AppVersionReader>},
       {13, Touch<QivLocationReader>},
