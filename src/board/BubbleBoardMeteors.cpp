@@ -48,7 +48,10 @@ void BubbleBoard::Launch(const Ref<Bubble>& root, Action<Ref<Bubble>> onArrival)
 }
 
 void BubbleBoard::Strike(const Ref<Bubble>& target) {
-  if (target) TakeForNextPop(target);
+  if (target) {
+    target->SpawnMeteorParticleEffect();
+    TakeForNextPop(target);
+  }
   UpdateProcessList();
 }
 

@@ -5,6 +5,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Cover.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
@@ -38,10 +39,10 @@ void ForgetMapFlow() {
 
 }  // namespace
 
-// A player who comes back from elsewhere finds the game paused.
+// A player who comes back from elsewhere finds the game paused; an ad or a purchase is part of it.
 void GameSceneController::OnPaused(bool paused) {
   QivSingletonScene::OnPaused(paused);
-  if (!paused || !GameplayController::HasInstance()) return;
+  if (!paused || Cover::IsOpen() || !GameplayController::HasInstance()) return;
   const auto level = GameplayController::Instance();
   if (level->gamePaused || level->gameEnded || !canShowSettingPopup || !settingButton->IsEnabled()) return;
   settingButton->onClick.Raise();
