@@ -12,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
+#include "map/HomeCanvas.h"
 
 COMPONENT(Loader, Component) {
   members("logging", &Loader::logging);
@@ -90,6 +91,11 @@ Task<> Loader::Start() {
   whiteTransition->gameObject->SetActive(false);
   co_await menu;
   cloudParent->SetActive(false);
+  const auto title = Scenes::FindFirst<HomeCanvas>();
+  title->gameObject->SetActive(false);
+  co_await NextFrame();
+  title->StartAnimation();
+  title->gameObject->SetActive(true);
   co_await NextFrame();
   gameObject->Destroy();
   ReportDuration(Time::Real() - start);

@@ -11,7 +11,6 @@
 #include "engine/picture/Screen.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
-#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 
 namespace {
@@ -77,7 +76,6 @@ Wishes Read(int count, char** words) {
 
 Task<> EnterLevel(int level) {
   co_await Until([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
-  MapFlow::AutoScrollFinished = true;
   GlobalData::Level = level;
   MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
 }

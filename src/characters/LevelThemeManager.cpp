@@ -7,19 +7,10 @@
 #include "core/QivRandom.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/sound/AudioClip.h"
+#include "map/ViewManager.h"
 #include "ui/audio/BgMusicManager.h"
 
-void GameViewLoop::Describe(Members<GameViewLoop>& members) {
-  members("name", &GameViewLoop::name);
-  members("bgSprite_Top", &GameViewLoop::bgSprite_Top);
-  members("bgSprite_Bottom", &GameViewLoop::bgSprite_Bottom);
-  members("bgMusic", &GameViewLoop::bgMusic);
-}
-
-COMPONENT(LevelThemeManager, Component) {
-  members("Bgs", &LevelThemeManager::Bgs);
-  members("gameViewsLoop", &LevelThemeManager::gameViewsLoop);
-}
+COMPONENT(LevelThemeManager, Component) { members("Bgs", &LevelThemeManager::Bgs); }
 
 void LevelThemeManager::OnEnabled() { StartTask(ActivateSoon(ViewOfLevel())); }
 
@@ -29,7 +20,7 @@ Task<> LevelThemeManager::ActivateSoon(int index) {
 }
 
 int LevelThemeManager::ViewOfLevel() const {
-  if (AppConfig::TEST) return QivRandom::getRandomIndex(gameViewsLoop);
+  if (AppConfig::TEST) return QivRandom::getRandomIndex(ViewManager::Instance()->gameViewsLoop);
   const int level = GlobalData::Level, region = UnlockManager::Instance()->GetMyRegion(level);
   if (region >= 0) return region;
   QivLog::Error("Invalid Index: " + std::to_string(region) + " for level : " + std::to_string(level));
@@ -43,7 +34,8 @@ void LevelThemeManager::Activate(int index) {
     return ShowBackground(DEFAULT_BG_TOP, DEFAULT_BG_BOTTOM);
   }
   const auto nameOr = [](const std::string& name, const char* usual) { return name.empty() ? usual : name; };
-  const GameViewLoop& view = gameViewsLoop[static_cast<size_t>(index) % gameViewsLoop.size()];
+  const auto& views = ViewManager::Instance()->gameViewsLoop;
+  const ViewManager::GameViewLoop& view = views[static_cast<size_t>(index) % views.size()];
   if (view.bgSprite_Top.empty()) QivLog::Error("Top bg name is empty: " + std::to_string(index));
   if (view.bgMusic.empty()) QivLog::Error("Top bg clip name is empty: " + std::to_string(index));
   ShowBackground(nameOr(view.bgSprite_Top, DEFAULT_BG_TOP), nameOr(view.bgSprite_Bottom, DEFAULT_BG_BOTTOM));

@@ -5,13 +5,6 @@
 class AudioClip;
 class SpriteRenderer;
 
-// A region's look in its levels: names of pictures and music in their bundles.
-struct GameViewLoop {
-  static void Describe(Members<GameViewLoop>& members);
-  std::string name;
-  std::string bgSprite_Top, bgSprite_Bottom, bgMusic;
-};
-
 // Dresses each level as the region of the map in which it lies.
 class LevelThemeManager : public Component {
  public:
@@ -22,7 +15,6 @@ class LevelThemeManager : public Component {
   static constexpr const char* DEFAULT_CLIP = "InGame_1";
 
   List<Ref<SpriteRenderer>> Bgs;  // the upper and the lower one
-  List<GameViewLoop> gameViewsLoop;
 
   void Activate(int index);
   void PlayIngameMusic(const Ref<AudioClip>& clip);

@@ -8,6 +8,8 @@
 #include "core/Extensions.h"
 #include "engine/ui/Image.h"
 #include "map/MapFlow.h"
+#include "map/MapWorldManager.h"
+#include "map/SelectLevel.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/popups/PopupCanvas.h"
@@ -23,7 +25,17 @@ void WhatsNextButton::OnEnabled() {
   LookAhead();
 }
 
-void WhatsNextButton::UpdateWhatsNext() { LookAhead(); }
+void WhatsNextButton::UpdateWhatsNext() {
+  LookAhead();
+  SetWhatsNextPosition();
+}
+
+void WhatsNextButton::SetWhatsNextPosition() {
+  if (!isFloatingButton || unlockedLevel <= 0 || !MapWorldManager::HasInstance()) return;
+  const auto level = MapWorldManager::Instance()->GetLevelButton(unlockedLevel);
+  parentObj->SetActive(static_cast<bool>(level));
+  if (level) parentObj->SetPosition(level->gameObject->Position());
+}
 
 void WhatsNextButton::LookAhead() {
   onClickEvent = {};

@@ -17,6 +17,8 @@ class WhatsNextButton : public CancelAutoPlayButton {
   Action<> onClickEvent;
 
   void UpdateWhatsNext();
+  // Floats over that level's button while its world is shown.
+  void SetWhatsNextPosition();
   void OnClick() override;
 
  private:

@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneObjectsHolder.h"
+#include "map/MapWorldManager.h"
 #include "map/QivLoading.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
@@ -114,6 +115,7 @@ void MapGameSceneTransitioner::EnterMap() {
     holder->ShowMapSceneObjects(true);
     holder->ShowGameSceneObjects(false);
   }
+  if (MapWorldManager::HasInstance()) MapWorldManager::Instance()->RefreshMapWorlds();
   // A level may have begun meanwhile; the late news would clean it away.
   const auto announce = [this] {
     if (IsMapModeOn()) OnSceneSwitched->Raise(ActiveScene::MAP);

@@ -8,6 +8,7 @@
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
+#include "map/MapWorldManager.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/FrostOverlay.h"
 
@@ -101,6 +102,9 @@ void QivLoading::SceneIsThere(int index) {
 Task<> QivLoading::Open(int index) {
   co_await Seconds(GetLevelLoadingDelay(index));
   Resources::FreeUnused();
+  if (index == Levels::MAP) {
+    co_await Until([] { return MapWorldManager::HasInstance() && MapWorldManager::Instance()->worlds.Count() == 1; });
+  }
   OnSceneLoadingDoneForMapGame->Raise();
   co_await Until([] { return *MapFlow::AutoScrollFinished; });
   MapFlow::PreviousPortalClicked = false;

@@ -6,6 +6,7 @@
 #include "economy/ItemManager.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Cover.h"
+#include "map/BranchPairSetup.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
@@ -29,12 +30,6 @@ void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
     QivDialog::Instance()->ShowExitDialog(question);
     dialog->SubscribeClosed(answer);
   });
-}
-
-void ForgetMapFlow() {
-  MapFlow::FinishedSetup = false;
-  MapFlow::UsingLevelUp = false;
-  MapFlow::IsSecondWitchAttack = false;
 }
 
 }  // namespace
@@ -104,7 +99,7 @@ void GameSceneController::RestartGameUsingLife() {
 }
 
 void GameSceneController::GoToHomeScene() {
-  ForgetMapFlow();
+  BranchPairSetup::ResetAllValue();
   BoostManager::Instance()->ClearSelectedBooster();
   MapFlow::LastVisit = GlobalData::GetCurrentLevel();
   if (LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
@@ -125,7 +120,7 @@ bool GameSceneController::IsFastLevel() const {
 }
 
 void GameSceneController::GoToNextLevel() {
-  ForgetMapFlow();
+  BranchPairSetup::ResetAllValue();
   BoostManager::Instance()->ClearSelectedBooster();
   const int next = GlobalData::Level + 1;
   MapFlow::LastVisit = next;

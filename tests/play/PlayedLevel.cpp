@@ -8,7 +8,6 @@
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Scenes.h"
-#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 
 void PlayedLevel::Recording::Tap::Describe(Members<Tap>& members) {
@@ -27,7 +26,6 @@ std::string PlayedLevel::Recording::ToJson() const { return QivJsonConvert::Seri
 
 PlayedLevel::PlayedLevel(int level, int seed, Setup setup) : Driver(std::move(setup)), recording{level, seed, 0, {}} {
   RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
-  MapFlow::AutoScrollFinished = true;
   Random::Seed(static_cast<uint32_t>(seed));
   GlobalData::Level = level;
   MapGameSceneTransitioner::Instance()->ForceLoadGameScene();

@@ -42,8 +42,10 @@ std::vector<std::string> CheckContent() {
   Log::Written().Add(collect);
   AssetStore::Get().MakeAll();
   std::error_code missing;
-  for (const auto& file : std::filesystem::directory_iterator(App::Options().contentFolder + "/scenes", missing)) {
-    if (file.path().extension() == ".json") CheckScene(file.path().stem());
+  for (const std::string& content : {App::Options().contentFolder, App::Options().madeFolder}) {
+    for (const auto& file : std::filesystem::directory_iterator(content + "/scenes", missing)) {
+      if (file.path().extension() == ".json") CheckScene(file.path().stem());
+    }
   }
   Log::Written().Remove(collect);
   return wrong;

@@ -270,6 +270,7 @@ GameObject* LoadTemplate(const AssetFile& file) {
 std::vector<GameObject*> LoadSceneObjects(const std::string& scene) {
   AssetFile file;
   file.path = App::Options().contentFolder + "/scenes/" + scene + ".json";
+  if (!std::filesystem::exists(file.path)) file.path = App::Options().madeFolder + "/scenes/" + scene + ".json";
   const Json description = file.AsJson();
   TemplateLoader loader("scenes/" + scene, true);
   std::vector<GameObject*> roots;

@@ -1,0 +1,148 @@
+#include "map/HomeCanvas.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "analytics/QivFireAnalyticsManager.h"
+#include "analytics/QivFirebaseAnalytics.h"
+#include "config/AppConfig.h"
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/QivRandom.h"
+#include "core/QivSceneManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/SkeletonView.h"
+#include "engine/ui/Canvas.h"
+#include "engine/world/Tween.h"
+#include "map/BranchPairSetup.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
+#include "ui/audio/BaseManager.h"
+#include "ui/audio/BgMusicManager.h"
+#include "ui/panels/TweenMe.h"
+#include "ui/popups/UpdateUI.h"
+#include "ui/texts/QivText.h"
+
+using Levels = Constants::Levels;
+
+COMPONENT(HomeCanvas, Component) {
+  members("loginMenu", &HomeCanvas::loginMenu);
+  members("titleSceneAnimator", &HomeCanvas::titleSceneAnimator);
+  members("duvessaSkeleton", &HomeCanvas::duvessaSkeleton);
+  members("years", &HomeCanvas::years);
+  members("duvessaTargetPosition", &HomeCanvas::duvessaTargetPosition);
+  members("crownSlot", &HomeCanvas::crownSlot);
+  members("silverCrownAttachement", &HomeCanvas::silverCrownAttachement);
+  members("bronzeCrownAttachement", &HomeCanvas::bronzeCrownAttachement);
+  members("GoldCrownAttachement", &HomeCanvas::GoldCrownAttachement);
+  members.Operation("Play", &HomeCanvas::Play);
+  members.Operation("ShowUpdateUI", &HomeCanvas::ShowUpdateUI);
+  members.Operation("StartAnimation", &HomeCanvas::StartAnimation);
+  members.Operation("DuvessaAnimation", &HomeCanvas::DuvessaAnimation);
+}
+
+// Who comes back from the map doesn't sit through the long entrance again.
+void HomeCanvas::OnEnabled() {
+  if (QivSceneManager::PreSceneIndex != Levels::MAP) return;
+  Log::Message("Reloaing menu scene from map scene");
+  titleSceneAnimator->SetTrigger("fast");
+}
+
+void HomeCanvas::OnStarted() {
+  if (const auto music = BgMusicManager::Instance()) music->PlayMenuClip();
+  StartTask(StartServices());
+}
+
+Task<> HomeCanvas::StartServices() {
+  co_await NextFrame();
+  co_await NextFrame();
+  if (!QivFireAnalyticsManager::HasInstance()) co_return;
+  const auto analytics = QivFireAnalyticsManager::Instance();
+  analytics->SendUniqueGoal("MENU_LOADED");
+  if (LocalAnalytics::Instance()->IsNewFreshUser(100)) {
+    analytics->OnceFirebaseReady(&QivFirebaseAnalytics::LogFirstTimeMainMenuHit);
+  }
+}
+
+void HomeCanvas::Play() {
+  if (!GlobalData::DataLoaded) return QivLog::Error("Level Data is not loaded, rejecting Play");
+  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.button, 0.5f);
+  BranchPairSetup::ResetAllValue();
+  loginMenu->interactable = false;
+  if (UnlockManager::MaxLevelUnlocked() == 1 && LocalAnalytics::Instance()->IsNewFreshUser(300)) {
+    MapFlow::LastVisit = 1;
+    GlobalData::Level = 1;
+    Log::Message(">>>>ForceLoadGameScene");
+    if (const auto modes = MapGameSceneTransitioner::Instance()) modes->ForceLoadGameScene();
+  } else {
+    MapFlow::NewUnlockedLevel = -1;
+    QivLoading::Instance()->LoadScene(Levels::MAP);
+  }
+  QivFirebaseAnalytics::SendButtonHit("Play", "MenuSceneButton");
+}
+
+void HomeCanvas::ShowUpdateUI() { UpdateUI::Instance()->Show({}); }
+void HomeCanvas::StartAnimation() { titleSceneAnimator->SetTrigger("start"); }
+
+// --- the heroine
+
+void HomeCanvas::DuvessaAnimation() { StartTask(WalkIn()); }
+
+Task<> HomeCanvas::WalkIn() {
+  GameObject* figure = duvessaSkeleton->gameObject;
+  duvessaSkeleton->Initialize(true);
+  duvessaSkeleton->SetSkin("Dress-01");
+  PutOnCrown();
+  duvessaSkeleton->Play("Title Walk", true);
+  const Vector2 target(duvessaTargetPosition, figure->AnchoredPosition().y);
+  Tween::MoveAnchored(figure, target, 1.9175f);
+  co_await Until([figure, target] { return figure->AnchoredPosition().x == target.x; });
+  duvessaSkeleton->Play(QivRandom::getRandomWeightageBool(75) ? "Title Idle" : "Title Eat", true);
+}
+
+// Loyal players see her with a crown, from the day on which they are given it.
+void HomeCanvas::PutOnCrown() {
+  const CrownType crown = AppConfig::GetCrownType();
+  const int played = AppConfig::years;
+  years->Set(std::to_string(played));
+  years->gameObject->SetActive(played > 0);
+  const std::string piece = GetAttachment(crown);
+  if (piece.empty() || (AppConfig::CheckRewardTaken(crown) && played == 0)) return;
+  duvessaSkeleton->SetPiece(crownSlot, piece);
+}
+
+std::string HomeCanvas::GetAttachment(CrownType crown) const {
+  switch (crown) {
+    case CrownType::BRONZE:
+      return bronzeCrownAttachement;
+    case CrownType::SILVER:
+      return silverCrownAttachement;
+    case CrownType::GOLD:
+      return GoldCrownAttachement;
+    default:
+      return "";
+  }
+}
+
+// --- menu buttons
+
+COMPONENT(MenuButtonsUI, Component) { members("menu", &MenuButtonsUI::menu); }
+
+void MenuButtonsUI::OnCreated() {
+  QivSingletonSafe::OnCreated();
+  Hide();
+}
+
+void MenuButtonsUI::Show() {
+  if (!menu->gameObject->IsActive()) menu->Show();
+}
+
+void MenuButtonsUI::Close() { menu->CloseDisable(); }
+void MenuButtonsUI::Hide() { menu->gameObject->SetActive(false); }
+
+COMPONENT(MenuLevelButton, QivButtonInteractable) {}
+
+void MenuLevelButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  QivSceneManager::LoadSceneAsync(Levels::MenuScene());
+}

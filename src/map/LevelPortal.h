@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+class Canvas;
+class MapWorld;
+
+// Joins a world to the next one. It opens once the player has left the world's last level behind.
+class LevelPortal : public Component {
+ public:
+  static void Describe(Members<LevelPortal>& members);
+
+  Ref<GameObject> portalOpen, portalClosed;
+  Ref<GameObject> nextWorldPFX;
+  Ref<GameObject> duvessa;                 // the heroine, who waits beside the open portal
+  Ref<GameObject> backPortal, comingSoon;  // in all worlds but the first, and in the last one
+
+  void SetDefault();
+
+  void UnlockNextWorldPortal();
+  void OnClickNextPortal() { GoToNextWorld(); }
+  void OnClickBackPortal();
+  bool AllLevelsCleared() const { return true; }
+
+ private:
+  void OnEnabled() override;
+  void GoToNextWorld();
+  bool IsLastWorld() const;
+  void PlayClick() const;
+
+  Ref<MapWorld> mapWorld;  // around it
+};

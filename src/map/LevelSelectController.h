@@ -1,0 +1,84 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "map/MapFlow.h"
+
+class Camera;
+class CanvasGroup;
+class Image;
+class LevelPortal;
+class MapWorld;
+class MapWorldManager;
+class SelectLevel;
+class TouchScroller;
+class WhatsNextButton;
+
+// The world map: it scrolls under the finger, shows where the player stands and leads to the levels. Heights are units
+// of the world; the scroller counts in hundredths of them.
+class LevelSelectController : public QivSingletonScene<LevelSelectController>, public MapFlow {
+ public:
+  static void Describe(Members<LevelSelectController>& members);
+
+  static constexpr float LEVEL_INDICATOR_SPEED = 1.7f;  // units in a second
+  static constexpr float CAM_Y_OFFSET = 3;  // the camera looks above the indicator and stops below the portal
+  static constexpr float MIN_MOVE_VISIBILITY_CHECK = 0.5f;
+  static constexpr float MAX_CAM_MOVE_PER_FRAME = 0.9f;
+  static constexpr float FADE_TIME = 1;
+
+  Ref<MapWorldManager> worldManager;
+  Ref<GameObject> MapCanvas;
+  Ref<WhatsNextButton> whatsNextButton;
+  Ref<Camera> mapScrollCamera;
+  Ref<Camera> mainCamera;        // goes along with it
+  Ref<GameObject> squirrelIcon;  // the indicator of the player's level
+  Ref<GameObject> smokeScreen;
+  Ref<GameObject> referenceXPosition;
+
+  // The dialog opens when the map has come to rest.
+  static void ShowPlayDialog(int level);
+
+  void MoveCameraToIndicator();
+  void EnableMapScrolling(bool on);
+  void SetIconAtLevel();
+  void UpdateCamPosition(float height);
+  float GetClampedPosition(float height) const;
+  void SetMaxCam(const Ref<LevelPortal>& portal, bool moveCamera);
+  void MoveCam(float height);
+  Ref<Camera> GetMapCamera() const { return mapScrollCamera; }
+  float GetWorldPosition(int worldNumber) const;
+
+ private:
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnFrame() override;
+  void OnLateFrame() override;
+
+  void OpenPlayDialog();
+
+  void Position();
+  void PlaceAtCurrentLevel(const Ref<SelectLevel>& button);
+  void PlaceAtNewLevel(const Ref<SelectLevel>& button);
+  void PlaceAtBeatenBoss(const Ref<SelectLevel>& button);
+  Ref<MapWorld> World() const;
+  void CheckPortal();
+  void Arrive();
+  void PutIndicatorAt(const Ref<SelectLevel>& button, bool raised = false);
+  static float ButtonOffset();
+
+  void FollowScroller();
+  Task<> AutoScroll();
+  Task<> WaitForButton();
+
+  Task<> UnlockingAnimations();
+  Task<> MovingIcon();
+  Task<> FadeIndicatorTo(Ref<SelectLevel> button);
+  void FadeIndicator(float from, float to);
+
+  Ref<TouchScroller> myScroller;
+  bool finishedPositioning = false;
+  bool setCamPosOnlyOnce = false;
+  bool isAutoScrolling = false;
+  float lastCheckPosY = 0;
+  float prevY = 0;  // the scroller's last height; the lowest number while there was none
+};

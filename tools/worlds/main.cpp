@@ -1,0 +1,224 @@
+#include <algorithm>
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+#include <iomanip>
+#include <iostream>
+#include <random>
+#include <regex>
+#include <sstream>
+#include <string>
+#include <vector>
+
+// Lays out the worlds of the map from a table: a road with its 15 levels, rivers, and the scenery beside them. The same
+// table always gives the same worlds.
+namespace {
+
+constexpr int levels = 15;
+constexpr double gap = 244;                    // from level to level, upwards
+constexpr double portal = levels * gap + 190;  // its height above the first level
+constexpr double halfWidth = 375;              // of what every screen shows
+constexpr double bottom = -1150, top = portal + 620;
+
+struct Point {
+  double x = 0, y = 0;
+};
+
+struct Kind {
+  std::string name;
+  int weight = 1;
+  double width = 0, height = 0;
+};
+
+struct World {
+  std::string name, ground, patches, road, river;
+  std::vector<Kind> kinds;
+};
+
+struct Thing {
+  const Kind* kind;
+  Point at;
+  double scale;
+  bool mirrored;
+};
+
+// An SVG file names its size at its beginning.
+void Measure(Kind& kind, const std::filesystem::path& pictures) {
+  std::ifstream file(pictures / (kind.name + ".svg"));
+  const std::string head{std::istreambuf_iterator<char>(file), {}};
+  static const std::regex size("width=\"(\\d+)\" height=\"(\\d+)\"");
+  std::smatch found;
+  if (!std::regex_search(head, found, size)) throw std::runtime_error("there is no picture " + kind.name);
+  kind.width = std::stod(found[1]);
+  kind.height = std::stod(found[2]);
+}
+
+World ReadWorld(const std::string& line, const std::filesystem::path& pictures) {
+  std::istringstream words(line);
+  World world;
+  words >> world.name >> world.ground >> world.patches >> world.road >> world.river;
+  for (Kind kind; words >> kind.name >> kind.weight;) {
+    Measure(kind, pictures);
+    world.kinds.push_back(kind);
+  }
+  return world;
+}
+
+class Layout {
+ public:
+  Layout(const World& world, unsigned seed) : world(world), chance(seed) {
+    LayRoad();
+    if (world.river != "-") rivers = {River(3.5 * gap), River(10.5 * gap)};
+    PlaceThings();
+  }
+  void Write(std::ostream& to);
+
+ private:
+  double Between(double low, double high) {
+    // The library's own distributions differ from system to system.
+    return low + (high - low) * static_cast<double>(chance()) / static_cast<double>(std::mt19937::max());
+  }
+
+  void LayRoad() {
+    double side = Between(0, 1) < 0.5 ? -1 : 1;
+    for (int i = 0; i < levels - 1; i++) {
+      buttons.push_back({side * Between(i % 3 == 1 ? 190 : 60, i % 3 == 1 ? 240 : 150), i * gap});
+      if (i % 3 != 0) side = -side;
+    }
+    buttons.push_back({Between(-60, 60), (levels - 1) * gap + 20});
+    road = {{buttons[0].x * -0.6, bottom}, {buttons[0].x * -0.8, -620}, {0, -270}};
+    road.insert(road.end(), buttons.begin(), buttons.end());
+    road.push_back({0, portal - 40});
+  }
+
+  // The road bends softly, so a few places between its points are enough to keep clear of it.
+  bool IsFree(const Thing& thing) const {
+    const double half = thing.kind->width * thing.scale / 2, height = thing.kind->height * thing.scale;
+    const auto covers = [&](Point point, double reach) {
+      return std::abs(point.x - thing.at.x) < half + reach && point.y > thing.at.y - reach &&
+             point.y < thing.at.y + height + reach * 0.4;
+    };
+    for (size_t i = 0; i + 1 < road.size(); i++) {
+      for (double t = 0; t < 1; t += 0.125) {
+        const double soft = t * t * (3 - 2 * t);
+        if (covers({road[i].x + (road[i + 1].x - road[i].x) * soft, road[i].y + (road[i + 1].y - road[i].y) * t}, 34)) {
+          return false;
+        }
+      }
+    }
+    for (const Point& button : buttons) {
+      if (covers(button, 66)) return false;
+    }
+    for (const auto& river : rivers) {
+      for (const Point& point : river) {
+        if (std::abs(point.x - thing.at.x) < 90 && std::abs(point.y - thing.at.y) < 62) return false;
+      }
+    }
+    if (covers({0, portal + 100}, 170) || covers({0, portal + 200}, 150)) return false;
+    return std::none_of(things.begin(), things.end(), [&](const Thing& other) {
+      const double room = (thing.kind->width * thing.scale + other.kind->width * other.scale) * 0.42;
+      return std::hypot(thing.at.x - other.at.x, (thing.at.y - other.at.y) * 1.5) < room;
+    });
+  }
+
+  void PlaceThings() {
+    int all = 0;
+    for (const Kind& kind : world.kinds) all += kind.weight;
+    for (int i = 0; i < 2600; i++) {
+      double draw = Between(0, all);
+      const Kind* kind = &world.kinds.front();
+      for (const Kind& one : world.kinds) {
+        kind = &one;
+        if ((draw -= one.weight) < 0) break;
+      }
+      const Thing thing{
+          kind, {Between(-halfWidth, halfWidth), Between(bottom, top)}, Between(0.72, 1), Between(0, 1) < 0.5};
+      if (IsFree(thing)) things.push_back(thing);
+    }
+    std::sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.at.y > b.at.y; });
+  }
+
+  static std::string Text(Point point) {
+    std::ostringstream text;
+    text << '[' << std::lround(point.x) << ", " << std::lround(point.y) << ']';
+    return text.str();
+  }
+  static std::string Text(const std::vector<Point>& points) {
+    std::string text;
+    for (const Point& point : points) text += (text.empty() ? "" : ", ") + Text(point);
+    return '[' + text + ']';
+  }
+
+  std::string Patches() {
+    std::ostringstream text;
+    for (double y = bottom; y < top; y += 150) {
+      text << (y == bottom ? "" : ", ") << "{\"sprite\": \"@map/patch\", \"color\": \"" << world.patches
+           << "\", \"at\": " << Text({Between(-halfWidth, halfWidth), y}) << ", \"scale\": [" << Between(1, 2.2) << ", "
+           << Between(0.7, 1.2) << "]}";
+    }
+    return text.str();
+  }
+
+  std::vector<Point> River(double y) {
+    std::vector<Point> points;
+    const double fall = Between(-120, 120);
+    for (double x = -halfWidth - 60; x <= halfWidth + 60; x += 145) {
+      points.push_back({x, y + fall * x / halfWidth + Between(-36, 36)});
+    }
+    return points;
+  }
+
+  const World& world;
+  std::mt19937 chance;
+  std::vector<Point> buttons, road;
+  std::vector<std::vector<Point>> rivers;
+  std::vector<Thing> things;
+};
+
+void Layout::Write(std::ostream& to) {
+  to << std::setprecision(3) << "{\"" << world.name << "\": {\"use\": \"map/World\", \"inside\": {\n"
+     << "\"Content/Ground\": {\"Image\": {\"color\": \"" << world.ground << "\"}},\n"
+     << "\"Content/Patches\": {\"Scenery\": {\"things\": [" << Patches() << "]}},\n"
+     << "\"Content/Road\": {\"Ribbon\": {\"color\": \"" << world.road << "\", \"points\": " << Text(road) << "}},\n";
+  for (size_t i = 0; i < rivers.size(); i++) {
+    to << "\"Content/River " << i + 1 << "\": {\"Ribbon\": {\"color\": \"" << world.river
+       << "\", \"points\": " << Text(rivers[i]) << "}},\n";
+  }
+  for (int i = 0; i < levels; i++) {
+    to << "\"Content/Levels/" << i + 1 << "\": {\"position\": " << Text(buttons[static_cast<size_t>(i)]) << "},\n";
+  }
+  to << "\"Content/Portal\": {\"position\": " << Text({0, portal}) << "},\n";
+  to << "\"Content/Scenery\": {\"Scenery\": {\"things\": [";
+  for (const Thing& thing : things) {
+    to << (&thing == &things.front() ? "\n" : ",\n") << "{\"sprite\": \"@map/" << thing.kind->name
+       << "\", \"at\": " << Text(thing.at) << ", \"scale\": [" << (thing.mirrored ? -thing.scale : thing.scale) << ", "
+       << thing.scale << "]}";
+  }
+  to << "]}}\n}}}\n";
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count != 4) {
+    std::cerr << "make_worlds TABLE PICTURES SCENES\n";
+    return 2;
+  }
+  try {
+    std::ifstream table(words[1]);
+    std::filesystem::create_directories(words[3]);
+    unsigned number = 0;
+    for (std::string line; std::getline(table, line);) {
+      if (line.empty() || line[0] == '#') continue;
+      const World world = ReadWorld(line, words[2]);
+      std::ostringstream name;
+      name << "MapWorld" << std::setw(3) << std::setfill('0') << ++number << ".json";
+      std::ofstream file(std::filesystem::path(words[3]) / name.str());
+      Layout(world, number).Write(file);
+      if (!file.flush()) throw std::runtime_error("can't write " + name.str());
+    }
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
+}
