@@ -7,6 +7,7 @@
 #include "config/GlobalData.h"
 #include "core/QivSetting.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "map/ViewManager.h"
 
 namespace {
 
@@ -27,12 +28,12 @@ TEST(SceneryTest, ViewsRepeatAndMissingOnesAreAsTheFirst) {
   PlayedLevel game(1);
   const auto themes = game.Get<LevelThemeManager>("Background");
   const auto background = game.Get<SpriteRenderer>("Background/Top");
-  const int count = themes->gameViewsLoop.Count();
-  themes->Activate(count + 1);
+  auto& views = ViewManager::Instance()->gameViewsLoop;
+  themes->Activate(views.Count() + 1);
   EXPECT_EQ(background->sprite->name, "IngameBG_TOP_2");
   themes->Activate(-1);
   EXPECT_EQ(background->sprite->name, "IngameBG_TOP_1");
-  themes->gameViewsLoop[1].bgSprite_Top.clear();
+  views[1].bgSprite_Top.clear();
   themes->Activate(2);
   themes->Activate(1);
   EXPECT_EQ(background->sprite->name, "IngameBG_TOP_1");
