@@ -196,3 +196,19 @@ TEST_F(LevelScreenTest, ABannerLiftsTheLowerWidgets) {
   level.inGameBottomHUD->ShiftHUDForBannerAd(false);
   EXPECT_EQ(button->Position().y, before);
 }
+
+TEST_F(LevelScreenTest, ShotsCanBeAimedThroughTheHeader) {
+  game.TapAt({0.5f, 3.7f});
+  EXPECT_EQ(level._flyingBubbles.Count(), 1);
+}
+
+TEST_F(LevelScreenTest, AHighBoardShowsThroughTheHeaderWhileThePlayerAims) {
+  const auto header = scene.topHeaderCG;
+  level._bubbleBoard->gameObject->SetPosition({0, 4, 0});
+  game.Press({0.5f, 1});
+  game.Run(0.5);
+  EXPECT_FLOAT_EQ(header->alpha, 0.2f);
+  game.Release();
+  game.Run(0.3);
+  EXPECT_EQ(header->alpha, 1);
+}
