@@ -8,6 +8,7 @@
 using engine::AssetStore;
 
 DATA_ASSET(SkeletonData) {
+  members("like", &SkeletonData::like);
   members("folder", &SkeletonData::folder);
   members("bones", &SkeletonData::bones);
   members("slots", &SkeletonData::slots);
@@ -33,6 +34,7 @@ void SkeletonData::Piece::Describe(Members<Piece>& members) {
   members("at", &Piece::at);
   members("turn", &Piece::turn);
   members("scale", &Piece::scale);
+  members("color", &Piece::color);
 }
 
 void SkeletonData::BoneTracks::Describe(Members<BoneTracks>& members) {
@@ -92,11 +94,33 @@ void CheckWidth(const Track& track, const char* name, std::initializer_list<int>
   throw ReadError(std::string("\"") + name + "\" has the wrong count of numbers");
 }
 
+// The other's entries come first, with one's own in place of those of the same name.
+template <class Map>
+void PutBefore(Map& own, Map others) {
+  for (auto& [name, entry] : own) others.Set(name, std::move(entry));
+  own = std::move(others);
+}
+
 float LastTime(const List<TimedText>& keys) { return keys.empty() ? 0 : keys.back().time; }
 
 }  // namespace
 
+void SkeletonData::TakeOver(const SkeletonData& other) {
+  if (folder.empty()) folder = other.folder;
+  PutBefore(bones, other.bones);
+  PutBefore(slots, other.slots);
+  PutBefore(animations, other.animations);
+  for (const auto& [name, pieces] : other.skins) {
+    if (Skin* own = skins.Find(name)) {
+      PutBefore(*own, pieces);
+    } else {
+      skins.Set(name, pieces);
+    }
+  }
+}
+
 void SkeletonData::OnRead() {
+  if (like) TakeOver(*like);
   int index = 0;
   for (auto& [name, bone] : bones) {
     engine::ReadInside("bones." + name, [&] {

@@ -19,7 +19,8 @@
 //     "animations": {"Idle": {"length": 2, "bones": {"head": {"turn": [[0, 0], [1, 6], [2, 0]]}},
 //                             "slots": {"eyes": {"piece": [[1.8, "closed"]]}}, "events": [[0.5, "Bell Sound"]]}}
 //   }
-// Slots are drawn in their order. What a skin lacks comes from the skin "default".
+// Slots are drawn in their order. What a skin lacks comes from the skin "default". A figure that is built and moves like
+// another one names it as "like": "@characters/person" and says only what differs.
 class SkeletonData : public DataAsset {
  public:
   static void Describe(Members<SkeletonData>& members);
@@ -44,6 +45,7 @@ class SkeletonData : public DataAsset {
     Vector2 at;
     float turn = 0;
     Vector2 scale{1, 1};
+    Color color;  // so that one picture serves many skins
     mutable Ref<Sprite> sprite;  // looked for when it is first drawn
     mutable bool sought = false;
   };
@@ -68,6 +70,7 @@ class SkeletonData : public DataAsset {
   };
   using Skin = Dictionary<std::string, Piece>;
 
+  Ref<SkeletonData> like;
   std::string folder;  // where the pictures lie
   Dictionary<std::string, Bone> bones;
   Dictionary<std::string, Slot> slots;
@@ -81,5 +84,6 @@ class SkeletonData : public DataAsset {
   const Sprite* PictureOf(const Piece& piece) const;                                // none when it isn't there
 
  private:
+  void TakeOver(const SkeletonData& other);
   void Connect(Animation& animation);
 };

@@ -213,7 +213,8 @@ void SkeletonView::ForEachPiece(F call) const {
     const SkeletonData::Piece* shown = piece->empty() || tone.a <= 0 ? nullptr : figure->FindPiece(skin, *piece);
     const Sprite* sprite = shown ? figure->PictureOf(*shown) : nullptr;
     if (!sprite || !sprite->texture) continue;
-    call(*sprite, own * pose.bones[slot.boneIndex] * SkeletonPose::Place(shown->at, shown->turn, shown->scale), tone);
+    call(*sprite, own * pose.bones[slot.boneIndex] * SkeletonPose::Place(shown->at, shown->turn, shown->scale),
+         tone * shown->color);
   }
 }
 

@@ -1,0 +1,46 @@
+#include "characters/GameplayAnimReporter.h"
+
+#include "characters/CharacterItem.h"
+#include "characters/DragonItem.h"
+#include "characters/FriendItem.h"
+#include "characters/LevelCharacterManager.h"
+#include "map/MapFlow.h"
+#include "play/GameplayController.h"
+
+COMPONENT(GameplayAnimReporter, Component) {}
+
+void GameplayAnimReporter::GameLoaded() {
+  animReportList.clear();
+  birdLanded = 0;
+}
+
+void GameplayAnimReporter::Add(Ref<IGameplayAnim> toAdd) {
+  if (!animReportList.Contains(toAdd)) animReportList.push_back(toAdd);
+}
+
+bool GameplayAnimReporter::IsTension() {
+  constexpr int fewShots = 6;
+  const auto level = GameplayController::Instance();
+  return level->remainBubbleShoot <= fewShots && !level->isGameAboutToWin && !MapFlow::UsingLevelUp;
+}
+
+void GameplayAnimReporter::GameStarting() {
+  const auto show = [](const auto& character) {
+    if (character) character->gameObject->SetActive(true);
+  };
+  if (LevelCharacterManager::HasInstance()) {
+    const auto characters = LevelCharacterManager::Instance();
+    show(characters->selectedCharacter);
+    show(characters->selectedDragon);
+    show(characters->selectedFriend);
+  }
+  Tell(&IGameplayAnim::GameStarting);
+}
+
+void GameplayAnimReporter::BirdLanded() {
+  const auto level = GameplayController::Instance();
+  const bool isLast = ++birdLanded == level->requiredSquirrel;
+  if (isLast) level->allBirdRescued = true;
+  QivLog::Info(std::string("Anim reporter bird landing final ") + (level->allBirdRescued ? "True" : "False"));
+  Tell(&IGameplayAnim::BirdLanded, isLast);
+}
