@@ -224,6 +224,7 @@ class Bubble : public QivUpdater {
   void GivePoints();
   void SendGoalItem();
   bool ReleaseGoalItem();
+  void ReleaseCreature();
   void ShowThroughFlames(bool burning);
   void FreeFromSpider();
   void LoseSpider();

@@ -176,7 +176,7 @@ class BubbleBoard : public IBubbleBoard {
   void SetDelay(float delay);
   void SetDelayContinue();
   float GetDropDelay(const List<Ref<Bubble>>& toKillBubbles) const;
-  void HitCounter(bool /*hit*/) {}  // characters cheer or mourn
+  void HitCounter(bool hit);  // characters cheer or mourn
 
   // The end of the turn.
   void UpdateWinLose();

@@ -2,6 +2,7 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
+#include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
 #include "core/QivRandom.h"
@@ -89,6 +90,13 @@ void BubbleBoard::BeginCluster(const Ref<Bubble>& root) {
 void BubbleBoard::PopCluster() {
   _nextProcessList.insert(_nextProcessList.end(), _connectedList.begin(), _connectedList.end());
   _connectedList.clear();
+}
+
+// Not each time, and less often for a miss.
+void BubbleBoard::HitCounter(bool hit) {
+  _gameplayController()->TensionObjectSetActive(!hit);
+  if (!QivRandom::getRandomBool() || !(hit || QivRandom::getRandomWeightageBool(50))) return;
+  GameplayAnimReporter::Instance()->SpecialAnim(hit ? SpecialState::BubbleHit : SpecialState::BubbleMiss);
 }
 
 void BubbleBoard::MatchColor(const Ref<Bubble>& shot) {

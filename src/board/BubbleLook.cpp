@@ -5,6 +5,7 @@
 #include "board/HorizontalScroller.h"
 #include "board/SpiderBubble.h"
 #include "characters/CageBirdStyleController.h"
+#include "characters/FruitsItem.h"
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
 #include "engine/animation/Animator.h"
@@ -232,6 +233,7 @@ void Bubble::InitializeBurgerBubble() {
   }
   ShowingPart->Child(0)->Child(0)->Get<SpriteRenderer>()->sprite =
       BubbleHolder::Instance()->BurgerBubbleSprites[static_cast<size_t>(special - 1)];
+  fruitsItem = ShowingPart->Get<FruitsItem>();
 }
 
 void Bubble::InitializeHamsterCageBubble() {
@@ -341,6 +343,7 @@ void Bubble::ShowGoalItem() {
   }
   ShowingPart->SetName(TheRingSquirrel->Name());
   if (const auto style = ShowingPart->GetBelow<CageBirdStyleController>()) style->InitializedCageBird(ID - 1);
+  fruitsItem = ShowingPart->Get<FruitsItem>();
 }
 
 // --- touch and highlight

@@ -2,7 +2,9 @@
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
 #include "board/SpiderBubble.h"
-#include "characters/Themes.h"
+#include "characters/FruitsItem.h"
+#include "characters/LevelCharacterManager.h"
+#include "config/GlobalData.h"
 #include "core/QivLog.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
@@ -81,8 +83,22 @@ bool Bubble::ReleaseGoalItem() {
   if (std::exchange(isBirdSpawned, true)) return false;
   ManageColorCount(ID == BubbleIds::BURGER ? special : ID, true);
   if (IsSpecialMode()) return false;
-  if (gameplayController()->gameMode == GameMode::ChariotMode) SpawnBee();
+  ReleaseCreature();
   return true;
+}
+
+void Bubble::ReleaseCreature() {
+  const Vector3 place = gameObject->Position();
+  switch (gameplayController()->gameMode) {
+    case GameMode::Frooty:
+      return LevelCharacterManager::SpawnBabyBirdAt(place, GetFrootyTheme());
+    case GameMode::ResuablePet:
+      return LevelCharacterManager::SpawnBabyBirdAt(place, GetRescuablePet());
+    case GameMode::ChariotMode:
+      return SpawnBee();
+    default:
+      return LevelCharacterManager::SpawnBabyBirdAt(place, GetTheme());
+  }
 }
 
 void Bubble::ManageColorCount(int colorId, bool remove) {
@@ -136,10 +152,20 @@ RescuablePetTheme Bubble::GetRescuablePet() const {
   return ThemeOf(ID, {YELLOW_BUNNY, PINK_PIGLET, GREEN_MONKEY, BLUE_KITTEN, RED_PUPPY, PURPLE_KOALA});
 }
 
-// A collected item leaves its bubble for the basket.
+// A collected item takes the bubble along to where it is collected, and stays there.
 void Bubble::SendGoalItem() {
-  HideShowingPart();
-  DestroyBubble();
+  if (!fruitsItem) return;
+  const auto arrive = [this, begun = life] {
+    if (life != begun) return;
+    ShowingPart = nullptr;
+    DestroyBubble();
+  };
+  const bool isRotten = GlobalData::IsDragonLevel();
+  if (gameplayController()->levelType == LevelType::FeedTheHamster) {
+    fruitsItem->AddToBurgerStack(isRotten, arrive);
+  } else {
+    fruitsItem->Fly(isRotten, ID - 1, arrive);
+  }
 }
 
 // --- shots, keys and coins

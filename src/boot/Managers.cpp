@@ -5,6 +5,7 @@
 #include "analytics/QivFireInitializer.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "backend/QivasAPI.h"
+#include "characters/BubbleThemeManager.h"
 #include "config/AppVersionReader.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
@@ -90,6 +91,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {8, Touch<ItemManager>},
       {8, Touch<UnlockManager>},
       {8, Touch<BoostManager>},
+      {9, Touch<BubbleThemeManager>},
       {10, Touch<QivIosRecorder>},
       {11, Touch<AdvManager>},
       {11, Touch<ViewPortRectManager>},

@@ -1,10 +1,12 @@
 #include "characters/CageBirdStyleController.h"
 
 #include "engine/animation/SkeletonView.h"
+#include "ui/motion/AnimQueue.h"
 
 COMPONENT(CageBirdStyleController, Component) {
   members("skinName", &CageBirdStyleController::skinName);
   members("skeleton", &CageBirdStyleController::skeleton);
+  members("animQueue", &CageBirdStyleController::animQueue);
   members("isInitialized", &CageBirdStyleController::isInitialized);
 }
 
@@ -20,4 +22,5 @@ void CageBirdStyleController::InitializedCageBird(int bubbleColorId) {
 Task<> CageBirdStyleController::color() {
   co_await EndOfFrame();
   skeleton->SetSkin(skinName[static_cast<size_t>(colorId)]);
+  if (animQueue) animQueue->Initialized();
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Lists.h"
 #include "engine/world/Component.h"
 
+class AnimQueue;
 class SkeletonView;
 
 // Gives a caged creature the colour of its bubble.
@@ -12,6 +13,7 @@ class CageBirdStyleController : public Component {
 
   List<std::string> skinName;  // by colour
   Ref<SkeletonView> skeleton;
+  Ref<AnimQueue> animQueue;
   int colorId = 0;
   bool isInitialized = false;  // shows its colour anew whenever it is enabled
 

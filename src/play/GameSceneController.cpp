@@ -1,5 +1,6 @@
 #include "play/GameSceneController.h"
 
+#include "characters/LevelCharacterManager.h"
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
 #include "core/QivIosRecorder.h"
@@ -64,6 +65,7 @@ void GameSceneController::Initialize() {
   bottomPanel->SetAnchoredPosition({});  // the end of a level has moved it away
   ShowTopPanel(false, false);
   ShowBottomPanel(false, false);
+  LevelCharacterManager::Instance()->Init();
 }
 
 // --- panels

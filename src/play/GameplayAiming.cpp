@@ -3,6 +3,7 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
+#include "characters/GameplayAnimReporter.h"
 #include "core/QivSetting.h"
 #include "engine/input/Touches.h"
 #include "engine/physics/Collider.h"
@@ -128,7 +129,7 @@ void GameplayController::OnTouchDown() {
   CallLater(this, &GameplayController::UpdateTopHud, HIDE_TOP_HUD_DELAY);
 }
 
-void GameplayController::AimAnimation() {}
+void GameplayController::AimAnimation() { GameplayAnimReporter::Instance()->Aim(); }
 
 // A board that reaches up to the header shows through it.
 void GameplayController::UpdateTopHud() {
@@ -221,6 +222,7 @@ void GameplayController::CancelAim() {
   touchDownTime = 0;
   lastTouchedArea = nullptr;
   gameSceneController->SetTopHeaderAlpha(1);
+  GameplayAnimReporter::Instance()->Normal();
 }
 
 void GameplayController::ResetArrow() {

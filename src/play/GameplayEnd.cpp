@@ -1,4 +1,5 @@
 #include "characters/AnimalWalk.h"
+#include "characters/GameplayAnimReporter.h"
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
@@ -18,11 +19,13 @@ void GoToMap() {
 void GameplayController::AnnounceVictory() {
   levelCleared = true;
   GameEnded(true);
+  GameplayAnimReporter::Instance()->Win();
   if (textEffects) textEffects->Win(&GoToMap);
 }
 
 void GameplayController::AnnounceDefeated() {
   GameEnded(false);
+  GameplayAnimReporter::Instance()->Lose();
   if (textEffects) textEffects->GameOver(&GoToMap);
 }
 

@@ -3,6 +3,7 @@
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
 #include "board/BubblePoolHandler.h"
+#include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
@@ -162,6 +163,7 @@ void GameplayController::ShootBubble(float angle, Vector3 touchPoint) {
   shot->isMoving = true;
   boostLoadingState = BoostLoadingState::Idle;
   _flyingBubbles.push_back(shot);
+  GameplayAnimReporter::Instance()->Throw();
 
   if (TapToShoot()) canon->ResetCanon(CANNON_RESET_DELAY);
   if (GameAudioManager::HasInstance()) {

@@ -1,5 +1,6 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
+#include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/QivRandom.h"
@@ -62,7 +63,10 @@ void GameplayController::ExecuteBubbleLists() {
 
 void GameplayController::SetComboCount(int inc, int toBurst) {
   comboCount = inc;
-  if (inc > 1 && toBurst >= praisedBurst && textEffects) textEffects->Combo(toBurst);
+  if (inc > 1 && toBurst >= praisedBurst) {
+    if (textEffects) textEffects->Combo(toBurst);
+    GameplayAnimReporter::Instance()->SpecialAnim(SpecialState::Combo);
+  }
   if (comboCount <= 0 || comboCount % shotsForBoost != 0 || !_loadedBubble) return;
   LoadBoostBubble(QivRandom::pickRandom(BoostType::Bomb, BoostType::Magic), 1.2f);
 }
@@ -117,6 +121,7 @@ void GameplayController::IncreaseSquirrel() {
   }
   if (rescuedBirdIcon) rescuedBirdIcon->SetTrigger("wiggle");
   currentSquirrel++;
+  GameplayAnimReporter::Instance()->SpecialAnim(SpecialState::BirdRescued);
   const auto finish = [this] {
     needUpdateHUD = true;
     if (currentSquirrel < requiredSquirrel) return;

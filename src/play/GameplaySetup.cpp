@@ -1,6 +1,7 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
+#include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "core/Extensions.h"
 #include "economy/ItemManager.h"
@@ -68,6 +69,7 @@ void GameplayController::BeginAnew() {
   rotatorBoard->SetLocalRotation({});
   gameSceneController->ShowLeftRightPanels();
   inGameBottomHUD->ShiftHUDForBannerAd(false);
+  GameplayAnimReporter::Instance()->GameLoaded();
 
   txtRemainingBubble->gameObject->SetActive(false);
   Hide(InfiniteBalls);

@@ -1,3 +1,4 @@
+#include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
@@ -29,6 +30,11 @@ void ShowKindOfGoal(SpecialFruitsUiShow& goals, GameMode mode) {
   goals.ShowRescueBirdUI();
 }
 
+bool CollectsInBasket() {
+  return !GlobalData::IsDragonLevel() && !GlobalData::IsLeadTheBirdLevel() && !GlobalData::IsFeedTheBakerLevel() &&
+         !GlobalData::IsFeedTheHamsterLevel() && !GlobalData::IsBigBirdLevel() && !GlobalData::IsChariotLevel();
+}
+
 }  // namespace
 
 Task<> GameplayController::StartTheGamePhase1() {
@@ -42,9 +48,11 @@ Task<> GameplayController::StartTheGamePhase2() {
   const Ref<GameObject> camera = Camera::Main()->gameObject;
   const Vector3 place = camera->Position();
   camera->SetPosition({place.x, 0, place.z});
+  GameplayAnimReporter::Instance()->GameStarting();
   gameSceneController->ShowTopPanel(true, true);
   gameSceneController->ShowBottomPanel(true, true);
   txtRemainingBubble->gameObject->SetActive(true);
+  gameSceneController->basket->SetActive(CollectsInBasket());
   ShowGoal();
   gameStarted = true;
   CreateBubbleBullet(0);

@@ -1,6 +1,7 @@
 #include "LevelScene.h"
 
 #include "board/ArrowController.h"
+#include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "engine/assets/Bundle.h"
 #include "engine/base/Random.h"
@@ -22,6 +23,7 @@ LevelScene::LevelScene() {
 
   GameObject::Create("Icons")->Add<SpriteLoader>();
   controller = GameObject::Create("Level")->Add<GameplayController>();
+  controller->gameObject->Add<GameplayAnimReporter>();
   controller->allLoadingDone = controller->startGamePhase1Ended = true;  // nothing begins by itself
   controller->topLimitTransform = GameObject::Create("TopLimit");
   controller->topLimitTransform->SetPosition({0, 3.3f, 0});

@@ -6,7 +6,7 @@
 #include "engine/app/App.h"
 #include "play/GameplayController.h"
 
-// What a board needs of a level: a camera, the level controller and the pool of bubbles.
+// What a board needs of a level: a camera, the level controller with its reporter, and the pool of bubbles.
 class LevelScene {
  public:
   LevelScene();
