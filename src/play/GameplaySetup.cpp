@@ -55,6 +55,9 @@ void GameplayController::Initialize() {
 
 // Nothing is left of the play before.
 void GameplayController::BeginAnew() {
+  StopTasks();
+  Tween::Cancel(gameObject);
+  bonusBubbleEffect->StopTasks();
   static_cast<LevelPlay&>(*this) = {};
   SetIsGameTouchActive(true);
   for (const auto& entry : EnumEntries<BoostType>()) {
@@ -114,7 +117,7 @@ void GameplayController::AddExtraShots(int figure) {
   allottedBubbles = remainBubbleShoot;
 }
 
-// Shots that are to be seen fly in one by one; a pause for them ends with the last.
+// Shots that are to be seen fly in one by one. A pause for them ends with the last, unless the settings are open.
 void GameplayController::AddMoreBall(int count, bool showEffect) {
   if (!showEffect) {
     remainBubbleShoot += count;
@@ -122,10 +125,12 @@ void GameplayController::AddMoreBall(int count, bool showEffect) {
   }
   const auto fly = [this, count] {
     const auto seconds = static_cast<float>(count);
-    const int fallback = Tween::Call(
-        seconds, [this] { gamePaused = false; }, gameObject);
-    const auto goOn = [this, fallback] {
-      gamePaused = false;
+    const auto resume = [this] {
+      if (WaitForSettingClose()) gamePaused = false;
+    };
+    const int fallback = Tween::Call(seconds, resume, gameObject);
+    const auto goOn = [resume, fallback] {
+      resume();
       Tween::Cancel(fallback);
     };
     const auto arrive = [this, goOn, left = std::make_shared<int>(count)] {

@@ -174,6 +174,21 @@ TEST_F(LevelScreenTest, ExtraShotsFlyInOneByOne) {
   EXPECT_FALSE(level.gamePaused);
 }
 
+TEST_F(LevelScreenTest, ExtraShotsNeitherResumeAPausedLevelNorReachTheNextPlay) {
+  const int shots = level.RealRemaingBubble();
+  level.AddMoreBall(5, true);
+  game.Run(1);
+  OpenSettings();
+  game.Run(6);
+  EXPECT_TRUE(level.gamePaused);
+  EXPECT_EQ(level.RealRemaingBubble(), shots + 5);
+
+  level.AddMoreBall(5, true);
+  MapGameSceneTransitioner::Instance()->ReloadGame();
+  game.Run(12);
+  EXPECT_EQ(level.RealRemaingBubble(), shots);
+}
+
 TEST_F(LevelScreenTest, BurstsAreLentAndComeBack) {
   const auto bursts = BubblePfxSpawner::Instance();
   const auto shown = [&] {
