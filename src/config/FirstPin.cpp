@@ -9,6 +9,7 @@
 #include "engine/world/GameObject.h"
 #include "engine/world/Transform.h"
 #include "engine/world/Tween.h"
+#include "map/MapFlow.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(FirstPinEffectUI, Component) {
@@ -55,7 +56,7 @@ bool FirstPinMessageHandler::CanShowFirstPinInfo(bool isOnMap) {
 }
 
 void FirstTimePinUI::OnEnabled() {
-  const int level = GlobalData::Level;
+  const int level = isOnMap ? MapFlow::QueuedLevel : GlobalData::Level;
   if (level != UnlockManager::MaxLevelUnlocked() || Constants::Levels::IsMenu()) return;
   if (FirstPinMessageHandler::CanShowFirstPinInfo(isOnMap)) levelNumber->Set(std::to_string(level));
 }

@@ -5,6 +5,7 @@
 #include "core/Constants.h"
 #include "core/QivJsonConvert.h"
 #include "core/QivPlayerPrefs.h"
+#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 
 namespace {
@@ -130,8 +131,9 @@ void LevelPlayerPrefs::CheckAndSetFirstPinData() {
   mapsChanged = true;
 }
 
-bool LevelPlayerPrefs::IsLevelPreviouslyPlayed(bool) {
-  return FirstPinMapData->Get(GlobalData::Level).isLevelPlayedBefore;
+bool LevelPlayerPrefs::IsLevelPreviouslyPlayed(bool isOnMap) {
+  const int level = isOnMap ? MapFlow::QueuedLevel : GlobalData::Level;
+  return FirstPinMapData->Get(level).isLevelPlayedBefore;
 }
 
 bool LevelPlayerPrefs::GetStreakforLastLevels(int, int) { return !FirstPinMapData->IsEmpty(); }

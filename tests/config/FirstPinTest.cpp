@@ -10,6 +10,7 @@
 #include "engine/app/App.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Canvas.h"
+#include "map/MapFlow.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -63,6 +64,13 @@ TEST_F(FirstPinTest, OnlyTheNewestLevelIsNamedUntilItWasPlayed) {
   EXPECT_TRUE(showsAt(8));
   LevelPlayerPrefs::CheckAndSetFirstPinData();
   EXPECT_FALSE(showsAt(8));
+
+  // On the map the level counts that is about to be played.
+  LevelPlayerPrefs::SetMaxUnlockedLevel(9);
+  message->Get<FirstTimePinUI>()->isOnMap = true;
+  EXPECT_FALSE(showsAt(9));
+  MapFlow::QueuedLevel = 9;
+  EXPECT_TRUE(showsAt(8));
 }
 
 }  // namespace

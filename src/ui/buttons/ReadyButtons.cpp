@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
+#include "map/MapFlow.h"
 #include "services/RatingPrompt.h"
 #include "services/Services.h"
 
@@ -100,6 +101,11 @@ void SpawnResourceUI::OnClick() {
 void SpawnResourceUI::OnDestroyed() { Resources::FreeUnused(); }
 
 COMPONENT(CancelAutoPlayButton, QivButtonInteractable) {}
+
+void CancelAutoPlayButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  MapFlow::NeedShowPlayDialog = false;
+}
 
 COMPONENT(ShareScreenshotButton, QivButtonInteractable) {
   members("imgToChange", &ShareScreenshotButton::imgToChange);

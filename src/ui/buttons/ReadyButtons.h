@@ -85,6 +85,8 @@ class SpawnResourceUI : public QivButtonInteractable {
 class CancelAutoPlayButton : public QivButtonInteractable {
  public:
   static void Describe(Members<CancelAutoPlayButton>& members);
+
+  void OnClick() override;
 };
 
 // Shares the game, with the sign of the device's system on it.
