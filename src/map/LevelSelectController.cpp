@@ -120,17 +120,16 @@ void LevelSelectController::PlaceAtCurrentLevel(const Ref<SelectLevel>& button) 
   Arrive();
 }
 
-// The indicator waits at the level before and moves on when the arrival popups are over.
+// After a win the indicator waits at the level before and moves on when the arrival popups are over.
 void LevelSelectController::PlaceAtNewLevel(const Ref<SelectLevel>& button) {
   if (!IsRunning()) return;
   CheckPortal();
   const int level = NewUnlockedLevel;
-  const bool isLast = level == MAXLEVEL;
-  const bool comesFromBefore = isLast ? !button->IsPlayed() : button->IsPlayed() || LastVisit != level;
-  if (level >= 2 && comesFromBefore) {
+  const bool willMove = !FinishedMoveSquirrelIcon && LastVisit != level && !button->IsPlayed();
+  if (level >= 2 && willMove) {
     PutIndicatorAt(World()->GetLevel(level - 1));
   } else if (level >= 2) {
-    PutIndicatorAt(button, level == World()->maxLevel && !isLast);
+    PutIndicatorAt(button, level == World()->maxLevel && level != MAXLEVEL);
     MaxLevelPositioned = true;
   }
   Arrive();

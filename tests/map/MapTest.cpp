@@ -4,8 +4,10 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
+#include "engine/animation/SkeletonView.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Screen.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Image.h"
 #include "engine/world/Scenes.h"
 #include "map/LevelSelectController.h"
 #include "map/MapGameSceneTransitioner.h"
@@ -14,6 +16,7 @@
 #include "map/QivLoading.h"
 #include "map/SelectLevel.h"
 #include "play/GameplayController.h"
+#include "ui/texts/QivText.h"
 
 namespace {
 
@@ -44,6 +47,13 @@ class MapTest : public testing::Test {
     return (game.Find("Player/Indicator")->Position() - game.Find(ButtonOf(level))->Position()).Length();
   }
 
+  static float Height() { return Camera::Main()->gameObject->Position().y; }
+  void ScrollTo(float height) {
+    LevelSelectController::Instance()->UpdateCamPosition(height);
+    LevelSelectController::Instance()->MoveCam(height);
+    game.Step();
+  }
+
   Driver game;
 };
 
@@ -69,6 +79,120 @@ TEST_F(MapTest, NewPlayersBeginInTheFirstLevel) {
   EXPECT_TRUE(Levels::IsGame());
   game.Run(1);
   EXPECT_TRUE(GameplayController::Instance()->BubbleBoard());
+}
+
+TEST_F(MapTest, ShowsTheWorldOfEveryPlayer) {
+  const struct {
+    int reached, world, firstLevel;
+    const char* name;
+  } cases[] = {{1, 1, 1, "Meadow"},
+               {15, 1, 1, "Meadow"},
+               {16, 2, 16, "Orchard"},
+               {20000, 1334, 19996, "Volcano"},
+               {75060, 5004, 75046, "Blossoms"}};
+  OpenMap(1);
+  for (const auto& [reached, world, firstLevel, name] : cases) {
+    LevelPlayerPrefs::SetMaxUnlockedLevel(reached);
+    MapFlow::NewUnlockedLevel = -1;
+    QivLoading::Instance()->LoadScene(Levels::MAP);
+    WaitForCurtain();
+    EXPECT_EQ(World().WorldId, world);
+    EXPECT_EQ(World().minLevel, firstLevel);
+    EXPECT_EQ(World().maxLevel, firstLevel + 14);
+    EXPECT_EQ(Scenes::FindAll<MapWorld>().Count(), 1);
+    EXPECT_TRUE(game.CanTap(ButtonOf(reached)));
+    EXPECT_EQ(game.Get<RichText>(ButtonOf(firstLevel) + "/Number")->text, std::to_string(firstLevel));
+  }
+}
+
+TEST_F(MapTest, TheIndicatorMovesToANewLevelBeforeItsDialogOpens) {
+  OpenMap(8);
+  game.Tap(ButtonOf(8));
+  WaitForCurtain();
+  LevelPlayerPrefs::SetUnlock(9);
+  MapFlow::NewUnlockedLevel = 9;
+  MapFlow::NeedUpdateMoveSquirrelIcon = true;
+  MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+  WaitForCurtain();
+  EXPECT_LT(DistanceToIndicator(8), 0.01f);
+  LevelSelectController::ShowPlayDialog(9);
+  game.Run(2);
+  EXPECT_TRUE(QivLoading::Instance()->IsSnowFlakeHidden());
+  game.RunUntil([] { return *MapFlow::FinishedMoveSquirrelIcon; });
+  EXPECT_LT(DistanceToIndicator(9), 0.01f);
+  WaitForCurtain();
+  EXPECT_EQ(GlobalData::GetCurrentLevel(), 9);
+  // An old level changes nothing about where the player stands.
+  MapFlow::LastVisit = 3;
+  MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+  WaitForCurtain();
+  EXPECT_LT(DistanceToIndicator(9), 0.01f);
+}
+
+TEST_F(MapTest, PortalsLeadToTheNeighbouringWorlds) {
+  OpenMap(40);
+  EXPECT_EQ(World().WorldId, 3);
+  for (const int world : {2, 1}) {
+    ScrollTo(MapFlow::MinCam);
+    game.Tap("Portal/Back");
+    WaitForCurtain();
+    EXPECT_EQ(World().WorldId, world);
+  }
+  EXPECT_FALSE(game.Find("Portal/Back")->IsActive());
+  for (const int world : {2, 3}) {
+    ScrollTo(MapFlow::MaxCam);
+    game.Tap("Portal/Open");
+    WaitForCurtain();
+    EXPECT_EQ(World().WorldId, world);
+  }
+  EXPECT_FALSE(game.Find("Portal/Open")->IsActive());
+}
+
+TEST_F(MapTest, AFlingNeitherJumpsNorLeavesTheWorld) {
+  OpenMap(5);
+  for (const auto& [from, to] : {std::pair{1100.0f, 100.0f}, {100.0f, 1100.0f}}) {
+    const float end = from > to ? MapFlow::MaxCam : MapFlow::MinCam;
+    float nearest = 100;
+    for (int i = 0; i < 12; i++) {
+      game.Drag(Vector2(360, from), Vector2(360, to), 0.1);
+      for (int step = 0; step < 30; step++) {
+        const float before = Height();
+        game.Step();
+        ASSERT_LE(std::abs(Height() - before), 0.901f);
+        nearest = std::min(nearest, from > to ? end - Height() : Height() - end);
+      }
+    }
+    EXPECT_GE(nearest, -0.001f);
+    EXPECT_LT(nearest, 0.2f);
+  }
+}
+
+TEST_F(MapTest, ButtonsShowWhatWasReached) {
+  OpenMap(8);
+  LevelPlayerPrefs::SetFirstPinStatus(3, true);
+  const auto check = [&](int level, const std::string& face, const std::string& effect, bool hasNumber) {
+    auto& button = *game.Get<SelectLevel>("Levels/2");
+    MapFlow::LastVisit = 8;
+    button.gameObject->SetActive(false);
+    button.gameObject->SetActive(true);
+    button.SetLevel(level);
+    game.Step();
+    const auto enemy = button.gameObject->GetBelow<SkeletonView>();
+    const std::string shown = enemy ? enemy->Skin() + " " + enemy->Current() : "";
+    if (level % 15 > 0) EXPECT_EQ(button.bgroundSprite->sprite->name, face) << level;
+    EXPECT_EQ(shown, effect) << level;
+    EXPECT_EQ(button.MapName->gameObject->IsActive(), hasNumber) << level;
+  };
+  check(1, "level-pink", "", true);
+  check(2, "level-pink", "", false);
+  check(3, "level-golden", "", false);
+  check(8, "current-pink", "", true);
+  check(9, "level-locked", "", false);
+  const std::pair<int, std::string> bosses[] = {{15, "Minion1"}, {30, "Minion2"}, {45, "MiniBoss"},
+                                                {60, "Giant1"},  {90, "Boss"},    {240, "Giant4"}};
+  for (const auto& [level, enemy] : bosses) check(level, "", enemy + " Idle", false);
+  LevelPlayerPrefs::SetMaxUnlockedLevel(300);
+  for (const auto& [level, enemy] : bosses) check(level, "", enemy + " Defeated", false);
 }
 
 }  // namespace

@@ -15,14 +15,16 @@
 namespace {
 
 constexpr int levels = 15;
-constexpr double gap = 244;                    // from level to level, upwards
-constexpr double portal = levels * gap + 190;  // its height above the first level
+constexpr double gap = 205;                    // from level to level, upwards
+constexpr double portal = levels * gap + 300;  // its height above the first level
 constexpr double halfWidth = 375;              // of what every screen shows
 constexpr double bottom = -1150, top = portal + 620;
 
 struct Point {
   double x = 0, y = 0;
 };
+
+constexpr Point wayBack = {-240, -390};  // the sign to the world before
 
 struct Kind {
   std::string name;
@@ -82,13 +84,13 @@ class Layout {
   void LayRoad() {
     double side = Between(0, 1) < 0.5 ? -1 : 1;
     for (int i = 0; i < levels - 1; i++) {
-      buttons.push_back({side * Between(i % 3 == 1 ? 190 : 60, i % 3 == 1 ? 240 : 150), i * gap});
+      buttons.push_back({side * Between(i % 3 == 1 ? 170 : 50, i % 3 == 1 ? 225 : 130), i * gap});
       if (i % 3 != 0) side = -side;
     }
     buttons.push_back({Between(-60, 60), (levels - 1) * gap + 20});
     road = {{buttons[0].x * -0.6, bottom}, {buttons[0].x * -0.8, -620}, {0, -270}};
     road.insert(road.end(), buttons.begin(), buttons.end());
-    road.push_back({0, portal - 40});
+    road.push_back({0, portal - 190});
   }
 
   // The road bends softly, so a few places between its points are enough to keep clear of it.
@@ -111,10 +113,10 @@ class Layout {
     }
     for (const auto& river : rivers) {
       for (const Point& point : river) {
-        if (std::abs(point.x - thing.at.x) < 90 && std::abs(point.y - thing.at.y) < 62) return false;
+        if (std::abs(point.x - thing.at.x) < 90 && std::abs(point.y - thing.at.y) < 78) return false;
       }
     }
-    if (covers({0, portal + 100}, 170) || covers({0, portal + 200}, 150)) return false;
+    if (covers({0, portal - 100}, 170) || covers({0, portal + 40}, 160) || covers(wayBack, 90)) return false;
     return std::none_of(things.begin(), things.end(), [&](const Thing& other) {
       const double room = (thing.kind->width * thing.scale + other.kind->width * other.scale) * 0.42;
       return std::hypot(thing.at.x - other.at.x, (thing.at.y - other.at.y) * 1.5) < room;
