@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Cover.h"
 #include "map/BranchPairSetup.h"
+#include "map/LevelSelectController.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
@@ -132,9 +133,5 @@ void GameSceneController::GoToNextLevel() {
 void GameSceneController::SetNextLevel() {
   if (!GameplayController::HasInstance() || !GameplayController::Instance()->canPlayNextLevel) return;
   if (GlobalData::Level >= MapFlow::MAXLEVEL) return;
-  const int next = GlobalData::Level + 1;
-  MapFlow::QueuedLevel = next;
-  MapFlow::QueuedStar = LevelPlayerPrefs::GetStar(next);
-  MapFlow::QueuedHighScore = LevelPlayerPrefs::GetScore(next);
-  MapFlow::NeedShowPlayDialog = true;
+  LevelSelectController::ShowPlayDialog(GlobalData::Level + 1);
 }
