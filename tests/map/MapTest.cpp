@@ -178,8 +178,10 @@ TEST_F(MapTest, ButtonsShowWhatWasReached) {
     button.SetLevel(level);
     game.Step();
     const auto enemy = button.gameObject->GetBelow<SkeletonView>();
-    const std::string shown = enemy ? enemy->Skin() + " " + enemy->Current() : "";
-    if (level % 15 > 0) EXPECT_EQ(button.bgroundSprite->sprite->name, face) << level;
+    const std::string shown = enemy ? enemy->data->name + enemy->Skin() + " " + enemy->Current() : "";
+    if (!face.empty()) {
+      EXPECT_EQ(button.bgroundSprite->sprite->name, face) << level;
+    }
     EXPECT_EQ(shown, effect) << level;
     EXPECT_EQ(button.MapName->gameObject->IsActive(), hasNumber) << level;
   };
@@ -188,8 +190,8 @@ TEST_F(MapTest, ButtonsShowWhatWasReached) {
   check(3, "level-golden", "", false);
   check(8, "current-pink", "", true);
   check(9, "level-locked", "", false);
-  const std::pair<int, std::string> bosses[] = {{15, "Minion1"}, {30, "Minion2"}, {45, "MiniBoss"},
-                                                {60, "Giant1"},  {90, "Boss"},    {240, "Giant4"}};
+  const std::pair<int, std::string> bosses[] = {{15, "crone"},       {30, "crier"},  {45, "knight"},
+                                                {60, "giantGiant1"}, {90, "doofus"}, {240, "giantGiant4"}};
   for (const auto& [level, enemy] : bosses) check(level, "", enemy + " Idle", false);
   LevelPlayerPrefs::SetMaxUnlockedLevel(300);
   for (const auto& [level, enemy] : bosses) check(level, "", enemy + " Defeated", false);
