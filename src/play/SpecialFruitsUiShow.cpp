@@ -3,8 +3,11 @@
 #include "board/BubbleHolder.h"
 #include "board/BubbleIds.h"
 #include "board/IBubbleBoard.h"
+#include "characters/DragonItem.h"
+#include "characters/LevelCharacterManager.h"
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
+#include "engine/animation/SkeletonView.h"
 #include "engine/ui/Image.h"
 #include "play/GameplayController.h"
 #include "text/TextStrings.h"
@@ -27,6 +30,11 @@ COMPONENT(SpecialFruitsUiShow, Component) {
   members("burger", &SpecialFruitsUiShow::burger);
   members("frooty", &SpecialFruitsUiShow::frooty);
   members("pets", &SpecialFruitsUiShow::pets);
+  members("minion1Skeleton", &SpecialFruitsUiShow::minion1Skeleton);
+  members("minion2Skeleton", &SpecialFruitsUiShow::minion2Skeleton);
+  members("minion3GiantSkeleton", &SpecialFruitsUiShow::minion3GiantSkeleton);
+  members("miniBossSkeleton", &SpecialFruitsUiShow::miniBossSkeleton);
+  members("bossSkeleton", &SpecialFruitsUiShow::bossSkeleton);
   members("HostIcon", &SpecialFruitsUiShow::HostIcon);
   members("HostMessage", &SpecialFruitsUiShow::HostMessage);
   members("hamsterBg", &SpecialFruitsUiShow::hamsterBg);
@@ -60,6 +68,7 @@ void SpecialFruitsUiShow::Reset() {
   for (const auto& part : {hamsterBg, hamsterTutorial, chariotBee, leadTheBird}) {
     QivExtensions::SafeSetActive(part, false);
   }
+  ShowEnemy(EnemyTheme::None);
   if (HostIcon) HostIcon->gameObject->SetActive(false);
   for (const auto& text : {HostMessage, hamsterCount, beeCount}) {
     if (text) text->Set("");
@@ -87,6 +96,8 @@ void SpecialFruitsUiShow::SetFruitColor() {
   if (level->gameMode == GameMode::ChariotMode) return SetBeeCount();
 
   const Goals& goals = GoalsOfLevel();
+  const auto enemy = LevelCharacterManager::HasInstance() ? LevelCharacterManager::Instance()->selectedDragon : nullptr;
+  if (&goals == &rotten && enemy) ShowEnemy(enemy->me);
   if (&goals == &jam) {
     const auto& holder = *BubbleHolder::Instance();
     const auto& pictures = level->gameMode == GameMode::Jams ? holder.JamBubbleSprites : holder.CupcakeBubbleSprites;
@@ -104,6 +115,21 @@ void SpecialFruitsUiShow::ShowHost() {
   if (!isJams && !isBaker) return;
   HostIcon->sprite = isJams ? CollectJamsHost : FeedBakerHost;
   HostMessage->Set(TextStrings::Get(isJams ? Localization::ID_COLLECT_JAM_JAR : Localization::ID_FEED_THE_BAKER));
+}
+
+// Whoever has spoiled the fruits.
+void SpecialFruitsUiShow::ShowEnemy(EnemyTheme enemy) {
+  using enum EnemyTheme;
+  for (const auto& [theme, figure] : {std::pair{Minion_First, minion1Skeleton},
+                                      {Minion_Second, minion2Skeleton},
+                                      {Giant, minion3GiantSkeleton},
+                                      {MiniBoss, miniBossSkeleton},
+                                      {Boss, bossSkeleton}}) {
+    QivExtensions::SafeSetActive(figure, theme == enemy);
+  }
+  if (enemy != Giant || !minion3GiantSkeleton || !GlobalData::isGiantMinionLevel()) return;
+  const int look = GlobalData::Level / 60 % 4;
+  minion3GiantSkeleton->Get<SkeletonView>()->SetSkin("Giant" + std::to_string(look == 0 ? 4 : look));
 }
 
 void SpecialFruitsUiShow::Fill(const Goals& goals) {

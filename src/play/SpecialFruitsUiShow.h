@@ -5,6 +5,7 @@
 class Image;
 class QivText;
 class Sprite;
+enum class EnemyTheme;
 
 // Shows what is still to be freed or collected in a level, by colour. A level has two: a banner at its start, and the
 // panel above the board.
@@ -22,6 +23,7 @@ class SpecialFruitsUiShow : public Component {
 
   Ref<Sprite> CollectJamsHost, FeedBakerHost;
   Goals fruits, rescue, rotten, jam, burger, frooty, pets;
+  Ref<GameObject> minion1Skeleton, minion2Skeleton, minion3GiantSkeleton, miniBossSkeleton, bossSkeleton;
   Ref<Image> HostIcon;
   Ref<QivText> HostMessage;
   Ref<GameObject> hamsterBg, hamsterTutorial, chariotBee, leadTheBird;
@@ -52,5 +54,6 @@ class SpecialFruitsUiShow : public Component {
  private:
   static void Fill(const Goals& goals);
   void ShowHost();
+  void ShowEnemy(EnemyTheme enemy);
   const Goals& GoalsOfLevel() const;
 };

@@ -227,3 +227,11 @@ TEST_F(LevelScreenTest, AHighBoardShowsThroughTheHeaderWhileThePlayerAims) {
   game.Run(0.3);
   EXPECT_EQ(header->alpha, 1);
 }
+
+TEST(GoalBannerTest, LevelsWithRottenFruitsShowWhoSpoiledThem) {
+  PlayedLevel game(15);
+  const auto& banner = *GameSceneController::Instance()->inGameTutorial;
+  EXPECT_TRUE(banner.minion1Skeleton->IsActive());
+  EXPECT_FALSE(banner.bossSkeleton->IsActive());
+  EXPECT_TRUE(banner.rotten.Bg->IsActive());
+}
