@@ -72,6 +72,16 @@ TEST_F(MapTest, LeadsFromTheTitleToALevelAndBack) {
   EXPECT_TRUE(game.CanTap(ButtonOf(8)));
 }
 
+TEST_F(MapTest, ItsSettingsLeadBackToTheTitle) {
+  OpenMap(8);
+  game.Tap("Interface/Settings");
+  game.Run(1);
+  game.Tap("Panel/Exit");
+  WaitForCurtain();
+  EXPECT_TRUE(Levels::IsMenu());
+  EXPECT_TRUE(game.CanTap("Buttons/Play"));
+}
+
 TEST_F(MapTest, NewPlayersBeginInTheFirstLevel) {
   WaitForTitle();
   game.Tap("Play");

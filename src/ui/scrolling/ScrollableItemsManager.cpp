@@ -12,9 +12,15 @@ COMPONENT(ScrollableItemUI, Component) {
 }
 
 void ScrollableItemUI::Set(const Ref<Sprite>& sprite, const std::string& text, const std::string& titleText) {
-  if (img) img->sprite = sprite;
+  if (img) {
+    img->sprite = sprite;
+    img->SetEnabled(static_cast<bool>(sprite));
+  }
   if (txt) txt->Set(text);
-  if (title) title->Set(titleText);
+  if (title) {
+    title->Set(titleText);
+    title->gameObject->SetActive(!titleText.empty());  // leaves its room to the text
+  }
 }
 
 COMPONENT(ScrollableItemsManager, Component) {
