@@ -235,3 +235,12 @@ TEST(GoalBannerTest, LevelsWithRottenFruitsShowWhoSpoiledThem) {
   EXPECT_FALSE(banner.bossSkeleton->IsActive());
   EXPECT_TRUE(banner.rotten.Bg->IsActive());
 }
+
+TEST(TensionTest, LevelsWithAnEnemyGlowWhenItGetsClose) {
+  PlayedLevel game(15);
+  GameSceneController& scene = *GameSceneController::Instance();
+  scene.SpawnTensionObject();
+  EXPECT_FALSE(scene.tensionGameObject->IsActive());
+  game.Controller().TensionObjectSetActive(true);
+  EXPECT_TRUE(scene.tensionGameObject->IsActiveInTree());
+}
