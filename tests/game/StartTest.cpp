@@ -21,10 +21,21 @@ int StepsToTitle(LocalReply reply) {
   return steps;
 }
 
-TEST(OfflineStartTest, TheGameStartsAsFastWithoutANetwork) {
+TEST(StartTest, TheGameStartsAsFastWithoutANetwork) {
   const int online = StepsToTitle({.body = "{}"});
   EXPECT_EQ(StepsToTitle({.breaksOff = true}), online);
   EXPECT_EQ(StepsToTitle({.delay = 1000}), online);
+}
+
+TEST(StartTest, NothingOfTheTitleIsTouchedBehindTheLoadingScreen) {
+  Driver game;
+  game.RunUntil([&] {
+    const bool isLoading = static_cast<bool>(Scenes::FindObject("Loader"));
+    for (const char* button : {"Menu/Settings", "Menu/Language"}) {
+      if (game.Find(button)) EXPECT_NE(game.CanTap(button), isLoading);
+    }
+    return Constants::Levels::IsMenu() && !isLoading;
+  });
 }
 
 }  // namespace
