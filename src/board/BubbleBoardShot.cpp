@@ -1,6 +1,7 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
+#include "characters/FlyingBird.h"
 #include "engine/picture/Trail.h"
 #include "play/GameplayController.h"
 #include "play/Shooter.h"
@@ -54,6 +55,12 @@ void BubbleBoard::UpdateFlyingBubble() {
   for (const Ref<Bubble> shot : _gameplayController()->_flyingBubbles) {
     if (!shot) continue;
     const Vector3 place = shot->gameObject->Position();
+    if (const Ref<FlyingBird> bird = *FlyingBird::Instance; bird && bird->IsHitByBubble(place)) {
+      shot->delayDieDrop = 0;
+      shot->isABirdKiller = true;
+      AddFlyingBubble(shot);
+      return bird->ShowBirdBrust();
+    }
     const bool isOut = place.y < GameplayController::BotWall;
     if (!isOut && place.y < lowestBubblePos - columnPitch) continue;
     if (isOut || HasArrived(*shot, place)) return AddFlyingBubble(shot);

@@ -217,7 +217,9 @@ void CharacterItem::BasketPick() {
   });
 }
 
-void CharacterItem::WalkOff() { WalkTo(basketPickPos + Vector3{15, 0, 0}, nullptr); }
+void CharacterItem::WalkOff() {
+  Tween::MoveLocal(gameObject, basketPickPos + Vector3{15, 0, 0}, TOTAL_MOVE_TIME).Ease(Easing::InQuad);
+}
 
 // The level keeps its own basket, empty, for the next time. Whoever sits in it comes along.
 void CharacterItem::TakeBasket() {

@@ -5,6 +5,7 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
+#include "characters/FlyingBird.h"
 #include "core/QivSetting.h"
 #include "core/TimeScalor.h"
 #include "engine/animation/Animator.h"
@@ -137,7 +138,10 @@ void GameplayController::ShowLifeUI(bool show) {
   if (heartUI) heartUI->SetActive(show);
 }
 
-void GameplayController::OnGamePause(bool pause) { gamePaused = pause; }
+void GameplayController::OnGamePause(bool pause) {
+  gamePaused = pause;
+  if (const Ref<FlyingBird> bird = *FlyingBird::Instance) bird->OnGamePause(pause);
+}
 
 void GameplayController::OnFrame() {
   if (gameStarted && !gameEnded && !gamePaused) {

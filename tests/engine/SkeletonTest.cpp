@@ -176,6 +176,28 @@ TEST_F(SkeletonTest, SkinsAndSlotsDecideWhatIsDrawn) {
   EXPECT_EQ(drawn(), "blue5 ");
 }
 
+TEST_F(SkeletonTest, AFigureLikeAnotherSaysOnlyWhatDiffers) {
+  App::Quit();
+  content.Write("resources/prince.data.json", R"({
+    "type": "SkeletonData", "like": "@otter",
+    "bones": {"tail": {"parent": "root"}}, "slots": {"tail": {"piece": "gold"}},
+    "skins": {"default": {"body": {"picture": "crown", "color": "#ffffff80"}}},
+    "animations": {"Throw": {"length": 3}}
+  })");
+  SetUp();
+  view->data = Resources::Get<SkeletonData>("prince");
+  view->Initialize(true);
+  Notes notes;
+  view->Draw(notes);
+  EXPECT_EQ(notes.drawn, "crown5 crown10 ");
+  view->SetSkin("Dress-01");
+  notes.drawn.clear();
+  view->Draw(notes);
+  EXPECT_EQ(notes.drawn, "blue10 crown10 ");
+  EXPECT_EQ(view->Duration("Idle"), 0.5f);
+  EXPECT_EQ(view->Duration("Throw"), 3);
+}
+
 TEST_F(SkeletonTest, FilesThatDoNotFitTogetherGiveNone) {
   const struct {
     const char* file;
