@@ -90,6 +90,7 @@ Task<> Bubble::shootUp(Vector2 direction, Vector2 force, Action<> callback, bool
   ShowBubbleBurstEffect();
   if (callback && !isLoveTale) SpawnBubbleScoreEffect();
   callback();
+  if (special == BubbleSpecialIds::HEART) gameplayController()->SpawnLevelWinHeart(gameObject->Position());
   DestroyBubble();
 }
 

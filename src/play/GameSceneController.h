@@ -6,8 +6,10 @@
 class Button;
 class Canvas;
 class CanvasGroup;
+class ContinueUI;
 class FirstPinEffectUI;
 class LayoutGroup;
+class LoseUI;
 class QivText;
 class SpecialFruitsUiShow;
 class Sprite;
@@ -21,7 +23,9 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
 
   // Made when they are first needed, and gone with the level's scene.
   Ref<::WinMenu> WinMenu;
-  Ref<GameObject> LoseUI, ContinueUI, tensionGameObject;
+  Ref<::LoseUI> LoseUI;
+  Ref<::ContinueUI> ContinueUI;
+  Ref<GameObject> tensionGameObject;
   Ref<::FirstPinEffectUI> FirstPinEffectUI;
 
   Ref<GameObject> firstPinPrefab, winMenuPrefab;

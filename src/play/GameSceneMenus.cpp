@@ -1,6 +1,8 @@
 #include "config/FirstPin.h"
 #include "core/QivExtensions.h"
+#include "play/ContinueUI.h"
 #include "play/GameSceneController.h"
+#include "play/LoseUI.h"
 #include "rewards/WinMenu.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 
@@ -20,15 +22,16 @@ Ref<GameObject> GameSceneController::SpawnUI(const std::string& popupName, const
 }
 
 void GameSceneController::TrySpawnWinMenu() {
-  if (!WinMenu) WinMenu = MakeMenu(winMenuPrefab, PopupsParent)->Get<::WinMenu>();
+  if (WinMenu) WinMenu->gameObject->Destroy();  // its stars are those of an earlier win
+  WinMenu = MakeMenu(winMenuPrefab, PopupsParent)->Get<::WinMenu>();
 }
 
 void GameSceneController::TrySpawnLoseMenu() {
-  if (!LoseUI) LoseUI = SpawnUI("LoseMenu[Off]");
+  if (!LoseUI) LoseUI = SpawnUI("LoseMenu[Off]")->Get<::LoseUI>();
 }
 
 void GameSceneController::TrySpawnContinueMenu() {
-  if (!ContinueUI) ContinueUI = SpawnUI("ContinueUI[Off]");
+  if (!ContinueUI) ContinueUI = SpawnUI("ContinueUI[Off]")->Get<::ContinueUI>();
 }
 
 void GameSceneController::ShowWinMenu(bool show) {
@@ -39,13 +42,14 @@ void GameSceneController::ShowWinMenu(bool show) {
 
 void GameSceneController::ShowLoseMenu(bool show) {
   if (!LoseUI) return;
-  LoseUI->SetActive(show);
+  LoseUI->gameObject->SetActive(show);
   ManageHud(false, false, false);
 }
 
 void GameSceneController::ShowContinueMenu(bool show) {
   TrySpawnContinueMenu();
-  ContinueUI->SetActive(show);
+  ContinueUI->gameObject->SetActive(show);
+  ContinueUI->ShowUI(show);
   ManageHud(false, false, !show);
 }
 
@@ -74,9 +78,11 @@ void GameSceneController::CleanUp() {
   if (FirstPinEffectUI) FirstPinEffectUI->gameObject->Destroy();
   FirstPinEffectUI = nullptr;
   if (WinMenu) WinMenu->gameObject->Destroy();
+  if (LoseUI) LoseUI->gameObject->Destroy();
+  if (ContinueUI) ContinueUI->gameObject->Destroy();
+  if (tensionGameObject) tensionGameObject->Destroy();
   WinMenu = nullptr;
-  for (Ref<GameObject>* menu : {&LoseUI, &ContinueUI, &tensionGameObject}) {
-    if (*menu) (*menu)->Destroy();
-    *menu = nullptr;
-  }
+  LoseUI = nullptr;
+  ContinueUI = nullptr;
+  tensionGameObject = nullptr;
 }

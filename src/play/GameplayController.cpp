@@ -21,6 +21,7 @@
 #include "play/GameplayScoreBoard.h"
 #include "play/LevelControls.h"
 #include "play/TextEffects.h"
+#include "rewards/MoveMeManipulated.h"
 #include "ui/effects/ShakeEffect.h"
 #include "ui/texts/QivText.h"
 
@@ -54,6 +55,7 @@ COMPONENT(GameplayController, Component) {
   members("_shootArrow", &GameplayController::_shootArrow);
   members("canon", &GameplayController::canon);
   members("gameBGTop", &GameplayController::gameBGTop);
+  members("lifeIcon", &GameplayController::lifeIcon);
   members("KeyDestination", &GameplayController::KeyDestination);
   members("rewardParent", &GameplayController::rewardParent);
   members("KeyObj", &GameplayController::KeyObj);

@@ -55,6 +55,7 @@ struct LevelPlay {
   bool gamePaused = false;
   bool allLoadingDone = false;
   bool levelCleared = false;
+  bool wasHelped = false;  // it ended with an endless supply of boosts
   List<Ref<Bubble>> KillList;
   List<Ref<Bubble>> DropList;
   bool SkipAnimations = false;
@@ -224,7 +225,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   bool HasAnyChance() const;
   bool IsGameTouchable() const;
   bool IsGameActive() const { return gameStarted && !gameEnded && !isGameAboutToWin; }
-  bool AllBabyBirdSquirrelsLanded() const { return allBirdRescued; }
+  // Everything that was freed has reached its goal.
+  bool AllBabyBirdSquirrelsLanded() const;
   bool IsBossDeathAnimationStart() const { return isBossDeathAnimationStart; }
   bool CanAwardBonusWaitingBubble() const { return remainBubbleShoot > 0; }
   // A built-in template by its name; kept when it is to be remembered.
@@ -411,6 +413,21 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void FireByDrag(Vector3 touch);
   bool CanFire() const;
   void ShowShotChange(const std::string& change);
+
+  void ShowResult();
+  bool HasSecondAttack() const;
+  Task<> EndFirstAttack();
+  Task<Ref<Bubble>> PackLauncher();
+  Task<> ShowWinMoment();
+  Task<> ShootRemainingBubbles(Ref<Bubble> kept);
+  Task<> WaitForBonusPoints();
+  Ref<Bubble> TakeBonusBubble(int id);
+  Task<> ShootHeart();
+  void ReportSkill();
+  void LeaveLauncher();
+  void StoreResult(int stars);
+  void UnlockNextLevel();
+  void EndHurry();
 
   Ref<::BubbleBoard> bubbleBoard;
 };

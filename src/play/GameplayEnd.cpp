@@ -1,38 +1,165 @@
+#include "analytics/QivGoogleAnalytics.h"
+#include "board/BubbleBoard.h"
+#include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
 #include "characters/GameplayAnimReporter.h"
+#include "characters/LevelCharacterManager.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/QivLibSetting.h"
+#include "core/QivReachability.h"
+#include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
-#include "map/MapGameSceneTransitioner.h"
+#include "map/MapFlow.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "play/GameplayScoreBoard.h"
 #include "play/TextEffects.h"
+#include "services/RatingPrompt.h"
+#include "services/Services.h"
+#include "ui/audio/GameAudioManager.h"
+#include "ui/panels/TweenMeNonUI.h"
 
 namespace {
 
-void GoToMap() {
-  if (!MapGameSceneTransitioner::HasInstance()) return;
-  const auto scenes = MapGameSceneTransitioner::Instance();
-  if (scenes->IsGameModeOn()) scenes->GoToMapFromGameScene();
+Shared<GlobalData::LevelConfigData> SecondAttackRecord() {
+  constexpr int levelsBetween = UnlockManager::DRAGON_DOUBLE_BOSS_GAP;
+  return GlobalData::LevelConfigDataMap->Get(
+      GlobalData::GetCurrentLevelMapped(GlobalData::Level / levelsBetween * 100, true));
 }
 
 }  // namespace
 
-void GameplayController::AnnounceVictory() {
-  levelCleared = true;
-  GameEnded(true);
-  GameplayAnimReporter::Instance()->Win();
-  if (textEffects) textEffects->Win(&GoToMap);
-}
+void GameplayController::AnnounceVictory() { StartTask(AnnounceVictoryCor()); }
 
 void GameplayController::AnnounceDefeated() {
-  GameEnded(false);
-  GameplayAnimReporter::Instance()->Lose();
-  if (textEffects) textEffects->GameOver(&GoToMap);
+  HideAim();
+  StartTask(StartDefeatSequence());
 }
 
 void GameplayController::GameEnded(bool win) {
   gameEnded = true;
-  if (_displayingArrow) HideAim();
-  if (gameSceneController) gameSceneController->EnableBottomPanel(false);
+  levelCleared = win;
+  gameSceneController->EnableBottomPanel(false);
+  if (!win && spritePipObject) spritePipObject->Get<TweenMeNonUI>()->CloseDisable();
+  wasHelped = std::exchange(*MapFlow::UsingLevelUp, false);
   if (animalWalk) animalWalk->GameOver();
-  OngameEnd->Raise(win);
+  OngameEnd->Raise(true);
+}
+
+// --- a lost level goes on, or doesn't
+
+// Whoever calls this has added the shots; the launcher takes them up by itself.
+void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling) {
+  gameSceneController->EnableLeftSidePanel(true);
+  gameSceneController->EnableRightSidePanel(true);
+  if (coinUI) coinUI->SetActive(false);
+  gameEnded = false;
+  continueCount++;
+  const auto showAgain = [this] {
+    gameSceneController->ShowTopPanel(true, true);
+    if (spritePipObject) spritePipObject->Get<TweenMeNonUI>()->Show();
+  };
+  Tween::Call(0.5f, showAgain, gameObject);
+  gameSceneController->ShowContinueMenu(false);
+  GameplayAnimReporter::Instance()->Continue();
+  if (GameAudioManager::HasInstance()) {
+    const auto sounds = GameAudioManager::Instance();
+    sounds->CreatePlayAudioObject(sounds->ingameEffect.comboClips[2], 1);
+  }
+  using Names = Constants::Analytics::Continue;
+  const auto* way = isVideoContinue ? Names::CONTINUE_VIDEO
+                    : isBilling     ? Names::CONTINUE_BILLING
+                                    : Names::CONTINUE_PURCHASED;
+  const auto* label = wasItClose ? Names::SO_CLOSE : Names::NOT_SO_CLOSE;
+  QivGoogleAnalytics::Instance()->SendEventHit(Names::CATEGORY, way, label, continuePrice);
+  onGameContinue->Raise();
+}
+
+void GameplayController::OnLevelFailClickedOnRetryAndHelpButton() {
+  gameSceneController->ShowBottomPanel(false, false);
+  onGameContinue->Raise();
+}
+
+void GameplayController::GameOverAfterContinue() {
+  gameSceneController->ShowContinueMenu(false);
+  GameplayAnimReporter::Instance()->GameOver();
+  textEffects->GameOver([this] { StartTask(GameOverAfterContinueCor()); });
+}
+
+// --- the second attack of the bosses that have one
+
+bool GameplayController::HasSecondAttack() const {
+  if (!GlobalData::IsDragonDoubleBossLevel() || MapFlow::IsSecondWitchAttack) return false;
+  if (SecondAttackRecord()) return true;
+  QivLog::Error(std::to_string(GlobalData::Level) + " second attack level data not found");
+  return false;
+}
+
+Task<> GameplayController::EndFirstAttack() {
+  co_await Until([this] { return AllBabyBirdSquirrelsLanded(); });
+  MapFlow::IsSecondWitchAttack = true;
+  co_await Until([this] { return isBossDeathAnimationStart; });
+  co_await Seconds(2.5);
+  CancelAim();
+  RestartBabyWitchSecondAttack();
+}
+
+// The same play goes on: the score stays, the board, the goal and the shots are new.
+void GameplayController::RestartBabyWitchSecondAttack() {
+  gameStarted = gameEnded = allLoadingDone = startGamePhase1Ended = false;
+  isGameAboutToWin = allBirdRescued = false;
+  GameplayAnimReporter::Instance()->birdLanded = 0;
+  SetIsGameTouchActive(true);
+  isBossDeathAnimationStart = true;
+  origY = camMoveTime = 0;
+  camMoveStartTime = -1;
+
+  const auto record = SecondAttackRecord();
+  futureCurrentSquirrel = currentSquirrel = comboCount = 0;
+  requiredSquirrel = record->SquirrelBirds;
+  remainBubbleShoot = record->Balls;
+  starTargets = {record->StarOneScore, record->StarTwoScore, record->StarThreeScore};
+  scoreBoard->Initialize();
+
+  ReturnAllBubblesToPool();
+  _bubbleBoard->gameObject->Destroy();
+  MakeBoard();
+  UpdateHUD();
+  _bubbleBoard->InitBubbleBoard();
+  LevelCharacterManager::Instance()->PickDragon();
+  CreateBubbleBullet(0);
+  ResetArrow();
+  const Ref<GameObject> camera = Camera::Main()->gameObject;
+  const Vector3 place = camera->Position();
+  origY = place.y;
+  camera->SetPosition({place.x, 0, place.z});
+  gameSceneController->EnableLeftSidePanel(true);
+}
+
+// --- what the level means for the player
+
+bool GameplayController::IsPlayingMaxUnlockedLevel() const {
+  return GlobalData::Level == UnlockManager::MaxLevelUnlocked();
+}
+
+bool GameplayController::LevelClearedInFirstAttempt() const {
+  return IsPlayingMaxUnlockedLevel() && !LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
+}
+
+void GameplayController::ShowFirstPinEffect() {
+  if (LevelClearedInFirstAttempt()) gameSceneController->ShowFirstPinEffect();
+}
+
+void GameplayController::HideFirstPinEffect() {
+  if (LevelClearedInFirstAttempt()) gameSceneController->HideFirstPinEffect();
+}
+
+void GameplayController::PromptForNativeRate() {
+  if (!QivReachability::Instance()->IsReachable() || QivLibSetting::IsAmazon()) return;
+  const auto& levels = UnlockManager::NATIVE_RATE_LEVELS;
+  if (std::find(levels.begin(), levels.end(), GlobalData::GetCurrentLevel()) == levels.end()) return;
+  if (const auto prompt = Service<RatingPrompt>::Get(); prompt->IsDue()) prompt->OpenDialog();
 }

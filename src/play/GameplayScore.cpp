@@ -100,8 +100,6 @@ void GameplayController::GiveWinBubbleReward(int remainingBubble, int) {
   GiveBubblePoint(PointsFor(remainingBubble, ShotPoints) + pointsForOne);
 }
 
-void GameplayController::GiveWinBubbleRewardWithoutAnim() { GiveWinBubbleReward(remainBubbleShoot--); }
-
 int GameplayController::GetStar() const {
   int stars = 3;
   while (stars > 0 && currentScore < starTargets.at(static_cast<size_t>(stars - 1))) stars--;

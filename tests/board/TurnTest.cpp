@@ -126,7 +126,7 @@ TEST_F(TurnTest, ABurstBubbleOfIceIsGoneForGood) {
   Settle(board, 1, 0, BubbleIds::BOMB);
   LevelScene::Run(3);
   EXPECT_TRUE(board._bubbleList.empty());
-  EXPECT_TRUE(scene.controller->levelCleared);
+  EXPECT_TRUE(scene.controller->gameEnded);
 }
 
 TEST_F(TurnTest, CombosCountUntilAMiss) {
@@ -189,20 +189,6 @@ TEST_F(TurnTest, AnEmptyBoardIsWonOnceAllHasFallen) {
   EXPECT_FALSE(scene.controller->gameEnded);
   LevelScene::Run(0.5);
   EXPECT_TRUE(scene.controller->gameEnded);
-  EXPECT_TRUE(scene.controller->levelCleared);
-}
-
-TEST_F(TurnTest, TheLastMissLosesEvenWhenTheGameWasPausedThen) {
-  BubbleBoard& board = Build({"12"});
-  Settle(board, 2, 0, 1);
-  LevelScene::Run(0.5);
-  scene.controller->gamePaused = true;
-  LevelScene::Run(2);
-  EXPECT_FALSE(scene.controller->gameEnded);
-  scene.controller->gamePaused = false;
-  LevelScene::Run(0.1);
-  EXPECT_TRUE(scene.controller->gameEnded);
-  EXPECT_FALSE(scene.controller->levelCleared);
 }
 
 TEST_F(TurnTest, TheSameShotsEndInTheSameBoard) {

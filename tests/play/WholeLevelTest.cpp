@@ -21,6 +21,7 @@ TEST(WholeLevelTest, EachKindOfLevelComesToItsEndWithoutAFailure) {
       game.Run(1.1);
     }
     EXPECT_TRUE(level.gameEnded) << number;
+    game.Run(3);
     EXPECT_EQ(level.levelCleared, level._bubbleBoard && level._bubbleBoard->getBubbleList()->empty()) << number;
     for (const Log::Line& line : Log::Lines()) {
       EXPECT_NE(line.kind, LogKind::Exception) << number << ": " << line.text;

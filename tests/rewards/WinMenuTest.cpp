@@ -22,6 +22,7 @@ TEST(WinMenuTest, ShowsLevelScoreAndEarnedStars) {
   canvas->Add<Canvas>()->order = 50;
   GameObject* screen = GameObject::Copy(*Bundle::Open("rewards")->Get<GameObject>("WinMenu"), canvas);
   const Ref<WinMenu> menu = screen->Get<WinMenu>();
+  screen->SetActive(true);
   menu->ShowScore(12340);
   menu->AnimateStars(0);
   game.Run(0.1);

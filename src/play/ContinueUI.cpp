@@ -1,0 +1,203 @@
+#include "play/ContinueUI.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/QivGoogleAnalytics.h"
+#include "board/BubbleBoard.h"
+#include "config/AppConfig.h"
+#include "config/GlobalData.h"
+#include "core/Constants.h"
+#include "core/QivExtensions.h"
+#include "economy/ItemManager.h"
+#include "engine/base/EnumNames.h"
+#include "engine/ui/Button.h"
+#include "play/GameplayController.h"
+#include "play/PerksInfoOnGameLose.h"
+#include "rewards/GiftReward.h"
+#include "text/TextStrings.h"
+#include "ui/audio/BaseManager.h"
+#include "ui/audio/QivAudioSource.h"
+#include "ui/panels/QivToast.h"
+#include "ui/panels/TweenMe.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/progress/CountdownTimer.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(ContinueUI, Component) {
+  members("timer", &ContinueUI::timer);
+  members("costText", &ContinueUI::costText);
+  members("redCostText", &ContinueUI::redCostText);
+  members("title", &ContinueUI::title);
+  members("description", &ContinueUI::description);
+  members("closeContinueDes", &ContinueUI::closeContinueDes);
+  members("CloseContinueText", &ContinueUI::CloseContinueText);
+  members("myTweener", &ContinueUI::myTweener);
+  members("audioSource", &ContinueUI::audioSource);
+  members("ContinueCloseBtn", &ContinueUI::ContinueCloseBtn);
+  members("PerkInfoOnGameLoseCloseBtn", &ContinueUI::PerkInfoOnGameLoseCloseBtn);
+  members("CloseContinueContent", &ContinueUI::CloseContinueContent);
+  members("TimerContinueContent", &ContinueUI::TimerContinueContent);
+  members("CloseContinueFruitBasket", &ContinueUI::CloseContinueFruitBasket);
+  members("CloseContinueFrootyBasket", &ContinueUI::CloseContinueFrootyBasket);
+  members("CloseContinueJamBasket", &ContinueUI::CloseContinueJamBasket);
+  members("CloseContinueCupcakeBasket", &ContinueUI::CloseContinueCupcakeBasket);
+  members("CloseContinueBurgerBasket", &ContinueUI::CloseContinueBurgerBasket);
+  members("CloseContinueLeadTheBird", &ContinueUI::CloseContinueLeadTheBird);
+  members("CloseContinueChariot", &ContinueUI::CloseContinueChariot);
+  members("CloseContinueRescueBird", &ContinueUI::CloseContinueRescueBird);
+  members("CloseContinueRescuePet", &ContinueUI::CloseContinueRescuePet);
+  members("perksInfo", &ContinueUI::perksInfo);
+  members.Operation("ContinuePressed", &ContinueUI::ContinuePressed);
+  members.Operation("ClosePressed", &ContinueUI::ClosePressed);
+}
+
+namespace {
+
+using Names = Constants::Analytics::Continue;
+
+constexpr int boughtShots = 9;
+constexpr int gemsPerCoin = 20;
+
+std::string NameOf(ContinueUI::UI face) { return EnumName(face); }
+
+}  // namespace
+
+void ContinueUI::OnEnabled() {
+  ItemManager::GemsChanged->AddOnce(this, &ContinueUI::GemsChanged);
+  QivExtensions::SafeSetActive(GameplayController::Instance()->coinUI, true);
+}
+
+void ContinueUI::OnDisabled() { ItemManager::GemsChanged->Remove(this, &ContinueUI::GemsChanged); }
+
+void ContinueUI::ShowUI(bool enabled) {
+  if (!enabled) return perksInfo->Hide();
+  IsCloseContinue = GameplayController::Instance()->ISSoClose();
+  SetStyle();
+  audioSource->Play(BaseManager::Instance()->sfxUI.continuePopUp, 0.5f, true);
+  Report(Names::CONTINUE_SHOW);
+  if (IsCloseContinue) {
+    ShowNearlyCleared();
+  } else {
+    ShowCountdown();
+  }
+  QivFirebaseAnalytics::SetContinueUIViewHit(NameOf(CurrentActiveUI));
+  myTweener->Show();
+}
+
+void ContinueUI::SetStyle() {
+  for (const auto& text : {description, closeContinueDes}) text->Set(OfferText());
+  continuePrice = static_cast<int>(AppConfig::ConfigAdjustFactor() * AppConfig::ContinueCost * gemsPerCoin);
+  ShowPrice(continuePrice, costText, redCostText);
+}
+
+std::string ContinueUI::OfferText() {
+  const std::string shots = "<size=60><color=#FFFFFFFF>" + std::to_string(boughtShots) + "</color></size>";
+  return TextStrings::GetFmt(Localization::ID_CONTINUE_DESCRIPTION, shots);
+}
+
+void ContinueUI::ShowPrice(int price, const Ref<QivText>& normal, const Ref<QivText>& red) {
+  const bool canPay = ItemManager::Gems >= price;
+  for (const auto& text : {normal, red}) {
+    text->Set(QivStringLib::getNumberString(price, true));
+    text->gameObject->SetActive((text == normal) == canPay);
+  }
+}
+
+// --- the two faces
+
+void ContinueUI::ShowCountdown() {
+  CurrentActiveUI = UI::TimerUI;
+  title->Set(TextStrings::Get(Localization::ID_CONTINUE_TITLE));
+  CloseContinueContent->SetActive(false);
+  TimerContinueContent->SetActive(true);
+  timer->StartTimer(CONTINUE_TIME, {this, &ContinueUI::ClosePressed});
+}
+
+void ContinueUI::ShowNearlyCleared() {
+  CurrentActiveUI = UI::CloseContinue;
+  title->Set(TextStrings::Get(Localization::ID_SO_CLOSE));
+  const Loss loss = WhatIsLost();
+  CloseContinueText->Set(TextStrings::Get(loss.text));
+  for (GameObject* picture : loss.picture->Parent()->Children()) picture->SetActive(picture == loss.picture);
+  timer->Stop();
+  TimerContinueContent->SetActive(false);
+  CloseContinueContent->SetActive(true);
+}
+
+ContinueUI::Loss ContinueUI::WhatIsLost() const {
+  const auto level = GameplayController::Instance();
+  const Loss frooties{Localization::ID_LOSE_FROOTIES, CloseContinueFrootyBasket};
+  if (QivExtensions::IsCollectible(level->gameMode) && GlobalData::IsDragonLevel()) return frooties;
+  switch (level->gameMode) {
+    case GameMode::Jams:
+      return {Localization::ID_LOSE_JAMS, CloseContinueJamBasket};
+    case GameMode::FeedTheBaker:
+      return {Localization::ID_PRE_LOSE_CUPCAKE, CloseContinueCupcakeBasket};
+    case GameMode::Fruits:
+      return {Localization::ID_LOSE_FRUITS, CloseContinueFruitBasket};
+    default:
+      break;
+  }
+  if (level->levelType == LevelType::FeedTheHamster) {
+    return {Localization::ID_PRE_LOSE_BURGER, CloseContinueBurgerBasket};
+  }
+  if (level->levelType == LevelType::LeadTheBird) return {Localization::ID_LOSE_LEADTHEBIRD, CloseContinueLeadTheBird};
+  if (level->gameMode == GameMode::ChariotMode) {
+    return {Localization::ID_CONTINUE_CHARIOT_MESSAGE, CloseContinueChariot};
+  }
+  if (level->levelType == LevelType::BigBird) return {Localization::ID_LOSE_HAMSTERS, CloseContinueRescueBird};
+  if (level->gameMode == GameMode::ResuablePet) return {Localization::ID_LOSE_PET, CloseContinueRescuePet};
+  return frooties;
+}
+
+// --- going on
+
+void ContinueUI::StopClock() {
+  audioSource->Stop();
+  timer->Stop();
+}
+
+void ContinueUI::ContinuePressed() {
+  StopClock();
+  GameplayController::Instance()->gamePaused = true;
+  const std::string face = NameOf(CurrentActiveUI);
+  if (ItemManager::Instance()->TrySpendGems(continuePrice, ReasonLabel::ContinueBuy)) {
+    AddShots(boughtShots, false);
+    Report(Names::CONTINUE_PURCHASED);
+  } else {
+    PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Continue");
+  }
+  QivFirebaseAnalytics::SetContinueUIClickHit(face);
+}
+
+void ContinueUI::AddShots(int count, bool isBilling) {
+  StopClock();
+  const auto level = GameplayController::Instance();
+  level->AddMoreBall(count, true);
+  QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, count));
+  level->GameContinued(continuePrice, IsCloseContinue, false, isBilling);
+}
+
+// --- giving up
+
+void ContinueUI::ClosePressed() {
+  if (CurrentActiveUI == UI::None) return;
+  if (CurrentActiveUI == UI::PerksLoseUI) return ClosePopup();
+  CurrentActiveUI = UI::PerksLoseUI;
+  timer->Stop();
+  myTweener->Close([this] { perksInfo->Show(this); });
+  QivFirebaseAnalytics::SetContinueUIViewHit(NameOf(CurrentActiveUI));
+}
+
+void ContinueUI::ClosePopup() {
+  CurrentActiveUI = UI::None;
+  StopClock();
+  myTweener->Close([] { GameplayController::Instance()->GameOverAfterContinue(); });
+}
+
+void ContinueUI::Report(const std::string& action) const {
+  const std::string label = IsCloseContinue ? Names::SO_CLOSE : Names::NOT_SO_CLOSE;
+  QivGoogleAnalytics::Instance()->SendEventHit(Names::CATEGORY, action, label, continuePrice);
+  const auto board = GameplayController::Instance()->BubbleBoard();
+  QivFirebaseAnalytics::SendContinueEvent(action, continuePrice, IsCloseContinue, board->_bubbleList.Count(),
+                                          board->GetNumberOfRemainingRows());
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/world/Component.h"
+#include "text/Localization.h"
+
+class Button;
+class CountdownTimer;
+class PerksInfoOnGameLose;
+class QivAudioSource;
+class QivText;
+class TweenMe;
+
+// More shots for whoever has none left. A countdown runs, unless the board is nearly cleared: then the player sees what
+// would be lost. Who declines is told the price of giving up, and only then loses the level.
+class ContinueUI : public Component {
+ public:
+  static void Describe(Members<ContinueUI>& members);
+
+  enum class UI { None = 0, TimerUI = 1, CloseContinue = 2, PerksLoseUI = 3 };
+
+  static constexpr float CONTINUE_TIME = 9;
+
+  int continuePrice = 0;  // in gems
+  bool IsCloseContinue = false;
+  UI CurrentActiveUI = UI::None;
+
+  Ref<CountdownTimer> timer;
+  Ref<QivText> costText, redCostText;  // red for those who can't pay it
+  Ref<QivText> title, description, closeContinueDes, CloseContinueText;
+  Ref<TweenMe> myTweener;
+  Ref<QivAudioSource> audioSource;
+  Ref<Button> ContinueCloseBtn, PerkInfoOnGameLoseCloseBtn;
+  Ref<GameObject> CloseContinueContent, TimerContinueContent;
+  Ref<GameObject> CloseContinueFruitBasket, CloseContinueFrootyBasket, CloseContinueJamBasket,
+      CloseContinueCupcakeBasket, CloseContinueBurgerBasket, CloseContinueLeadTheBird, CloseContinueChariot,
+      CloseContinueRescueBird, CloseContinueRescuePet;
+  Ref<PerksInfoOnGameLose> perksInfo;
+
+  void ShowUI(bool enabled);
+  void ContinuePressed();
+  void RoyaltyContinue() { AddShots(5, false); }
+  void OnComboPack2Purchased() { AddShots(9, true); }
+  // Leads to the perks first, and from there to the end of the level.
+  void ClosePressed();
+  int GetContinuePrice() const { return continuePrice; }
+
+  // One of the two texts, by what the player holds.
+  static void ShowPrice(int price, const Ref<QivText>& normal, const Ref<QivText>& red);
+  static std::string OfferText();
+
+ private:
+  struct Loss {
+    Localization::rowIds text;
+    Ref<GameObject> picture;
+  };
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void GemsChanged() { ShowPrice(continuePrice, costText, redCostText); }
+  void SetStyle();
+  void ShowCountdown();
+  void ShowNearlyCleared();
+  Loss WhatIsLost() const;
+  void StopClock();
+  void AddShots(int count, bool isBilling);
+  void ClosePopup();
+  void Report(const std::string& action) const;
+};

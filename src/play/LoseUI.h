@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+class QivText;
+
+// What a lost level shows: the score, and the ways to try again or to leave.
+class LoseUI : public Component {
+ public:
+  static void Describe(Members<LoseUI>& members);
+
+  Ref<QivText> scoreTxt;
+
+  void SetScore(int score);
+  void OnClickRetry();
+  void OnClickClose();
+
+ private:
+  void OnEnabled() override;
+};

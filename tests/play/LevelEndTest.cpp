@@ -1,0 +1,186 @@
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "characters/GameplayAnimReporter.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "economy/ItemManager.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "rewards/GiftReward.h"
+#include "ui/texts/QivText.h"
+
+namespace {
+
+class LevelEndTest : public testing::Test {
+ protected:
+  bool IsMap() { return MapGameSceneTransitioner::Instance()->IsMapModeOn(); }
+  bool IsShown(const std::string& path) {
+    const auto object = game.Find(path);
+    return object && object->IsActiveInTree();
+  }
+  std::string TextOf(const std::string& path) { return game.Get<QivText>(path)->Get(); }
+
+  void FreeAll() {
+    while (level.currentSquirrel < level.requiredSquirrel) {
+      level.IncreaseSquirrel();
+      GameplayAnimReporter::Instance()->BirdLanded();
+    }
+  }
+  void Win() {
+    FreeAll();
+    game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
+    game.Run(1);
+  }
+  void ShootLastShots() {
+    level.remainBubbleShoot = 0;
+    for (int shot = 0; shot < 2; shot++) {
+      game.WaitForShot();
+      game.TapAt({2.1f, 0.5f});
+    }
+    game.RunUntil([&] { return !level.HasAnyChance(); });
+  }
+  void Lose() {
+    ShootLastShots();
+    game.RunUntil([&] { return game.CanTap("ContinueUI[Off]/Panel/Buy"); });
+    game.Run(0.5);
+  }
+  void GiveUp() {
+    game.Tap("ContinueUI[Off]/Panel/Close");
+    game.RunUntil([&] { return game.CanTap("Perks/Close"); });
+    game.Run(0.5);
+    game.Tap("Perks/Close");
+    game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry"); });
+    game.Run(0.5);
+  }
+
+  PlayedLevel game{1};
+  GameplayController& level = game.Controller();
+  const Ref<ItemManager> items = ItemManager::Instance();
+};
+
+}  // namespace
+
+TEST_F(LevelEndTest, AFirstWinPaysGivesThePinAndLeadsOn) {
+  items->SpendLife(1);
+  const int gems = ItemManager::Gems, lives = items->GetLife(), score = level.currentScore;
+  Win();
+  EXPECT_EQ(*ItemManager::Gems, gems + 50);
+  EXPECT_GT(level.currentScore, score + 31 * 10);  // each shot that was left has burst
+  EXPECT_EQ(TextOf("WinMenu/Panel/Score"), std::to_string(level.currentScore));
+  EXPECT_EQ(LevelPlayerPrefs::GetScore(1), level.currentScore);
+  EXPECT_TRUE(LevelPlayerPrefs::GetFirstPinStatus(1));
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 2);
+
+  game.Tap("WinMenu/Panel/Next");
+  game.RunUntil([&] { return !IsShown("WinMenu") && game.CanShoot(); });
+  EXPECT_EQ(GlobalData::GetCurrentLevel(), 2);
+  level.pendingLifeAdd = true;
+  MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+  game.Run(4);
+  EXPECT_EQ(items->GetLife(), lives + 1);
+}
+
+TEST_F(LevelEndTest, AnOldLevelPaysNothingAndKeepsItsBestScore) {
+  LevelPlayerPrefs::SetMaxUnlockedLevel(5);
+  LevelPlayerPrefs::SetScore(1, 1000000);
+  const int gems = ItemManager::Gems;
+  Win();
+  EXPECT_EQ(*ItemManager::Gems, gems);
+  EXPECT_EQ(LevelPlayerPrefs::GetScore(1), 1000000);
+  EXPECT_FALSE(LevelPlayerPrefs::GetFirstPinStatus(1));
+  game.Tap("WinMenu/Panel/Next");
+  game.RunUntil([&] { return IsMap(); });
+}
+
+TEST_F(LevelEndTest, APlayerInAHurryGetsTheSamePayAtOnce) {
+  FreeAll();
+  game.RunUntil([&] { return level.remainBubbleShoot == 20 && level.bubblePFXReached > 20; });
+  const int shotsToPay = level.bubblePFXReached, score = level.currentScore;
+  level.SkipAnimations = true;
+  game.Run(0.5);
+  EXPECT_TRUE(IsShown("WinMenu"));
+  EXPECT_GE(level.currentScore, score + shotsToPay * 10);
+  const int final = level.currentScore;
+  game.Run(4);
+  EXPECT_EQ(level.currentScore, final);
+  EXPECT_EQ(LevelPlayerPrefs::GetScore(1), final);
+}
+
+TEST_F(LevelEndTest, ADoubledScoreEndsExactlyAtTwice) {
+  level.currentScore = 1005;
+  level.scoreMultiplier = 2;
+  level.StartTask(level.StartScoreMultiplier());
+  game.Run(1.97);
+  EXPECT_EQ(level.currentScore, 2005);
+  game.Run(0.3);
+  EXPECT_EQ(level.currentScore, 2010);
+}
+
+TEST_F(LevelEndTest, GivingUpTakesTwoStepsAndARetryALife) {
+  Lose();
+  GiveUp();
+  const int lives = items->GetLife();
+  game.Tap("LoseMenu[Off]/Panel/Retry");
+  game.RunUntil([&] { return game.CanShoot(); });
+  EXPECT_EQ(items->GetLife(), lives - 1);
+  EXPECT_FALSE(IsShown("LoseMenu[Off]"));
+  EXPECT_FALSE(level.LevelClearedInFirstAttempt());
+
+  Lose();
+  GiveUp();
+  game.Tap("LoseMenu[Off]/Panel/Close");
+  game.RunUntil([&] { return IsMap(); });
+}
+
+TEST_F(LevelEndTest, WhoeverLetsTheCountdownRunOutIsToldWhatThatCosts) {
+  Lose();
+  game.Run(7);
+  EXPECT_FALSE(IsShown("Perks"));
+  game.Run(3);
+  EXPECT_TRUE(IsShown("Perks/Costs/Heart"));
+  EXPECT_TRUE(IsShown("Perks/Costs/Gold Pin"));
+  EXPECT_FALSE(IsShown("LoseMenu[Off]"));
+}
+
+TEST_F(LevelEndTest, GemsBuyNineShots) {
+  Lose();
+  game.Tap("ContinueUI[Off]/Panel/Buy");
+  game.Run(1);
+  EXPECT_TRUE(level.gameEnded);  // without gems nothing is sold
+  items->AddGems(1600, ReasonLabel::Testing);
+  game.Tap("ContinueUI[Off]/Panel/Buy");
+  EXPECT_EQ(*ItemManager::Gems, 100);
+  game.RunUntil([&] { return game.CanShoot() && level.RealRemaingBubble() == 9; });
+  EXPECT_FALSE(IsShown("ContinueUI[Off]"));
+  game.TapAt({2.1f, 0.5f});
+  game.Run(1);
+  EXPECT_EQ(level.RealRemaingBubble(), 8);
+}
+
+TEST_F(LevelEndTest, AShotThatComesBackInTimeSavesTheLevel) {
+  ShootLastShots();
+  game.Run(1);
+  level.IncreaseShootTrigger();
+  game.Run(3);
+  EXPECT_FALSE(level.gameEnded);
+  EXPECT_TRUE(game.CanShoot());
+  EXPECT_FALSE(IsShown("ContinueUI[Off]"));
+}
+
+TEST_F(LevelEndTest, TheLastMissLosesEvenWhenTheGameWasPausedThen) {
+  ShootLastShots();
+  level.gamePaused = true;
+  game.Run(5);
+  EXPECT_FALSE(level.gameEnded);
+  level.gamePaused = false;
+  game.RunUntil([&] { return IsShown("ContinueUI[Off]"); });
+  EXPECT_FALSE(level.levelCleared);
+}
+
+TEST_F(LevelEndTest, ANearlyClearedBoardHasNoCountdown) {
+  level.minBubbleCount = 1000;
+  Lose();
+  EXPECT_EQ(TextOf("ContinueUI[Off]/Panel/Title"), "So Close !!");
+  game.Run(12);
+  EXPECT_TRUE(game.CanTap("ContinueUI[Off]/Panel/Buy"));
+}
