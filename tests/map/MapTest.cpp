@@ -9,12 +9,14 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Scenes.h"
+#include "map/GateItem.h"
 #include "map/LevelSelectController.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/MapWorld.h"
 #include "map/MapWorldManager.h"
 #include "map/QivLoading.h"
 #include "map/SelectLevel.h"
+#include "map/ShowAdPopup.h"
 #include "play/GameplayController.h"
 #include "ui/texts/QivText.h"
 
@@ -205,6 +207,24 @@ TEST_F(MapTest, ButtonsShowWhatWasReached) {
   for (const auto& [level, enemy] : bosses) check(level, "", enemy + " Idle", false);
   LevelPlayerPrefs::SetMaxUnlockedLevel(300);
   for (const auto& [level, enemy] : bosses) check(level, "", enemy + " Defeated", false);
+}
+
+TEST_F(MapTest, AGateOpensWhenTheLevelBehindItIsReached) {
+  OpenMap(8);
+  auto* gate = GameObject::Create("Gate")->Add<GateItem>();
+  gate->SetMyIndex(1);
+  EXPECT_EQ(gate->gameObject->ChildCount(), 0);  // only the first locked one has a wall
+  gate->SetMyIndex(0);
+  EXPECT_NE(gate->gameObject->GetBelow<WorldText>()->text.find("15"), std::string::npos);
+  gate->gameObject->Child(0)->DestroyNow();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(16);
+  MapFlow::NewUnlockedLevel = 16;
+  gate->SetMyIndex(0);
+  gate->gameObject->SetPosition(Camera::Main()->gameObject->Position() + Vector3{0, 0, 10});
+  ShowAdPopup::Instance()->CallUnlockingFunction();
+  EXPECT_FALSE(ShowAdPopup::Instance()->CanMoveLevelIndicator());
+  game.RunUntil([] { return ShowAdPopup::Instance()->CanMoveLevelIndicator(); });
+  EXPECT_FALSE(gate->gameObject->IsActive());
 }
 
 }  // namespace
