@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Pointer.h"
 #include "engine/world/Component.h"
 
 class Canvas;
@@ -7,7 +8,8 @@ class LevelPortal;
 class SelectLevel;
 
 // One world of the map: 15 levels in a row, between the portal to the world before and the one to the next.
-class MapWorld : public Component {
+// Being one that drags, it keeps a finger that scrolls the map from tapping the level below it.
+class MapWorld : public Component, public DragHandler {
  public:
   static void Describe(Members<MapWorld>& members);
 

@@ -160,6 +160,18 @@ TEST_F(MapTest, PortalsLeadToTheNeighbouringWorlds) {
   EXPECT_FALSE(game.Find("Portal/Open")->IsActive());
 }
 
+TEST_F(MapTest, WhoScrollsByALevelDoesNotEnterIt) {
+  OpenMap(8);
+  const auto button = game.Find(ButtonOf(8));
+  const Vector2 from(Camera::Main()->WorldToScreen(button->Position()));
+  game.Drag(from, from + Vector2(0, 150));
+  const Vector2 now(Camera::Main()->WorldToScreen(button->Position()));
+  EXPECT_LT((now - from - Vector2(0, 150)).Length(), 40);  // it has stayed under the finger
+  game.Run(1);
+  EXPECT_TRUE(QivLoading::Instance()->IsSnowFlakeHidden());
+  EXPECT_TRUE(Levels::IsMap());
+}
+
 TEST_F(MapTest, AFlingNeitherJumpsNorLeavesTheWorld) {
   OpenMap(5);
   for (const auto& [from, to] : {std::pair{1100.0f, 100.0f}, {100.0f, 1100.0f}}) {

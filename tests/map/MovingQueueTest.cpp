@@ -4,9 +4,11 @@
 
 #include "Driver.h"
 #include "engine/world/GameObject.h"
+#include "engine/world/Scenes.h"
 
 TEST(MovingQueueTest, JumpsEndWhereTheyBeganAndArcsAtTheirGoal) {
   Driver game;
+  game.RunUntil([&] { return game.CanTap("Play") && !Scenes::FindObject("Loader"); });
   auto* queue = GameObject::Create("Star")->Add<MovingQueue>();
   const auto place = [queue] { return queue->gameObject->LocalPosition(); };
   queue->gameObject->SetLocalPosition({2, 1, 0});
