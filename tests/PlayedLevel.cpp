@@ -9,6 +9,8 @@
 #include "engine/picture/Camera.h"
 #include "engine/world/Scenes.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "play/InGameOverlayTutorial.h"
+#include "play/NewBallHelper.h"
 
 void PlayedLevel::Recording::Tap::Describe(Members<Tap>& members) {
   members("step", &Tap::step);
@@ -24,14 +26,29 @@ void PlayedLevel::Recording::Describe(Members<Recording>& members) {
 
 std::string PlayedLevel::Recording::ToJson() const { return QivJsonConvert::SerializeObject(*this); }
 
-PlayedLevel::PlayedLevel(int level, int seed, Setup setup) : Driver(std::move(setup)), recording{level, seed, 0, {}} {
-  RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
+void PlayedLevel::Enter(Driver& game, int level, int seed) {
+  game.RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
   Random::Seed(static_cast<uint32_t>(seed));
   GlobalData::Level = level;
   MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
-  RunUntil([] { return GameplayController::HasInstance() && GameplayController::Instance()->gameStarted; });
+  game.RunUntil([] { return GameplayController::HasInstance() && GameplayController::Instance()->allLoadingDone; });
+}
+
+PlayedLevel::PlayedLevel(int level, int seed, Setup setup) : Driver(std::move(setup)), recording{level, seed, 0, {}} {
+  Enter(*this, level, seed);
+  RunUntil([this] {
+    CloseHelp();
+    return Controller().canPause;
+  });
+  Controller().newBallHelper->tutorial->Init();
+  Controller().CancelAim();
   WaitForShot();
   firstStep = Time::Steps();
+}
+
+void PlayedLevel::CloseHelp() {
+  const auto help = Controller().newBallHelper;
+  if (help->callbackOnDestroy) help->UnPauseGame();
 }
 
 PlayedLevel::PlayedLevel(const Recording& old) : PlayedLevel(old.level, old.seed) {

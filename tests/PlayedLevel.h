@@ -24,8 +24,12 @@ class PlayedLevel : public Driver {
     std::string ToJson() const;
   };
 
+  // Up to the first shot, without any help: whoever plays here knows the game.
   explicit PlayedLevel(int level, int seed = 7, Setup setup = {});
   explicit PlayedLevel(const Recording& recording);
+
+  // From the title into the level, whose opening has just begun.
+  static void Enter(Driver& game, int level, int seed = 7);
 
   Recording Recorded() const;
   // Score, shots, goal, launcher and each bubble of the board.
@@ -43,6 +47,7 @@ class PlayedLevel : public Driver {
   void TapAt(Vector2 place);
 
  private:
+  void CloseHelp();
   int StepsPlayed() const { return static_cast<int>(Time::Steps() - firstStep); }
 
   Recording recording;

@@ -20,6 +20,7 @@
 #include "play/GameSceneController.h"
 #include "play/GameplayScoreBoard.h"
 #include "play/LevelControls.h"
+#include "play/NewBallHelper.h"
 #include "play/TextEffects.h"
 #include "rewards/MoveMeManipulated.h"
 #include "ui/effects/ShakeEffect.h"
@@ -65,6 +66,7 @@ COMPONENT(GameplayController, Component) {
   members("scoreBoard", &GameplayController::scoreBoard);
   members("gameSceneController", &GameplayController::gameSceneController);
   members("bonusBubbleEffect", &GameplayController::bonusBubbleEffect);
+  members("newBallHelper", &GameplayController::newBallHelper);
   members("inGameBottomHUD", &GameplayController::inGameBottomHUD);
   members("mp_Popup", &GameplayController::mp_Popup);
   members("mp_paintDropPrefab", &GameplayController::mp_paintDropPrefab);

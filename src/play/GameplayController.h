@@ -400,6 +400,11 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void SkipOpening();
   void ShowGoal();
   void EndGoal();
+  float RestOfCameraMove();
+  void ShowPanels();
+  void ShowBasket();
+  void ShowHelp();
+  void LetPlayerBegin();
 
   Ref<Bubble> TakeBubble();
   void AddTrail(const Ref<Bubble>& shot);

@@ -17,6 +17,7 @@
 #include "play/GameplayController.h"
 #include "play/GameplayScoreBoard.h"
 #include "play/LevelControls.h"
+#include "play/NewBallHelper.h"
 
 namespace {
 
@@ -49,6 +50,7 @@ void GameplayController::Initialize() {
   TensionObjectSetActive(false);
   gameSceneController->EnableLeftSidePanel(true);
   gameSceneController->EnableRightSidePanel(true);
+  newBallHelper->gameObject->SetActive(true);
   AimingController::OnAimSettingUpdate->AddOnce(this, &GameplayController::OnAimSettingUpdate);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GameplayController::OnSceneSwitched);
 }
@@ -71,6 +73,7 @@ void GameplayController::BeginAnew() {
   canon->RotateCanon(90);
   rotatorBoard->SetLocalRotation({});
   gameSceneController->ShowLeftRightPanels();
+  newBallHelper->Init();
   inGameBottomHUD->ShiftHUDForBannerAd(false);
   GameplayAnimReporter::Instance()->GameLoaded();
 
