@@ -16,7 +16,7 @@ Task<> LevelSelectController::UnlockingAnimations() {
   if (!squirrelIcon) co_return;
   LastVisit = std::clamp<int>(LastVisit, 1, MAXLEVEL);
   co_await Until([this] { return worldManager->IsLevelLoaded(LastVisit); });
-  if (whatsNextButton) whatsNextButton->SetWhatsNextPosition();
+  if (whatsNextButton) whatsNextButton->UpdateWhatsNext();
   if (!IsAchivement) co_await Until([] { return ShowAdPopup::Instance()->CanMoveLevelIndicator(); });
   co_await MovingIcon();
 }

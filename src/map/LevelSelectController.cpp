@@ -158,7 +158,7 @@ void LevelSelectController::CheckPortal() {
 
 void LevelSelectController::Arrive() {
   if (!std::exchange(setCamPosOnlyOnce, true)) MoveCam(squirrelIcon->Position().y + CAM_Y_OFFSET);
-  if (whatsNextButton) whatsNextButton->SetWhatsNextPosition();
+  if (whatsNextButton) whatsNextButton->UpdateWhatsNext();
   finishedPositioning = true;
   MoveCameraToIndicator();
 }
