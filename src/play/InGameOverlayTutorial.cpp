@@ -19,20 +19,20 @@ COMPONENT(InGameOverlayTutorial, Component) {
 }
 
 void InGameOverlayTutorial::StartTutorial_Aim() {
-  Begin(Localization::ID_TUTORIAL_SHOOT, {0, -0.5f, 0}, true, -1.7f, 1.7f, 1);
+  Begin(TextStrings::Get(Localization::ID_TUTORIAL_SHOOT), {0, -0.5f, 0}, true, -1.7f, 1.7f, 1);
 }
 
 void InGameOverlayTutorial::StartTutorial_Aim2() {
-  Begin(Localization::ID_RESCUE_BIRDS, {0, -0.5f, 0}, true, -1.7f, 1.7f, 1);
+  Begin(TextStrings::Get(Localization::ID_RESCUE_BIRDS), {0, -0.5f, 0}, true, -1.7f, 1.7f, 1);
 }
 
 void InGameOverlayTutorial::StartTutorial_Wall() {
-  Begin(Localization::ID_TUTORIAL_BOUNCE, {1.5f, -0.28f, 0}, false, -0.68f, 0.12f, 0.5f);
+  Begin(TextStrings::Get(Localization::ID_TUTORIAL_BOUNCE), {1.5f, -0.28f, 0}, false, -0.68f, 0.12f, 0.5f);
 }
 
-void InGameOverlayTutorial::Begin(Localization::rowIds hint, Vector3 from, bool horizontal, float lowest, float highest,
+void InGameOverlayTutorial::Begin(const std::string& hint, Vector3 from, bool horizontal, float lowest, float highest,
                                   float pace) {
-  infoText->gameObject->Get<QivText>()->Set(TextStrings::Get(hint));
+  infoText->gameObject->Get<QivText>()->Set(hint);
   isHorizontal = horizontal;
   minEdge = lowest;
   maxEdge = highest;

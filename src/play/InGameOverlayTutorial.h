@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/world/Component.h"
-#include "text/Localization.h"
 
 class Collider;
 class GameplayController;
@@ -39,7 +38,7 @@ class InGameOverlayTutorial : public Component {
 
  private:
   void OnFrame() override;
-  void Begin(Localization::rowIds hint, Vector3 from, bool horizontal, float lowest, float highest, float pace);
+  void Begin(const std::string& hint, Vector3 from, bool horizontal, float lowest, float highest, float pace);
   void SetShown(bool shown);
   void TurnBackAt(float place);
   void AimAt(Vector3 position);
