@@ -24,6 +24,7 @@ COMPONENT(FruitsItem, Component) {
 namespace {
 
 constexpr float flightTime = 0.8f;
+constexpr int inBasket = 3, onTray = 5;  // behind the rim, and above the plate
 
 GameMode Mode() { return GameplayController::Instance()->gameMode; }
 
@@ -73,12 +74,13 @@ void FruitsItem::ShowTrail(int colorId) {
 void FruitsItem::Burst(Vector3 at) { GameObject::Copy(*pfxBurst, at, {})->SetActive(true); }
 
 // What came later lies in front.
-void FruitsItem::StayWith(GameObject& owner, float depth) {
+void FruitsItem::StayWith(GameObject& owner, float depth, int order) {
   float& next = LevelCharacterManager::Instance()->zoffset;
   const Vector3 place = gameObject->Position();
   gameObject->SetPosition({place.x, place.y, place.z + next});
   next -= depth;
   gameObject->SetParent(&owner);
+  for (const auto& picture : gameObject->GetAllBelow<Renderer>(Search::InactiveToo)) picture->order = order;
 }
 
 void FruitsItem::Fly(bool isRotten, int colorId, Action<> onComplete) {
@@ -109,7 +111,7 @@ void FruitsItem::TryFly(bool isRotten, int colorId, Action<> onComplete) {
     if (isRotten) {
       Burst(target);
     } else {
-      StayWith(isForBaker ? *Tray() : *InBasket(), 0.1f);
+      StayWith(isForBaker ? *Tray() : *InBasket(), 0.1f, isForBaker ? onTray : inBasket);
     }
     onComplete();
   };
@@ -136,7 +138,7 @@ void FruitsItem::AddToBurgerStack(bool isRotten, Action<> onComplete) {
     if (isRotten) {
       Burst(target);
     } else {
-      StayWith(*Tray(), 0.5f);
+      StayWith(*Tray(), 0.5f, onTray);
       bubbleTrail->SetActive(false);
     }
     onComplete();

@@ -30,6 +30,6 @@ class FruitsItem : public Component {
   void TryFly(bool isRotten, int colorId, Action<> onComplete);
   void ShowTrail(int colorId);
   void Burst(Vector3 at);
-  void StayWith(GameObject& owner, float depth);
+  void StayWith(GameObject& owner, float depth, int order);
   void ReportFailedFlight(int colorId) const;
 };

@@ -94,6 +94,7 @@ void GameplayController::TouchEnded(Vector3 touch, int touchId) {
   }
   lastTouchedArea = nullptr;
   _usingArrow = false;
+  GameplayAnimReporter::Instance()->Normal();
 }
 
 bool GameplayController::CanFire() const {
