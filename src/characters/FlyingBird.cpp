@@ -79,6 +79,7 @@ void FlyingBird::ShowBirdBrust() {
   }
   const auto reward = [this] {
     GameSceneLoader::Instance()->BirdHit(GlobalData::Level);
+    GameplayController::Instance()->BirdIsDead(birdMover->gameObject->Position());
     gameObject->SetActive(false);
   };
   StartTask(DelayCall(0.8f, reward));

@@ -5,6 +5,7 @@
 #include "characters/GameSceneLoader.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/QivSetting.h"
+#include "economy/ItemManager.h"
 #include "engine/animation/PathFollower.h"
 #include "engine/base/Random.h"
 
@@ -32,11 +33,13 @@ TEST(FlyingBirdTest, AShotHitsItOnceInEachLevel) {
 
   // It waits in the way of the next shot.
   const int shots = game.Controller().RealRemaingBubble();
+  const int gems = *ItemManager::Gems;
   bird.birdMover->Stop();
   bird.birdMover->gameObject->SetPosition({0, -0.8f, 0});
   game.TapAt({0, 1});
   game.RunUntil([&] { return !bird.isAlive; }, 2);
-  game.Run(2);
+  game.Run(6);
+  EXPECT_GT(*ItemManager::Gems, gems);
   EXPECT_EQ(game.Controller().RealRemaingBubble(), shots);  // the shot comes back
   EXPECT_FALSE(bird.gameObject->IsActive());
   EXPECT_TRUE(GameSceneLoader::Instance()->IsBirdHit(12));
