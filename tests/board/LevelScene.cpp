@@ -48,6 +48,7 @@ BubbleBoard& LevelScene::Load(int level) {
   controller->levelType = GlobalData::GetLevelType();
   controller->gameMode = GlobalData::GetLevelGameMode();
   controller->requiredSquirrel = GlobalData::GetLevelConfig(level)->SquirrelBirds;
+  controller->currentSquirrel = controller->futureCurrentSquirrel = 0;
   BubbleBoard& made = MakeBoard();
   made.InitBubbleBoard();
   App::Step();

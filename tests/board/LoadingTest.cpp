@@ -3,6 +3,7 @@
 #include "Driver.h"
 #include "LevelScene.h"
 #include "board/BubbleIds.h"
+#include "board/MapData.h"
 #include "config/GlobalData.h"
 #include "core/Constants.h"
 #include "engine/base/Log.h"
@@ -45,6 +46,37 @@ TEST(Loading, AllLevelsHaveABubbleForEachOfTheirCells) {
   }
 }
 
+// All that can be played: the table's own levels and the boards of second attacks.
+TEST(Loading, EveryBoardFitsItsRowInTheTable) {
+  LevelScene scene;
+  Log::Clear();
+  const auto load = [](int board) {
+    MapData map;
+    map.LoadDataFromBundle(board);
+    return MakeShared<MapData>(map);
+  };
+  for (int level = 1; level <= 4000; level++) {
+    const auto row = GlobalData::GetLevelConfig(level);
+    const auto map = load(level);
+    ASSERT_EQ(BubbleBoard::CountSquirrel(map), row->SquirrelBirds) << level;
+    EXPECT_GT(row->SquirrelBirds, 0) << level;
+    EXPECT_EQ(BubbleBoard::IsCircularLevel(*map), row->LevelType == int(LevelType::Circular)) << level;
+    EXPECT_EQ(BubbleBoard::HasBigBird(*map), row->LevelType == int(LevelType::BigBird)) << level;
+    EXPECT_EQ(BubbleBoard::HasFeedTheHamsterLevel(*map), row->LevelType == int(LevelType::FeedTheHamster)) << level;
+    EXPECT_GT(row->Balls, 5) << level;
+    EXPECT_TRUE(0 < row->StarOneScore && row->StarOneScore < row->StarTwoScore &&
+                row->StarTwoScore < row->StarThreeScore)
+        << level;
+  }
+  for (int level = 4001; level <= GlobalData::MAX_SUPPORTED_LEVELS; level++) {
+    const int board = GlobalData::GetCurrentLevelMapped(level, false);
+    EXPECT_TRUE(board <= 4000 && board % 180 == level % 180) << level;  // with the same kind of boss
+    if (level % 100 != 0) continue;
+    EXPECT_GT(BubbleBoard::CountSquirrel(load(GlobalData::GetCurrentLevelMapped(level, true))), 0) << level;
+  }
+  EXPECT_EQ(Errors(), 0);
+}
+
 TEST(Loading, TheSameSeedGivesTheSameBoard) {
   std::vector<int> before;
   for (int time = 0; time < 2; time++) {
@@ -69,23 +101,30 @@ TEST(Loading, TheLowestRowsAreInView) {
   EXPECT_NEAR(left, -right, 0.001f);
 }
 
+// The row of a late level names a board that isn't there.
+void LoseBoardOf(int level) {
+  constexpr int missing = 9999;
+  GlobalData::LevelConfigDataMap->Set(missing, GlobalData::GetLevelConfig(30));
+  GlobalData::LevelConfigDataMap->Get(level)->StarOneScore = missing;
+}
+
 TEST(Loading, ALevelWithoutAGridNeverStarts) {
   LevelScene scene;
   Log::Clear();
-  GlobalData::LevelConfigDataMap->Set(31, GlobalData::GetLevelConfig(30));
-  BubbleBoard& board = scene.Load(31);
+  LoseBoardOf(4001);
+  BubbleBoard& board = scene.Load(4001);
   EXPECT_FALSE(board.isDoneLoading());
-  EXPECT_TRUE(HasLogged("Level 31 can't be played"));
+  EXPECT_TRUE(HasLogged("Level 9999 can't be played"));
 }
 
 TEST(Loading, ALevelWithoutAGridLeadsBackToTheMap) {
   Driver game;
   game.RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
   MapFlow::AutoScrollFinished = true;
-  GlobalData::LevelConfigDataMap->Set(31, GlobalData::GetLevelConfig(30));
-  GlobalData::Level = 31;
+  LoseBoardOf(4001);
+  GlobalData::Level = 4001;
   MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
-  game.RunUntil([] { return HasLogged("Level 31 can't be played"); });
+  game.RunUntil([] { return HasLogged("Level 9999 can't be played"); });
   game.RunUntil([] { return MapGameSceneTransitioner::Instance()->IsMapModeOn(); });
 }
 

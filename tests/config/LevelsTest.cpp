@@ -54,6 +54,7 @@ TEST_F(LevelsTest, LateRowsNameTheLevelThatIsPlayed) {
   Add({4500, 0, 0, 17, 0, 0, 0, 0});
   Add({4110, 0, 0, 18, 0, 0, 0, 0});
   Add({4111, 0, 0, 3999, 0, 0, 0, 0});
+  GlobalData::LevelConfigDataMap->Remove(3999);
   EXPECT_EQ(GlobalData::GetCurrentLevelMapped(4500, false), 17);
   EXPECT_EQ(GlobalData::GetCurrentLevelMapped(17, false), 17);
   EXPECT_EQ(GlobalData::GetLevelConfig(4500)->Level, 17);

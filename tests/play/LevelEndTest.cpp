@@ -93,6 +93,7 @@ TEST_F(LevelEndTest, AnOldLevelPaysNothingAndKeepsItsBestScore) {
 }
 
 TEST_F(LevelEndTest, APlayerInAHurryGetsTheSamePayAtOnce) {
+  level.remainBubbleShoot = 30;
   FreeAll();
   game.RunUntil([&] { return level.remainBubbleShoot == 20 && level.bubblePFXReached > 20; });
   const int shotsToPay = level.bubblePFXReached, score = level.currentScore;

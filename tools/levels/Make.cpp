@@ -1,0 +1,363 @@
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <random>
+
+#include "board/BubbleIds.h"
+#include "levels/Board.h"
+
+// Levels out of motifs: an outline, one to three layers with a pattern each, goals and special bubbles in mirrored
+// places. All follows from the level's number.
+namespace levels {
+
+namespace {
+
+using Cell = Board::Cell;
+
+constexpr uint32_t seed = 20260;
+constexpr int cycle = 15;  // the last of each is a boss level
+constexpr Cell hub{5, 17};
+constexpr int fewestRoundPatches = 17;
+
+// A hard level is followed by an easy one.
+constexpr std::array<double, cycle> hardness{0.95, 0.1, 0.45, 0.25, 0.65, 0.15, 0.5, 0.75,
+                                             0.2,  0.5, 0.3,  0.7,  0.15, 0.6,  0.3};
+
+class Dice {
+ public:
+  explicit Dice(int number) : chance(seed + static_cast<uint32_t>(number)) {}
+  int Below(int end) { return end <= 1 ? 0 : static_cast<int>(chance() % static_cast<uint32_t>(end)); }
+  int Between(int from, int to) { return from + Below(to - from + 1); }
+  bool Chance(double share) { return Below(1000) < static_cast<int>(share * 1000); }
+  template <class T>
+  void Shuffle(std::vector<T>& all) {
+    for (size_t i = all.size(); i > 1; i--) std::swap(all[i - 1], all[static_cast<size_t>(Below(static_cast<int>(i)))]);
+  }
+
+ private:
+  std::mt19937 chance;
+};
+
+// ---- Patterns: which stripe, tile or ring a cell belongs to ----
+
+struct Place {
+  int x, row;
+  int across() const { return 2 * x + (row % 2 == 0 ? 1 : 0); }         // half cells from the left
+  int aside() const { return std::abs(2 * x + 1 - Board::width) / 2; }  // cells from the middle
+};
+
+int Distance(Place a, Place b) {
+  const int rows = std::abs(a.row - b.row), across = std::abs(a.across() - b.across());
+  return rows + std::max(0, (across - rows) / 2);
+}
+
+using Pattern = int (*)(Place place, int size);
+constexpr Pattern patterns[] = {
+    [](Place p, int size) { return p.row / size; },                            // bands
+    [](Place p, int size) { return p.aside() / size; },                        // curtains
+    [](Place p, int size) { return p.x / 2 + p.row / (size + 1) * 2; },        // bricks
+    [](Place p, int size) { return (p.across() + p.row) / (2 * size); },       // slopes to the left
+    [](Place p, int size) { return (p.across() - p.row + 40) / (2 * size); },  // slopes to the right
+    [](Place p, int size) { return (p.row + p.aside()) / size; },              // roofs
+    [](Place p, int size) { return (p.row - p.aside() + 8) / size; },          // valleys
+    [](Place p, int size) {
+      return Distance(p, {4, p.row / 8 * 8 + 4}) / size;
+    },  // rings below each other
+    [](Place p, int size) {
+      return Distance({p.x % 5, p.row}, {2, p.row / 6 * 6 + 3}) / size;
+    },                       // pairs of rings
+    [](Place p, int size) {  // waves
+      return (p.row + static_cast<int>(std::lround(1.4 * std::sin(p.across() * M_PI / 6))) + 2) / size;
+    },
+    [](Place p, int size) {
+      return (p.across() + p.row) / (2 * size) + (p.across() - p.row + 40) / (2 * size);
+    },                       // nets
+    [](Place p, int size) {  // a fan
+      return static_cast<int>(std::atan2(p.row % 9 + 1, p.across() - 9.5) * (7 - size) / M_PI + 8);
+    },
+    [](Place p, int size) {
+      return (p.row / 2 % 2 == 0 ? p.x : Board::width - 1 - p.x) / (size + 1) + p.row / 2;
+    },  // a road
+};
+
+// ---- Outlines ----
+
+using Outline = bool (*)(Place place, int rows);
+constexpr Outline outlines[] = {
+    [](Place, int) { return true; },
+    [](Place, int) { return true; },
+    [](Place p, int rows) { return p.row < rows - 4 || p.aside() <= rows - p.row; },          // a tip
+    [](Place p, int rows) { return p.row < rows - 4 || p.aside() >= p.row - rows + 5; },      // an arch
+    [](Place p, int) { return p.aside() > 0 || p.row % 7 < 2; },                              // two towers and bridges
+    [](Place p, int) { return p.row % 6 != 4 || p.x % 3 == 0; },                              // shelves on ropes
+    [](Place p, int) { return p.row % 5 != 2 || p.aside() % 3 != 1; },                        // windows
+    [](Place p, int rows) { return p.aside() <= 1 + std::abs(p.row - rows / 2); },            // an hourglass
+    [](Place p, int rows) { return p.row < rows - 5 || p.x % 4 != 2; },                       // teeth
+    [](Place p, int) { return p.aside() != 3 || p.row % 8 < 3; },                             // a tower and its walls
+    [](Place p, int) { return p.row % 6 != 3 || (p.row / 6 % 2 == 0 ? p.x < 4 : p.x > 5); },  // a winding road
+};
+
+// ---- What is special ----
+
+struct Special {
+  int from;  // the level that introduces it
+  int id;
+  enum { Instead, Beside, Above } how;  // it takes the colour's place, or is written behind or before the colour
+  int pairs;
+};
+
+constexpr Special specials[] = {
+    {12, BubbleIds::THUNDER, Special::Instead, 1},
+    {14, BubbleIds::IRON, Special::Instead, 4},
+    {15, BubbleIds::BOMB, Special::Instead, 1},
+    {24, 100 * BubbleIds::CHANGING, Special::Above, 3},
+    {28, BubbleIds::BIGBOMB, Special::Instead, 1},
+    {32, BubbleSpecialIds::FROZEN, Special::Beside, 4},
+    {44, BubbleIds::MUSHROOM, Special::Instead, 1},
+    {52, BubbleSpecialIds::MINUS_SHOT, Special::Beside, 2},
+    {54, BubbleSpecialIds::PLUS_SHOT, Special::Beside, 2},
+    {84, BubbleIds::STONE, Special::Instead, 1},
+    {112, BubbleIds::ROCKET_BUBBLE, Special::Instead, 1},
+    {132, BubbleIds::SIX_BUBBLE_WHEEL, Special::Instead, 1},
+    {186, 100 * BubbleIds::HORIZONTAL_SCROLLER, Special::Above, 2},
+    {252, 100 * BubbleIds::SPIDER, Special::Above, 1},
+    {302, BubbleIds::METEOR_BUBBLE, Special::Instead, 1},
+};
+
+int Apply(const Special& special, int color) {
+  switch (special.how) {
+    case Special::Beside:
+      return 100 * color + special.id;
+    case Special::Above:
+      return special.id + color;
+    default:
+      return special.id;
+  }
+}
+
+class Maker {
+ public:
+  explicit Maker(int number) : number(number), dice(number) {
+    level.number = number;
+    level.hardness = hardness[static_cast<size_t>(number % cycle)];
+    ChooseKind();
+  }
+
+  Level Make() {
+    if (level.type == LevelType::Circular) {
+      do FillRound();
+      while (level.board.Patches() < fewestRoundPatches);
+    } else {
+      do Fill();
+      while (!IsRightSized());
+    }
+    if (level.type == LevelType::BigBird) {
+      PlaceBigBird();
+    } else {
+      PlaceGoals();
+    }
+    PlaceSpecials();
+    level.board.DropLoose();
+    return level;
+  }
+
+ private:
+  void ChooseKind() {
+    if (number % cycle == 0 || number > lastLevel) return;
+    const int round = number / cycle;
+    if (number % cycle == 5 && round % 2 == 0) {
+      level.type = LevelType::Circular;
+    } else if (number % cycle == 11) {
+      constexpr LevelType types[] = {LevelType::BigBird, LevelType::FeedTheHamster, LevelType::Normal,
+                                     LevelType::LeadTheBird};
+      level.type = types[round % std::ssize(types)];
+      if (level.type == LevelType::BigBird && number < 62) level.type = LevelType::Normal;
+    } else if (number == 62) {
+      level.type = LevelType::BigBird;
+    } else {
+      using enum GameMode;
+      constexpr GameMode modes[] = {Rescue, Fruits, Rescue, Jams,        Rescue, FeedTheBaker,
+                                    Rescue, Frooty, Rescue, ResuablePet, Rescue, ChariotMode};
+      level.mode = modes[(number - round) % std::ssize(modes)];
+    }
+  }
+
+  // Boards grow over the first 600 levels, and with their hardness.
+  double Growth() const { return std::min(1.0, number / 600.0); }
+
+  int Colors() {
+    const int most = number < 40 ? 5 : 6;
+    return std::min(most, 4 + static_cast<int>(level.hardness + Growth() * 0.8 + dice.Below(100) / 180.0));
+  }
+
+  void Fill() {
+    const int rows = 11 + 2 * static_cast<int>(level.hardness * 2 + Growth() * 2 + dice.Below(100) / 100.0);
+    level.board = Board(rows);
+    const int colors = Colors();
+    const int outline = dice.Below(std::ssize(outlines));
+    const int layers = 1 + dice.Below(3);
+    std::vector<int> palette{1, 2, 3, 4, 5, 6};
+    dice.Shuffle(palette);
+
+    for (int layer = 0, begin = 0; layer < layers; layer++) {
+      const int end = rows * (layer + 1) / layers;
+      const Pattern pattern = patterns[dice.Below(std::ssize(patterns))];
+      const int size = level.hardness < 0.4 || dice.Chance(0.4) ? 2 : 1 + dice.Below(2);
+      const int first = dice.Below(colors), step = colors == 5 || dice.Chance(0.7) ? 1 : colors - 1;
+      // Half of the boards are the same on both sides.
+      const bool isMirrored = dice.Chance(0.5);
+      for (int row = begin; row < end; row++) {
+        for (int x = 0; x < Board::width; x++) {
+          if (!outlines[outline]({x, row}, rows)) continue;
+          const int from = isMirrored ? std::min(x, Board::width - 1 - x) : x;
+          const int stripe = pattern({from, row - begin}, size);
+          level.board.At({x, row}) = palette[static_cast<size_t>((first + stripe * step) % colors)];
+        }
+      }
+      begin = end;
+    }
+    level.board.DropLoose();
+  }
+
+  // Boards of few large groups are over at once, those of many small ones never end.
+  bool IsRightSized() const {
+    const int patches = level.board.Patches();
+    return patches >= 18 + 20 * level.hardness && patches <= 38 + 30 * level.hardness;
+  }
+
+  // Around a hub, the same from several sides.
+  void FillRound() {
+    constexpr int radius = 3;
+    level.board = Board(hub.row + radius + 1);
+    const int colors = std::min(5, Colors()), sides = dice.Chance(0.5) ? 3 : dice.Chance(0.5) ? 2 : 6;
+    const int twist = dice.Below(3), first = dice.Below(colors);
+    for (int row = hub.row - radius; row <= hub.row + radius; row++) {
+      for (int x = 0; x < Board::width; x++) {
+        const Place place{x, row}, middle{hub.x, hub.row};
+        const int ring = Distance(place, middle);
+        if (ring > radius) continue;
+        const double turn =
+            std::atan2((row - hub.row) * 0.9, (place.across() - middle.across()) / 2.0) / (2 * M_PI) + 1;
+        const int part = static_cast<int>(turn * 2 * sides + 0.01 + ring * twist * 0.5);
+        level.board.At({x, row}) = 1 + (first + part + (twist == 0 ? ring : 0)) % colors;
+      }
+    }
+    level.board.At(hub) = BubbleIds::CIRCULAR_LEVEL_CENTER;
+  }
+
+  bool IsPlain(Cell cell) const { return IsPlainColor(level.board.At(cell)); }
+  static Cell Mirrored(Cell cell) { return {Board::width - 1 - cell.x, cell.row}; }
+
+  int Goal(int color) const {
+    return level.type == LevelType::FeedTheHamster ? 100 * BubbleIds::BURGER + color
+                                                   : 100 * color + BubbleSpecialIds::GOAL_ITEM;
+  }
+
+  std::vector<Cell> PlainCells(int fromRow, int toRow) {
+    std::vector<Cell> cells = level.board.Cells();
+    std::erase_if(cells, [&](Cell cell) { return !IsPlain(cell) || cell.row < fromRow || cell.row > toRow; });
+    dice.Shuffle(cells);
+    return cells;
+  }
+
+  // In pairs. The first hangs the higher the harder the level is, so that the way to it is long.
+  void PlaceGoals() {
+    const int rows = level.board.Rows();
+    if (level.type == LevelType::LeadTheBird) return PlaceGoals(1, 0, 0);
+    if (level.type == LevelType::Circular) return PlaceGoals(3 + dice.Below(4), 0, rows);
+    const int most = level.mode == GameMode::ChariotMode ? 6 : 10;
+    const int wanted = std::min(most, 3 + dice.Below(4) + static_cast<int>(3 * level.hardness));
+    const int highest = static_cast<int>((0.45 - 0.4 * level.hardness) * rows);
+    PlaceGoals(2, highest, highest + 1);
+    PlaceGoals(wanted - 2, highest, rows - 3);
+  }
+
+  void PlaceGoals(int wanted, int fromRow, int toRow) {
+    const auto isTaken = [&](Cell cell) {
+      const auto around = level.board.Neighbours(cell);
+      return std::any_of(around.begin(), around.end(), [&](Cell other) { return IsGoal(level.board.At(other)); });
+    };
+    for (const Cell cell : PlainCells(fromRow, toRow)) {
+      for (const Cell place : {cell, Mirrored(cell)}) {
+        if (wanted == 0 || !IsPlain(place) || isTaken(place)) continue;
+        level.board.At(place) = Goal(level.board.At(place));
+        wanted--;
+      }
+    }
+  }
+
+  // It takes three cells, and what is around it hangs on.
+  void PlaceBigBird() {
+    const int row = std::max(2, static_cast<int>((0.45 - 0.35 * level.hardness) * level.board.Rows())) / 2 * 2;
+    const int x = dice.Between(3, 5);
+    for (const Cell cell : {Cell{x, row}, Cell{x, row + 1}, Cell{x + 1, row + 1}}) {
+      for (const Cell around : level.board.Neighbours(cell)) {
+        if (level.board.At(around) == 0) level.board.At(around) = 1 + dice.Below(4);
+      }
+    }
+    level.board.At({x, row}) = BubbleIds::BIG_BIRD_BUBBLE_PARENT;
+    level.board.At({x, row + 1}) = level.board.At({x + 1, row + 1}) = BubbleIds::BIG_BIRD_BUBBLE_CHILD;
+    for (int above = row - 1; above >= 0; above--) {  // a rope, where the outline left a gap
+      if (level.board.At({x, above}) == 0) level.board.At({x, above}) = 1 + dice.Below(4);
+    }
+  }
+
+  // The newest kind has the stage for some levels; otherwise one or two kinds, none in most easy levels.
+  void PlaceSpecials() {
+    if (level.type == LevelType::Circular) return;
+    std::vector<Special> known, chosen;
+    for (const Special& special : specials) {
+      if (special.from <= number) known.push_back(special);
+      if (number >= special.from && number < special.from + 4) chosen.push_back(special);
+    }
+    if (chosen.empty() && !dice.Chance(0.7 - level.hardness)) {
+      dice.Shuffle(known);
+      for (int i = 0; i < (level.hardness > 0.5 ? 2 : 1); i++) chosen.push_back(known[static_cast<size_t>(i)]);
+    }
+    for (const Special& special : chosen) Put(special);
+  }
+
+  bool Suits(const Special& special, Cell cell) const {
+    if (!IsPlain(cell)) return false;
+    const auto around = level.board.Neighbours(cell);
+    const auto all = [&](auto fits) { return std::all_of(around.begin(), around.end(), fits); };
+    if (special.id == BubbleIds::SIX_BUBBLE_WHEEL) {
+      return around.size() == 6 && cell.x > 1 && cell.x < Board::width - 2 && all([&](Cell c) { return IsPlain(c); });
+    }
+    // Wheels turn plain colours only, and a big bird stands on no stones.
+    return all([&](Cell c) {
+      const int id = level.board.At(c);
+      return id != BubbleIds::SIX_BUBBLE_WHEEL && id != BubbleIds::BIG_BIRD_BUBBLE_PARENT &&
+             id != BubbleIds::BIG_BIRD_BUBBLE_CHILD;
+    });
+  }
+
+  void Put(const Special& special) {
+    const int rows = level.board.Rows();
+    int pairs = special.pairs;
+    // Stones stay for good, and the board comes down no further than its lowest row allows.
+    const bool stays = special.id == BubbleIds::STONE;
+    for (const Cell cell : stays ? PlainCells(2, 6) : PlainCells(rows / 4, rows - 3)) {
+      if (pairs == 0) return;
+      const Cell other = Mirrored(cell);
+      if (!Suits(special, cell) || !Suits(special, other)) continue;
+      const auto around = level.board.Neighbours(cell);
+      const bool touch = std::find(around.begin(), around.end(), other) != around.end();
+      if (touch && special.id == BubbleIds::SIX_BUBBLE_WHEEL) continue;
+      const int left = level.board.At(cell), right = level.board.At(other);
+      level.board.At(cell) = Apply(special, left);
+      level.board.At(other) = Apply(special, right);
+      pairs--;
+    }
+  }
+
+  int number;
+  Dice dice;
+  Level level;
+};
+
+}  // namespace
+
+Level Make(int number) { return Maker(number).Make(); }
+
+}  // namespace levels

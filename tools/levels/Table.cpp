@@ -1,0 +1,93 @@
+#include "levels/Table.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fstream>
+#include <numeric>
+#include <sstream>
+#include <stdexcept>
+
+namespace levels {
+
+namespace {
+
+constexpr int lastGentleLevel = 20, spareShots = 3;
+constexpr int fewestShots = 8;
+
+// How many of a hundred plays are to be won, divided by a hundred.
+double Wins(const Level& level) {
+  if (level.number <= lastGentleLevel) return 0.97;
+  return 0.8 - 0.4 * level.hardness;
+}
+
+double Mean(const std::vector<double>& numbers) {
+  return std::accumulate(numbers.begin(), numbers.end(), 0.0) / static_cast<double>(numbers.size());
+}
+
+// The number that so great a share of the sorted ones doesn't exceed.
+double Quantile(const std::vector<double>& sorted, double share) {
+  return sorted[static_cast<size_t>(share * static_cast<double>(sorted.size() - 1))];
+}
+
+}  // namespace
+
+Table::Table(const std::string& played, const std::vector<Level>& all) {
+  std::ifstream in(played);
+  for (std::string line; std::getline(in, line);) {
+    std::replace(line.begin(), line.end(), ',', ' ');
+    std::istringstream cells(line);
+    int level = 0;
+    Trial trial;
+    if (!(cells >> level >> trial.score)) continue;  // the header
+    for (double shots = 0; cells >> shots;) trial.shots.push_back(shots);
+    if (!trial.shots.empty()) trials[level] = trial;
+  }
+  for (const auto& [number, trial] : trials) {
+    const Level& level = all.at(static_cast<size_t>(number - 1));
+    const double mean = Mean(trial.shots);
+    for (const double shots : trial.shots) {
+      luck.push_back(shots / mean);
+      experience[level.type].shotsForWay.push_back(shots / level.Way());
+    }
+    experience[level.type].scores.push_back(trial.score);
+  }
+  std::sort(luck.begin(), luck.end());
+  for (auto& [type, known] : experience) {
+    std::sort(known.shotsForWay.begin(), known.shotsForWay.end());
+    std::sort(known.scores.begin(), known.scores.end());
+  }
+}
+
+const Table::Experience& Table::Like(const Level& level) const {
+  const auto known = experience.find(level.type);
+  if (known == experience.end())
+    throw std::runtime_error("No level like " + std::to_string(level.number) + " was played");
+  return known->second;
+}
+
+std::string Table::RowOf(const Level& level) const {
+  const Experience& like = Like(level);
+  double usual = 0, needed = 0, score = Quantile(like.scores, 0.5);
+  if (const auto own = trials.find(level.number); own != trials.end()) {
+    usual = Mean(own->second.shots);
+    needed = usual * Quantile(luck, Wins(level));
+    score = own->second.score;
+  } else {
+    usual = level.Way() * Quantile(like.shotsForWay, 0.5);
+    needed = level.Way() * Quantile(like.shotsForWay, Wins(level));
+  }
+  const int spare = level.number <= lastGentleLevel ? spareShots : 0;
+  const int shots = std::max(fewestShots, static_cast<int>(std::ceil(needed)) + spare);
+  // Those who win have needed less than all who play.
+  const int average = static_cast<int>(std::min(usual, 0.85 * shots));
+  const auto star = [&](double share) {
+    return std::to_string(std::lround(std::max(score, 1000.0) * share / 50) * 50);
+  };
+  std::ostringstream row;
+  row << star(0.3) << ',' << star(0.75) << ',' << star(1.2) << ',' << average << ','
+      << 1 + static_cast<int>(level.hardness * 3) << ',' << shots - average << ',' << level.Goals() << ',' << shots
+      << ",0," << static_cast<int>(level.mode) << ',' << static_cast<int>(level.type);
+  return row.str();
+}
+
+}  // namespace levels

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "levels/Board.h"
+
+namespace levels {
+
+// Makes the rows of the game's level table out of what came out when levels were played for trial. In `played.csv` a
+// line is a level, the score, then the shots that each play needed.
+class Table {
+ public:
+  Table(const std::string& played, const std::vector<Level>& all);
+
+  // All cells but the first, the level's number.
+  std::string RowOf(const Level& level) const;
+
+ private:
+  using Numbers = std::vector<double>;
+
+  struct Trial {
+    double score = 0;
+    Numbers shots;
+  };
+  // What levels of one type have in common, so that those nobody has played get their shots, too.
+  struct Experience {
+    Numbers shotsForWay;  // how many shots a group on the way needs
+    Numbers scores;
+  };
+  const Experience& Like(const Level& level) const;
+
+  std::map<int, Trial> trials;
+  std::map<LevelType, Experience> experience;
+  Numbers luck;  // the shots of each play, as a share of what its level takes on average
+};
+
+}  // namespace levels

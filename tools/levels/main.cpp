@@ -1,0 +1,102 @@
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+
+#include "engine/assets/AssetStore.h"
+#include "levels/Board.h"
+#include "levels/Table.h"
+
+// Makes all boards of the game and the table of its levels.
+namespace {
+
+using Files = std::vector<std::pair<std::string, std::string>>;
+
+constexpr int levelsInABundle = 1000;
+constexpr int lastRow = 9900;
+constexpr int firstSecondAttack = 10100, lastSecondAttack = 14000;  // every hundredth
+constexpr int beforeStory = 20010, lastStoryLevel = 24;
+
+constexpr const char* header =
+    "version,14\nLevel,Star1,Star2,Star3,AverageShots,Category,Margin,Birds,Shots,Range,Mode,Type\n";
+
+void Add(Files& files, int number, const levels::Level& level) {
+  level.Check();
+  files.emplace_back("config_level_data_" + std::to_string(number) + ".txt", level.board.ToText());
+}
+
+std::string Row(int number, const std::string& cells) { return std::to_string(number) + "," + cells + "\n"; }
+std::string RowLike(int level) { return std::to_string(level) + ",0,0,0,0,0,0,0,0,0,0"; }
+
+// Levels beyond the last board are played on an earlier one, with the same kind of boss.
+int BoardFor(int level) {
+  constexpr int span = 1980;  // a multiple of all steps between bosses
+  return level - (level - levels::lastLevel + span - 1) / span * span;
+}
+
+// A game that begins meanwhile reads the old file or the new one.
+void Write(const std::string& path, const std::string& text) {
+  const std::string unfinished = path + ".new";
+  std::ofstream out(unfinished);
+  out << text;
+  out.close();
+  if (!out) throw std::runtime_error(path + " can't be written");
+  std::filesystem::rename(unfinished, path);
+}
+
+void MakeAll(const std::string& drawn, const std::string& played, const std::string& content) {
+  std::vector<levels::Level> all = levels::ReadDrawn(drawn);
+  for (int number = static_cast<int>(all.size()) + 1; number <= levels::lastLevel; number++) {
+    all.push_back(levels::Make(number));
+  }
+  const levels::Table rows(played, all);
+  std::string table = header;
+  std::vector<Files> bundles(levels::lastLevel / levelsInABundle);
+  for (size_t i = 0; i < all.size(); i++) {
+    const int number = static_cast<int>(i) + 1;
+    if (all[i].number != number) throw std::runtime_error("Level " + std::to_string(number) + " isn't in its place");
+    Add(bundles[i / levelsInABundle], number, all[i]);
+    table += Row(number, rows.RowOf(all[i]));
+  }
+  for (int number = levels::lastLevel + 1; number <= lastRow; number++) table += Row(number, RowLike(BoardFor(number)));
+  for (int number = firstSecondAttack; number <= lastSecondAttack; number += 100) {
+    Add(bundles.back(), number, levels::Make(number));
+  }
+  // Second attacks later than those boards reach begin with them again.
+  for (int number = lastSecondAttack + 100; number <= 10000 + lastRow; number += 100) {
+    table += Row(number, RowLike(firstSecondAttack +
+                                 (number - firstSecondAttack) % (lastSecondAttack + 100 - firstSecondAttack)));
+  }
+
+  Files story;
+  std::string storyTable = header;
+  for (int number = 1; number <= lastStoryLevel; number++) {
+    const levels::Level level = levels::Make(beforeStory + number);
+    Add(story, number, level);
+    storyTable += Row(number, rows.RowOf(level));
+  }
+
+  std::filesystem::create_directories(content + "/bundles");
+  std::filesystem::create_directories(content + "/resources/MapData");
+  for (size_t i = 0; i < bundles.size(); i++) {
+    const std::string name = std::to_string(i * levelsInABundle + 1) + "_" + std::to_string((i + 1) * levelsInABundle);
+    engine::WritePack(content + "/bundles/levelbundle" + name + ".pack", bundles[i]);
+  }
+  engine::WritePack(content + "/bundles/levelbundle_lovetale.pack", story);
+  Write(content + "/resources/MapData/LoveTaleLevelsConfig.csv", storyTable);
+  Write(content + "/resources/MapData/GameLevelsConfigV14.csv", table);
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count != 4) {
+    std::cerr << "make_levels DRAWN.txt PLAYED.csv CONTENT_FOLDER\n";
+    return 2;
+  }
+  try {
+    MakeAll(words[1], words[2], words[3]);
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
+}
