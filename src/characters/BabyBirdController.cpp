@@ -47,7 +47,7 @@ namespace {
 
 GameMode Mode() { return GameplayController::Instance()->gameMode; }
 
-// The landing area of a creature's kind of level.
+// A point of the way to the enemy.
 Vector3 OnDragonPath(size_t point) {
   const Vector3 place = LevelCharacterManager::Instance()->dragonPath[point]->Position();
   return {place.x, place.y, 0};

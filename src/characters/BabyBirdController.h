@@ -5,6 +5,7 @@
 #include "engine/base/Easing.h"
 #include "engine/world/Component.h"
 
+class AudioClip;
 class BabyBirdItem;
 class FrootyItem;
 class QivAudioSource;
@@ -59,7 +60,7 @@ class BabyBirdController : public Component, public IGameplayAnim {
 
   void TakeFace(Component& face, FaceDirection direction, BabyBirdType type, const char* idleAction);
   void PlayAnim(const std::string& animation, bool loop, float timeScale = 1);
-  void PlaySound(const Ref<class AudioClip>& clip, float volume, bool loop = false);
+  void PlaySound(const Ref<AudioClip>& clip, float volume, bool loop = false);
   void DelayCall(float delay, Action<> action) { StartTask(_DelayCall(delay, std::move(action))); }
   static Task<> _DelayCall(float delay, Action<> action);
 
