@@ -130,6 +130,7 @@ class Bubble : public QivUpdater {
   void SetPartVisible();
   // Lights the bubbles of one colour and dims the others; 0 gives all of them their look back.
   void Set_Highlight(int id);
+  void BringFiguresToFront();
   std::string ToIdString() const;
 
   // Life, flight and end.

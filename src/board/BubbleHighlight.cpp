@@ -50,8 +50,7 @@ void Bubble::Set_Highlight(int id) {
     } else if (!isCollectible) {
       renderers[0]->sprite = highlights[lit];
     }
-    SetScrollerOrder(*this, 5);
-    SetSpiderOrder(*this, 5);
+    BringFiguresToFront();
   } else if (spiderBubble && spiderBubble->holdingBubbleID == id) {
     tintAll(Color::White());
     renderers[0]->sprite = highlights[lit];
@@ -63,6 +62,12 @@ void Bubble::Set_Highlight(int id) {
     SetSpiderOrder(*this, -5);
     SetScrollerOrder(*this, -5);
   }
+}
+
+// What carries or holds it.
+void Bubble::BringFiguresToFront() {
+  SetScrollerOrder(*this, 5);
+  SetSpiderOrder(*this, 5);
 }
 
 void Bubble::ShowNormalLook(const Ref<SpriteRenderer>& renderer) {

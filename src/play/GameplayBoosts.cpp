@@ -5,20 +5,8 @@
 #include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "engine/world/Tween.h"
+#include "play/BonusBubbleEffect.h"
 #include "play/GameplayController.h"
-
-namespace {
-
-// One by one over so many seconds.
-Task<> AddShots(Ref<GameplayController> level, int count, float seconds) {
-  co_await Seconds(1);
-  for (int i = 0; i < count; i++) {
-    co_await Seconds(seconds / static_cast<float>(count));
-    level->AddMoreBall(1, false);
-  }
-}
-
-}  // namespace
 
 int BubbleIds::GetBoostBubbleId(BoostType boostType) {
   switch (boostType) {
@@ -63,6 +51,8 @@ void GameplayController::MarkPreLvlBoostActive(BoostType boostType, bool enabled
       return ActivateBonusWaitingBubbleBoost();
     case BoostType::PlusBalls:
       return ActivatePlusBallsBoost();
+    case BoostType::Splash:
+      return ActivateSplashBoost();
     case BoostType::ThunderBubble:
       return BubbleBoard()->ActiveThunderBubbleEffect();
     case BoostType::BigBomb_Board:
@@ -82,14 +72,13 @@ void GameplayController::ActivateDoubleScoreBoost() {
 void GameplayController::ActivatePlusBallsBoost() { StartTask(IncrementPlusBalls()); }
 void GameplayController::ActivateBonusWaitingBubbleBoost() { StartTask(IncrementThreeBalls()); }
 
-Task<> GameplayController::IncrementPlusBalls() {
-  co_await AddShots(this, 5, 4);
-  PreLvlBoostActivated(BoostType::PlusBalls);
-}
+Task<> GameplayController::IncrementPlusBalls() { return FlyInShots(5, 4, BoostType::PlusBalls); }
+Task<> GameplayController::IncrementThreeBalls() { return FlyInShots(3, 3, BoostType::ThreeBubbles); }
 
-Task<> GameplayController::IncrementThreeBalls() {
-  co_await AddShots(this, 3, 3);
-  PreLvlBoostActivated(BoostType::ThreeBubbles);
+Task<> GameplayController::FlyInShots(int count, float seconds, BoostType boost) {
+  co_await Seconds(1);
+  bonusBubbleEffect->ShowEffect(
+      false, count, seconds, [this] { remainBubbleShoot++; }, [this, boost] { PreLvlBoostActivated(boost); });
 }
 
 // ---- Boosts in the launcher ----

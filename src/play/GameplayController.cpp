@@ -74,6 +74,7 @@ COMPONENT(GameplayController, Component) {
   members("mp_Bottles", &GameplayController::mp_Bottles);
   members("mp_BubblePointers", &GameplayController::mp_BubblePointers);
   members("mp_Descriptions", &GameplayController::mp_Descriptions);
+  members.Operation("Set_PainterBucketID", &GameplayController::Set_PainterBucketID);
 }
 
 float GameplayController::topLimit() const { return topLimitTransform->Position().y - 0.25f; }
@@ -132,7 +133,9 @@ bool GameplayController::HasAnyChance() const {
 
 bool GameplayController::IsGameTouchable() const { return IsGameActive() && isGameTouchActive && !gamePaused; }
 
-void GameplayController::SetEnableSpritePip(bool enabled) { spritePipObject->SetActive(enabled); }
+void GameplayController::SetEnableSpritePip(bool enabled) {
+  if (spritePipObject) spritePipObject->SetActive(enabled);
+}
 
 void GameplayController::TensionObjectSetActive(bool isRequired) {
   if (isDragonLevel && gameSceneController) gameSceneController->ShowTensionEffect(isRequired);

@@ -92,9 +92,10 @@ struct LevelPlay {
   int minBubbleCount = 30, minRowCount = 4;
   PlayerGrade PlayerLevel = PlayerGrade::Weak;  // at the first checkpoint
 
-  // The choices in the paint tray.
+  // The choices in the paint tray, and how many bubbles may still be painted.
   Ref<Bubble> mp_SelectedBubble;
   int mp_SelectedBubbleColorID = 0, mp_SelectedBucketColorID = 0;
+  int mp_MaxDropCount = 50;
 };
 
 // One level being played: its shots, goal and score, the launcher, the shots in flight and what bursts or drops.
@@ -201,7 +202,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   // The paint tray of the splash boost.
   Ref<GameObject> mp_Popup, mp_paintDropPrefab, descriptionBase;
   List<Ref<GameObject>> mp_Bottles, mp_BubblePointers, mp_Descriptions;
-  int mp_MaxDropCount = 50;
   std::array<int, 6> mp_bubbleColorsCount{};
   float mp_targetEffectDelay = 0.1f;
 
@@ -433,6 +433,16 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void StoreResult(int stars);
   void UnlockNextLevel();
   void EndHurry();
+
+  Task<> FlyInShots(int count, float seconds, BoostType boost);
+
+  void ShowPaints();
+  Ref<Bubble> BubbleInTrayAt(Vector2 place);
+  void PickColor(const Ref<Bubble>& bubble);
+  void HighlightColor(int color);
+  List<Ref<Bubble>> TakeBubblesToPaint();
+  void PaintLauncher();
+  Task<> ClosePaintTray();
 
   Ref<::BubbleBoard> bubbleBoard;
 };

@@ -7,6 +7,7 @@
 #include "economy/ItemManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/EnumNames.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneTransitioner.h"
@@ -81,6 +82,8 @@ void GameplayController::BeginAnew() {
   Hide(InfiniteBalls);
   Hide(spritePipObject);
   Hide(mp_Popup);
+  gameBGTop->color = {0, 0, 0, 20 / 255.0f};
+  gameSceneController->SetHudCanvasLayer("Default", 25);
   for (const auto& description : mp_Descriptions) Hide(description);
   for (const auto& bottle : mp_Bottles) {
     Hide(bottle);

@@ -74,4 +74,41 @@ TEST_F(BoostsInLevelTest, ShotsAndBubblesAreThereWhenTheLevelBegins) {
             1);
 }
 
+// One fruit that can be reached in the lowest rows, and its colour.
+Ref<Bubble> FruitToPaint(GameplayController& level) {
+  const auto& bubbles = *level.BubbleBoard()->getBubbleList();
+  for (auto bubble = bubbles.rbegin(); bubble != bubbles.rend(); ++bubble) {
+    if ((*bubble)->ID >= 1 && (*bubble)->ID <= 6) return *bubble;
+  }
+  return nullptr;
+}
+
+TEST_F(BoostsInLevelTest, FruitsTakeTheColorOfABucket) {
+  const auto boosts = BoostManager::Instance();
+  GameplayController& level = game.Controller();
+  boosts->TogglePreLevelBoost(BoostType::Splash);
+  bool begun = false;
+  boosts->LevelStarted(0.25f, true, [&] { begun = true; });
+  game.RunUntil([&] { return level.isColorTrayActive; }, 5);
+  game.Run(2);
+
+  const Ref<Bubble> fruit = FruitToPaint(level);
+  const Vector3 at = fruit->gameObject->Position();
+  const int color = fruit->ID;
+  game.TapAt({at.x, at.y});
+  game.Run(0.5);
+  ASSERT_EQ(level.mp_SelectedBubbleColorID, color);
+  const auto bucket = std::find_if(level.mp_Bottles.begin(), level.mp_Bottles.end(),
+                                   [](const auto& bottle) { return bottle->IsActive(); });
+  const int paint = static_cast<int>(bucket - level.mp_Bottles.begin()) + 1;
+  ASSERT_NE(paint, color);
+  game.Tap("Buckets/" + (*bucket)->Name());
+  game.Run(1.3);
+  game.RunUntil([&] { return begun; }, 15);
+  EXPECT_EQ(fruit->ID, paint);
+  EXPECT_FALSE(level._bubbleBoard->colorCount.Contains(color));  // the cupcake of that colour, too
+  EXPECT_EQ(level._bubbleBoard->colorCount[paint], 2);
+  EXPECT_TRUE(level.IsPreLvlBoostApplied(BoostType::Splash));
+}
+
 }  // namespace
