@@ -14,6 +14,7 @@
 #include "map/MapWorld.h"
 #include "map/MapWorldManager.h"
 #include "map/SelectLevel.h"
+#include "play/PreLevelPopUp.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/scrolling/TouchScroller.h"
 
@@ -26,6 +27,7 @@ COMPONENT(LevelSelectController, Component) {
   members("squirrelIcon", &LevelSelectController::squirrelIcon);
   members("smokeScreen", &LevelSelectController::smokeScreen);
   members("referenceXPosition", &LevelSelectController::referenceXPosition);
+  members("preLevelPopup", &LevelSelectController::preLevelPopup);
   members.Operation("MoveCameraToIndicator", &LevelSelectController::MoveCameraToIndicator);
   members.Operation("EnableMapScrolling", &LevelSelectController::EnableMapScrolling);
 }
@@ -49,6 +51,7 @@ void LevelSelectController::OnEnabled() {
   if (UnlockManager::MaxLevelUnlocked() == 1 && NewUnlockedLevel == -1) LastVisit = 1;
   if (const auto music = BgMusicManager::Instance()) music->PlayMapClip();
   EnableMapScrolling(true);
+  if (preLevelPopup) preLevelPopup->Clean();
   const float scale = 1.333333f / ScreenShape();
   MapCanvas->SetLocalScale({scale, scale, 1});
   MinCam = -1.4f;
@@ -65,6 +68,7 @@ void LevelSelectController::OnEnabled() {
 // Nobody waits for a map that is hidden.
 void LevelSelectController::OnDisabled() {
   StopTasks();
+  if (preLevelPopup) preLevelPopup->Clean();
   NeedShowPlayDialog = false;
   isAutoScrolling = false;
   EnableMapScrolling(true);
@@ -87,8 +91,9 @@ void LevelSelectController::ShowPlayDialog(int level) {
 
 void LevelSelectController::OpenPlayDialog() {
   NeedShowPlayDialog = false;
-  GlobalData::Level = *QueuedLevel;
-  MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+  if (!preLevelPopup) return;
+  preLevelPopup->gameObject->SetActive(true);
+  preLevelPopup->Show();
 }
 
 // --- where the indicator stands when the map appears

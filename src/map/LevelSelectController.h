@@ -9,6 +9,7 @@ class Image;
 class LevelPortal;
 class MapWorld;
 class MapWorldManager;
+class PreLevelPopUp;
 class SelectLevel;
 class TouchScroller;
 class WhatsNextButton;
@@ -33,6 +34,7 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
   Ref<GameObject> squirrelIcon;  // the indicator of the player's level
   Ref<GameObject> smokeScreen;
   Ref<GameObject> referenceXPosition;
+  Ref<PreLevelPopUp> preLevelPopup;
 
   // The dialog opens when the map has come to rest.
   static void ShowPlayDialog(int level);

@@ -11,6 +11,7 @@ COMPONENT(MapSpriteLoader, Component) {
   members("firstTimePin", &MapSpriteLoader::firstTimePin);
   members("levelSprites", &MapSpriteLoader::levelSprites);
   members("effects", &MapSpriteLoader::effects);
+  members("gameModeBanner", &MapSpriteLoader::gameModeBanner);
 }
 
 void MapSpriteLoader::LevelButtonThemeSet::Describe(Members<LevelButtonThemeSet>& members) {
@@ -31,6 +32,22 @@ void MapSpriteLoader::Effects::Describe(Members<Effects>& members) {
   members("minionGiantDestroyedImage", &Effects::minionGiantDestroyedImage);
   members("miniBossMapButtonDestroyed", &Effects::miniBossMapButtonDestroyed);
   members("doubleBossMapButtonDestroyed", &Effects::doubleBossMapButtonDestroyed);
+}
+
+void MapSpriteLoader::GameModeBanner::Describe(Members<GameModeBanner>& members) {
+  members("FeedHamster", &GameModeBanner::FeedHamster);
+  members("CollectJam", &GameModeBanner::CollectJam);
+  members("FeedBaker", &GameModeBanner::FeedBaker);
+  members("RescueFrooties", &GameModeBanner::RescueFrooties);
+  members("FlyRescue", &GameModeBanner::FlyRescue);
+  members("CollectFruits", &GameModeBanner::CollectFruits);
+  members("RescuePet", &GameModeBanner::RescuePet);
+  members("Chariot", &GameModeBanner::Chariot);
+  members("LeadTheBird", &GameModeBanner::LeadTheBird);
+  members("MinionLevel", &GameModeBanner::MinionLevel);
+  members("MiniBossLevel", &GameModeBanner::MiniBossLevel);
+  members("BossLevel", &GameModeBanner::BossLevel);
+  members("RescueHamster", &GameModeBanner::RescueHamster);
 }
 
 // A world's buttons look like the view that its levels have.

@@ -28,12 +28,20 @@ class MapSpriteLoader : public QivSingletonScene<MapSpriteLoader> {
     Ref<GameObject> miniBossMapButtonDestroyed, doubleBossMapButtonDestroyed;
   };
 
+  // What the play dialog shows for each kind of goal.
+  struct GameModeBanner {
+    static void Describe(Members<GameModeBanner>& members);
+    Ref<Sprite> FeedHamster, CollectJam, FeedBaker, RescueFrooties, FlyRescue, CollectFruits, RescuePet, Chariot,
+        LeadTheBird, MinionLevel, MiniBossLevel, BossLevel, RescueHamster;
+  };
+
   Ref<Material> goldenPinTextMaterial;  // numbers of levels that were cleared at the first attempt
   Ref<GameObject> firstPinAnimatesText;
   Ref<GameObject> goldenPin;
   Ref<Sprite> firstTimePin;
   List<LevelButtonThemeSet> levelSprites;
   Effects effects;
+  GameModeBanner gameModeBanner;
 
   const LevelButtonThemeSet& GetLevel(int level) const;
 };

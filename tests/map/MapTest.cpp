@@ -33,6 +33,13 @@ class MapTest : public testing::Test {
     game.RunUntil([] { return !QivLoading::Instance()->IsSnowFlakeHidden(); });
     game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
   }
+  // In the dialog before a level.
+  void PressPlay() {
+    game.RunUntil([this] { return game.CanTap("Panel/Play"); });
+    game.Run(0.5);
+    game.Tap("Panel/Play");
+    WaitForCurtain();
+  }
   // From the title to the map, as a player of some days who has come so far.
   void OpenMap(int reached) {
     WaitForTitle();
@@ -64,7 +71,7 @@ TEST_F(MapTest, LeadsFromTheTitleToALevelAndBack) {
   EXPECT_TRUE(Levels::IsMap());
   EXPECT_LT(DistanceToIndicator(8), 0.01f);
   game.Tap(ButtonOf(7));
-  WaitForCurtain();
+  PressPlay();
   EXPECT_TRUE(Levels::IsGame());
   EXPECT_EQ(GlobalData::GetCurrentLevel(), 7);
   game.RunUntil([] { return GameplayController::Instance()->gameStarted; });
@@ -120,7 +127,7 @@ TEST_F(MapTest, ShowsTheWorldOfEveryPlayer) {
 TEST_F(MapTest, TheIndicatorMovesToANewLevelBeforeItsDialogOpens) {
   OpenMap(8);
   game.Tap(ButtonOf(8));
-  WaitForCurtain();
+  PressPlay();
   LevelPlayerPrefs::SetUnlock(9);
   MapFlow::NewUnlockedLevel = 9;
   MapFlow::NeedUpdateMoveSquirrelIcon = true;
@@ -132,7 +139,7 @@ TEST_F(MapTest, TheIndicatorMovesToANewLevelBeforeItsDialogOpens) {
   EXPECT_TRUE(QivLoading::Instance()->IsSnowFlakeHidden());
   game.RunUntil([] { return *MapFlow::FinishedMoveSquirrelIcon; });
   EXPECT_LT(DistanceToIndicator(9), 0.01f);
-  WaitForCurtain();
+  PressPlay();
   EXPECT_EQ(GlobalData::GetCurrentLevel(), 9);
   // An old level changes nothing about where the player stands.
   MapFlow::LastVisit = 3;

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+class BoostButton;
+class CanvasGroup;
+class ClipPlayer;
+class Image;
+class Material;
+class MoveMeManipulated;
+class PlaneTweener;
+class ProgressBar_Controller;
+class QivText;
+class Sprite;
+class TweenMe;
+
+// The dialog before a level: what is to be done there and what the player has reached in it, boosts to take along, and
+// Play, which costs a life. It stays on the map and is only hidden.
+class PreLevelPopUp : public Component {
+ public:
+  static void Describe(Members<PreLevelPopUp>& members);
+
+  // Players see one of several forms, and it is reported which one wins.
+  enum class PlayPopupUIType {
+    variation1,
+    variation2,
+    variation3,
+    variation4,
+    variation5,
+    variation6,
+    variation7,
+    variation8
+  };
+
+  Ref<QivText> levelTxt, highscoreTxt;
+  List<Ref<GameObject>> highestStars;
+  Ref<Image> goal;
+  Ref<QivText> goalTitle;
+  Ref<CanvasGroup> popupCG;
+  Ref<PlaneTweener> tween;
+  Ref<TweenMe> lifeInfo;
+  List<Ref<BoostButton>> preLevelBoostsBtn;
+  Ref<QivText> playButtonText;
+  Ref<GameObject> playButtonLayover;  // keeps everything from being tapped
+  Ref<ClipPlayer> toPlayClick;
+  Ref<MoveMeManipulated> lifeSpawnerIcon;  // the life that leaves for the level
+  Ref<GameObject> lifeSpawnerIconParent;
+
+  // What the level gets besides the chosen boosts.
+  Ref<GameObject> plusBubble, plusTenBubble, doubleScoreIcon;
+  Ref<QivText> plusBubblesText;
+
+  // The crown of levels won in a row, and the boosts that it brings.
+  Ref<Image> CrownIcon, CrownRushIndicator;
+  Ref<GameObject> CrownDisable;
+  List<Ref<Sprite>> CrownSprites;
+  Ref<ProgressBar_Controller> crownFill;
+  List<Ref<Image>> PowerupIndicator, PowerupBGs;
+  Ref<Sprite> NormalBg, ActiveBg;
+  Ref<Material> disabledMaterial;
+
+  void Show();
+  void Initialize();
+  void PlayGame();
+  void PlayPopupLayover(bool isRequired);
+  void ClosePlayDialog();
+  void Clean();
+  // The map takes longer where devices are slow.
+  static float DelayMulti();
+  // Counts from 0; -1 is no crown.
+  void SetCrown(int crownId);
+  // Points to the button of a boost that is new in this level.
+  bool CheckForTutorial();
+
+ private:
+  void OnEnabled() override;
+
+  void ChooseForm();
+  void ShowExtras();
+  void ShowGoal();
+  void SetCrownFill(int wins);
+  Task<> PlayGameCorountine();
+  void SendLife();
+
+  PlayPopupUIType activeUIType = PlayPopupUIType::variation1;
+};
