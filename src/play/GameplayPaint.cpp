@@ -10,6 +10,7 @@
 #include "engine/world/Tween.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "play/NewBallHelper.h"
 #include "play/PaintPowerupDrop.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/GameAudioManager.h"
@@ -33,7 +34,7 @@ void ShowOnly(const List<Ref<GameObject>>& objects, int shown) {
 }  // namespace
 
 void GameplayController::ActivateSplashBoost() {
-  ShowSplashDescription = true;
+  ShowSplashDescription = !newBallHelper->ShowSplashTutorial();
   if (IsPreLvlBoostApplied(BoostType::Splash)) return;
   isColorTrayActive = false;
   mp_bubbleColorsCount.fill(0);
@@ -106,7 +107,7 @@ void GameplayController::PickColor(const Ref<Bubble>& bubble) {
     bottle->SetActive(isOffered);
     offered += isOffered;
   }
-  if (!ShowSplashDescription) return;
+  if (!ShowSplashDescription) return newBallHelper->ShowLevelHelp_Stage(1);
   if (offered == 2 || offered == 3) ShowOnly(mp_BubblePointers, offered - 1);
   ShowOnly(mp_Descriptions, 1);
 }
@@ -187,4 +188,5 @@ Task<> GameplayController::ClosePaintTray() {
   gameSceneController->EnableBoostButtons(true);
   gameSceneController->SetHudCanvasLayer("Default", 25);
   gameBGTop->color = dusk;
+  newBallHelper->ShowLevelHelp_Stage(2);
 }
