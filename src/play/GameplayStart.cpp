@@ -12,6 +12,7 @@
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
+#include "map/MovingQueue.h"
 #include "map/QivLoading.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
@@ -24,10 +25,9 @@ namespace {
 constexpr float secondsPerUnit = 0.55f;  // of the way from the top of the board
 constexpr float bannerTime = 3.5f;       // the goal is told before play begins
 
-// In place of any move that the object is in.
 void MoveTo(GameObject* object, Vector3 place, float seconds) {
-  Tween::Cancel(object);
-  Tween::Move(object, place, seconds);
+  const Ref<MovingQueue> queue = object->Get<MovingQueue>();
+  (queue ? queue : Ref<MovingQueue>(object->Add<MovingQueue>()))->moveTo(place, seconds, false);
 }
 
 Vector3 CameraAtPlay() {

@@ -24,7 +24,7 @@ TEST_F(BoostsInLevelTest, ANewBoostComesWithAFreePackAndIsUsedAtOnce) {
   game.Tap("Bar/Bomb");
   game.Run(1);
   EXPECT_FALSE(game.Controller().IsGameTouchable());
-  game.Tap("Panel/Small");
+  game.Tap("TutorialOverlay/Large/Duplicate");
   game.Run(2);
   EXPECT_EQ(*ItemManager::Gems, 0);
   EXPECT_EQ(Owned(BoostType::Bomb), 1);

@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
+#include "board/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/TimeScalor.h"
 #include "economy/BoostManager.h"
-#include "economy/ItemManager.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
-#include "engine/text/Text.h"
-#include "map/MapFlow.h"
-#include "play/GameSceneController.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
 #include "play/InGameOverlayTutorial.h"
 #include "play/NewBallHelper.h"
 #include "ui/texts/QivText.h"
@@ -19,11 +19,12 @@ namespace {
 // A player enters a level and sees its beginning.
 class LevelStartTest : public testing::Test {
  protected:
-  void Enter(int number, int highest = 1) {
+  static void Enter(Driver& game, int number, int highest) {
     game.RunUntil([] { return LevelPlayerPrefs::HasInstance(); });
     LevelPlayerPrefs::SetMaxUnlockedLevel(highest);
     PlayedLevel::Enter(game, number);
   }
+  void Enter(int number, int highest = 1) { Enter(game, number, highest); }
   GameplayController& Level() { return *GameplayController::Instance(); }
   double CameraHeight() { return Camera::Main()->gameObject->Position().y; }
   bool IsShown(const std::string& path) {
@@ -70,4 +71,141 @@ TEST_F(LevelStartTest, ANewPlayerIsLedThroughTheFirstLevel) {
   EXPECT_EQ(Level()._flyingBubbles.Count(), 1);
   EXPECT_FALSE(IsShown("Aiming/Hand"));
   EXPECT_FALSE(IsShown("Aiming/Hint"));
+}
+
+TEST_F(LevelStartTest, ATouchSpeedsUpTheLookAtTheBoard) {
+  struct Case {
+    float height;
+    double touchedAfter, rest;
+  };
+  Enter(6);
+  for (const Case& c : {Case{10, 1.5, 1.6}, Case{10, 0.2, 2.12}, Case{20, 0.1, 3}}) {
+    Camera::Main()->gameObject->SetPosition({0, c.height, -10});
+    game.RunUntil([&] { return Level().camMoveStartTime >= 0; });
+    game.Run(c.touchedAfter);
+    Touch({0, c.height});
+    EXPECT_NEAR(TimeUntil([&] { return CameraHeight() == 0; }), c.rest, 0.06) << c.height;
+    game.RunUntil([&] { return Level().canPause; });
+    MapGameSceneTransitioner::Instance()->ReloadGame();
+    game.RunUntil([&] { return !Level().canPause && Level().allLoadingDone; });
+  }
+}
+
+TEST_F(LevelStartTest, ATouchUnderTheCurtainDoesNoHarm) {
+  Enter(6);
+  ASSERT_FALSE(QivLoading::Instance()->IsSnowFlakeHidden());
+  Touches::Press({360, 640});
+  game.Step();
+  Touches::Release();
+  EXPECT_TRUE(Level().startGamePhase1Ended);
+  while (!Level().canPause) {
+    ASSERT_FALSE(Level().IsGameTouchable());
+    game.Step();
+  }
+  EXPECT_TRUE(Level().IsGameTouchable());
+  EXPECT_EQ(CameraHeight(), 0);
+}
+
+TEST_F(LevelStartTest, TheHelpFitsLevelAndPlayer) {
+  struct Case {
+    int level, highest;
+    const char* help;
+  };
+  const char* none = "";
+  for (const Case& c : {Case{3, 3, none}, Case{7, 7, "Lesson/Tutorial-Powerup-Bomb"}, Case{7, 9, none},
+                        Case{12, 12, "Help/New Bubble"}, Case{12, 20, "Help/New Bubble"}}) {
+    Driver other;
+    Enter(other, c.level, c.highest);
+    other.RunUntil([&] { return Level().canPause || Level().newBallHelper->callbackOnDestroy; });
+    EXPECT_EQ(Level().canPause, c.help == none) << c.level;
+    if (c.help == none) continue;
+    const auto help = other.Find(c.help);
+    EXPECT_TRUE(help && help->IsActiveInTree()) << c.level;
+    other.Run(2);
+    EXPECT_TRUE(Level().gamePaused) << c.level;
+  }
+}
+
+TEST_F(LevelStartTest, ANewBubbleIsExplainedUntilThePlayerHasRead) {
+  Enter(12);
+  game.RunUntil([&] { return game.CanTap("New Bubble/Panel/Close"); });
+  game.Run(1);
+  EXPECT_EQ(game.Get<QivText>("New Bubble/Panel/Description")->Get(), "Twin Cleavers: Slash the entire row of fruits!");
+  game.Tap("New Bubble/Panel/Close");
+  game.Run(1);
+  EXPECT_TRUE(Level().canPause);
+  EXPECT_TRUE(Level().IsGameTouchable());
+}
+
+TEST_F(LevelStartTest, TheFirstSwapLetsPlayBegin) {
+  Enter(4);
+  game.RunUntil([&] { return Level().newBallHelper->IsSwapTutorialShown; });
+  game.Run(1);
+  const int loaded = Level()._loadedBubble->ID, waiting = Level()._waitingBubble->ID;
+  ASSERT_NE(loaded, waiting);
+  Touch({0, 1});
+  EXPECT_TRUE(Level().gamePaused);
+  Touch({0, -2.3f});
+  EXPECT_EQ(Level()._loadedBubble->ID, waiting);
+  EXPECT_EQ(Level()._waitingBubble->ID, loaded);
+  EXPECT_TRUE(Level().IsGameTouchable());
+  EXPECT_TRUE(Level()._flyingBubbles.empty());
+}
+
+// The free pack, and from it the first bomb. A player who only looks on gets it, too, and nobody gets it twice.
+TEST_F(LevelStartTest, ANewBoostIsGivenAndUsedAtOnce) {
+  for (const bool waits : {false, true}) {
+    Driver other;
+    Enter(other, 7, 7);
+    other.RunUntil([&] { return other.CanTap("Pointer/Boost"); });
+    other.Run(0.5);
+    other.Tap("Pointer/Boost");
+    other.RunUntil([&] { return other.CanTap("Large/Duplicate"); });
+    EXPECT_TRUE(Level().gamePaused);
+    if (!waits) other.Tap("Large/Duplicate");
+    other.RunUntil([&] { return Level().HasLoadedBoostBall(BubbleIds::BOMB); });
+    other.Run(12);
+    EXPECT_EQ(BoostManager::Instance()->GetBoostCount(BoostType::Bomb), 1);
+    EXPECT_TRUE(Level().IsGameTouchable());
+  }
+}
+
+TEST_F(LevelStartTest, ThePaintLessonCanBeClosedAfterAWhile) {
+  Enter(3);
+  game.RunUntil([&] { return Level().canPause; });
+  EXPECT_FALSE(Level().newBallHelper->ShowSplashTutorial());
+  GlobalData::Level = 55;
+  EXPECT_TRUE(Level().newBallHelper->ShowSplashTutorial());
+  game.Run(2);
+  EXPECT_FALSE(game.CanTap("Card/Close"));
+  game.Run(1);
+  Level().newBallHelper->ShowLevelHelp_Stage(1);
+  game.Step(2);
+  EXPECT_TRUE(IsShown("Card/Paint"));
+  game.Tap("Card/Close");
+  game.Run(1);
+  EXPECT_FALSE(game.Find("Tutorial-Splash"));
+}
+
+TEST_F(LevelStartTest, ADoubleTapHurriesOnlyTheEnd) {
+  Enter(3);
+  game.RunUntil([&] { return Level().canPause; });
+  const auto tapTwice = [&](float apart, double seconds) {
+    game.Run(0.5);
+    Touches::Press({300, 900});
+    game.Step();
+    Touches::Release();
+    game.Run(seconds);
+    Touches::Press({300 + apart, 900});
+    game.Step();
+    Touches::Release();
+    game.Step();
+    return std::exchange(Level().SkipAnimations, false);
+  };
+  EXPECT_FALSE(tapTwice(5, 0.1));
+  TimeScalor::Instance()->IstimeScalingEnable = true;
+  EXPECT_FALSE(tapTwice(30, 0.1));
+  EXPECT_FALSE(tapTwice(5, 0.25));
+  EXPECT_TRUE(tapTwice(5, 0.1));
+  EXPECT_EQ(Time::Scale(), 1.5f);
 }

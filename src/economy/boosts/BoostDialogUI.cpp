@@ -7,6 +7,7 @@
 #include "economy/boosts/BuyBoostItemUI.h"
 #include "engine/ui/Image.h"
 #include "play/GameplayController.h"
+#include "play/TutorialOverlay.h"
 #include "rewards/GiftReward.h"
 #include "ui/audio/QivAudioSource.h"
 #include "ui/buttons/QivEscapeButton.h"
@@ -26,6 +27,7 @@ COMPONENT(BoostDialogUI, Component) {
   members("coins", &BoostDialogUI::coins);
   members("qivEscapeButton", &BoostDialogUI::qivEscapeButton);
   members("myAudio", &BoostDialogUI::myAudio);
+  members("RaycastBlocker", &BoostDialogUI::RaycastBlocker);
   members("boosterSprites", &BoostDialogUI::boosterSprites);
   members("boostPower_Arrow", &BoostDialogUI::boostPower_Arrow);
   members("boostPower_DoubleScore", &BoostDialogUI::boostPower_DoubleScore);
@@ -116,7 +118,13 @@ void BoostDialogUI::Show(bool showTutorialOverlay) {
   qivEscapeButton->SetEnabled(!showTutorialOverlay);
   if (SpriteLoader::HasInstance()) icon->sprite = SpriteLoader::Instance()->GetBoostIconSprite(myBoost);
   FillRows();
-  content->Show();
+  if (const auto pack = showTutorialOverlay ? FreePack() : nullptr) {
+    if (GameplayController::HasInstance()) GameplayController::Instance()->gamePaused = true;
+    RaycastBlocker->SetActive(true);
+    content->Show([this, pack] { PointAt(pack); });
+  } else {
+    content->Show();
+  }
   coins->Show();
   SetBoardTouches(false);
 }
@@ -127,8 +135,24 @@ void BoostDialogUI::FillRows() {
   for (size_t i = 0; i < buyBoostItems.size(); i++) buyBoostItems[i]->Set(pictures[i], GetCost(myBoost), myBoost);
 }
 
+Ref<BuyBoostItemUI> BoostDialogUI::FreePack() const {
+  const int size = GetFreePackSize(myBoost);
+  const auto pack =
+      std::find_if(buyBoostItems.begin(), buyBoostItems.end(), [&](const auto& p) { return p->count == size; });
+  return pack == buyBoostItems.end() ? nullptr : *pack;
+}
+
+void BoostDialogUI::PointAt(const Ref<BuyBoostItemUI>& pack) {
+  RaycastBlocker->SetActive(false);
+  if (*TutorialOverlay::Instance) {
+    const GameObject& place = *pack->gameObject;
+    (*TutorialOverlay::Instance)->Show(place.WorldPoint(place.OwnRect().Center()), pack, true, false, true);
+  }
+}
+
 void BoostDialogUI::ClosePressed() {
   coins->CloseDisable();
+  if (*TutorialOverlay::Instance) (*TutorialOverlay::Instance)->Hide();
   content->Close({this, &BoostDialogUI::OnClosed});
 }
 

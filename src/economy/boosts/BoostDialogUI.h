@@ -31,6 +31,7 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   Ref<TweenMe> coins;  // the player's gems, shown beside the dialog
   Ref<QivEscapeButton> qivEscapeButton;
   Ref<QivAudioSource> myAudio;
+  Ref<GameObject> RaycastBlocker;  // until the free pack is pointed at
   List<Ref<BuyBoostItemUI>> buyBoostItems;
   List<BoostSprite> boosterSprites;
   // What shows that a boost now works in the level.
@@ -72,6 +73,8 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   bool UseBeforeLevel(BoostType boost);
   bool UseInLevel(BoostType boost);
   void FillRows();
+  Ref<BuyBoostItemUI> FreePack() const;
+  void PointAt(const Ref<BuyBoostItemUI>& pack);
   void ShowShop() const;
   void OnClosed();
 
