@@ -422,6 +422,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void ShowResult();
   bool HasSecondAttack() const;
   Task<> EndFirstAttack();
+  Task<> WaitFor(std::function<bool()> condition);
   Task<Ref<Bubble>> PackLauncher();
   Task<> ShowWinMoment();
   Task<> ShootRemainingBubbles(Ref<Bubble> kept);

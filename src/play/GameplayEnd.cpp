@@ -99,9 +99,9 @@ bool GameplayController::HasSecondAttack() const {
 }
 
 Task<> GameplayController::EndFirstAttack() {
-  co_await Until([this] { return AllBabyBirdSquirrelsLanded(); });
+  co_await WaitFor([this] { return AllBabyBirdSquirrelsLanded(); });
   MapFlow::IsSecondWitchAttack = true;
-  co_await Until([this] { return isBossDeathAnimationStart; });
+  co_await WaitFor([this] { return isBossDeathAnimationStart; });
   co_await Seconds(2.5);
   CancelAim();
   RestartBabyWitchSecondAttack();

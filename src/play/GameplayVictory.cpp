@@ -18,6 +18,7 @@
 #include "engine/base/Random.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
+#include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
 #include "play/Canon.h"
@@ -63,7 +64,7 @@ Task<> GameplayController::AnnounceVictoryCor() {
     allBirdRescued = true;
     co_await Seconds(2);
   }
-  co_await Until([this] { return AllBabyBirdSquirrelsLanded(); });
+  co_await WaitFor([this] { return AllBabyBirdSquirrelsLanded(); });
   if (!SkipAnimations) Tween::Call(0, {this, &GameplayController::AnnounceVictoryCorContinue}, gameObject);
   if (isDragonLevel) co_await Seconds(1);
 
@@ -110,6 +111,13 @@ Task<> GameplayController::StartVictorySequence() {
 }
 
 // --- the steps on the way
+
+// What the player has still to see comes first, but nothing that has lost its way keeps the result back.
+Task<> GameplayController::WaitFor(std::function<bool()> condition) {
+  constexpr double longest = 8;
+  const double end = Time::Game() + longest;
+  co_await Until([condition, end] { return condition() || Time::Game() >= end; });
+}
 
 // Levels that were made easy, or that teach a boost, say nothing about the player.
 void GameplayController::ReportSkill() {

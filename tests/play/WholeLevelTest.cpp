@@ -28,3 +28,18 @@ TEST(WholeLevelTest, EachKindOfLevelComesToItsEndWithoutAFailure) {
     }
   }
 }
+
+TEST(WholeLevelTest, EachKindOfLevelCanBeWon) {
+  for (const int number : {5, 10, 11, 12, 13, 14, 15}) {
+    PlayedLevel game(number);
+    GameplayController& level = game.Controller();
+    std::mt19937 chance(static_cast<uint32_t>(number));
+    for (int shot = 0; shot < 100 && !level.gameEnded; shot++) {
+      level.remainBubbleShoot = 10;
+      if (level._loadedBubble && shot % 2 == 1) level._loadedBubble->SetBubbleColor(BubbleIds::FIREBALL, false, true);
+      game.TapAt({static_cast<float>(chance() % 440) / 100 - 2.2f, static_cast<float>(chance() % 200) / 100});
+      game.Run(1.1);
+    }
+    EXPECT_NO_THROW(game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); })) << number;
+  }
+}
