@@ -102,12 +102,14 @@ TEST_F(BoostsInLevelTest, FruitsTakeTheColorOfABucket) {
                                    [](const auto& bottle) { return bottle->IsActive(); });
   const int paint = static_cast<int>(bucket - level.mp_Bottles.begin()) + 1;
   ASSERT_NE(paint, color);
+  const auto& counts = level._bubbleBoard->colorCount;
+  const int cupcakes = counts.Get(color) + counts.Get(paint);
   game.Tap("Buckets/" + (*bucket)->Name());
   game.Run(1.3);
   game.RunUntil([&] { return begun; }, 15);
   EXPECT_EQ(fruit->ID, paint);
   EXPECT_FALSE(level._bubbleBoard->colorCount.Contains(color));  // the cupcake of that colour, too
-  EXPECT_EQ(level._bubbleBoard->colorCount[paint], 2);
+  EXPECT_EQ(counts.Get(paint), cupcakes);
   EXPECT_TRUE(level.IsPreLvlBoostApplied(BoostType::Splash));
 }
 
