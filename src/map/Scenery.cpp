@@ -1,6 +1,8 @@
 #include "map/Scenery.h"
 
 #include "engine/picture/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 
 COMPONENT(Scenery, Graphic) { members("things", &Scenery::things); }
 COMPONENT(Ribbon, Graphic) {
@@ -25,7 +27,24 @@ bool IsSeen(const Painter& painter, float low, float high) {
 
 }  // namespace
 
+// All pictures of the world are made in their size while the curtain is still closed, because one that is made when it
+// first comes into sight holds up the finger.
+void Scenery::Prepare(float pixelsPerUnit) const {
+  const auto make = [pixelsPerUnit](const Sprite& sprite, float width) {
+    if (sprite.texture && width > 0) sprite.texture->Fitting(sprite.area.width / (width * pixelsPerUnit));
+  };
+  for (const Thing& thing : things) {
+    if (thing.sprite) make(*thing.sprite, thing.sprite->area.width * std::abs(thing.scale.x));
+  }
+  const Ref<Canvas> canvas = Canvas::RootOf(*gameObject);
+  if (!canvas) return;
+  for (const Ref<Image>& image : canvas->gameObject->GetAllBelow<Image>(Search::InactiveToo)) {
+    if (const Sprite* sprite = image->ShownSprite()) make(*sprite, image->gameObject->Width());
+  }
+}
+
 void Scenery::Draw(Painter& painter) {
+  if (!std::exchange(isPrepared, true)) Prepare(painter.PixelsPerUnit());
   for (const Thing& thing : things) {
     if (!thing.sprite) continue;
     const Vector2 size = thing.sprite->area.Size();

@@ -24,6 +24,11 @@ class Scenery : public Graphic {
 
   Rect Bounds() const override { return {}; }
   void Draw(Painter& painter) override;
+
+ private:
+  void Prepare(float pixelsPerUnit) const;
+
+  bool isPrepared = false;
 };
 
 // A band along a smooth line, such as a road or a river. Its sprite runs across it.
