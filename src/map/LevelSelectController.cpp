@@ -130,7 +130,7 @@ void LevelSelectController::PlaceAtNewLevel(const Ref<SelectLevel>& button) {
   if (!IsRunning()) return;
   CheckPortal();
   const int level = NewUnlockedLevel;
-  const bool willMove = !FinishedMoveSquirrelIcon && LastVisit != level && !button->IsPlayed();
+  const bool willMove = button && !button->IsPlayed() && !FinishedMoveSquirrelIcon && LastVisit != level;
   if (level >= 2 && willMove) {
     PutIndicatorAt(World()->GetLevel(level - 1));
   } else if (level >= 2) {

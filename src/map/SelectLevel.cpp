@@ -4,6 +4,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
 #include "engine/animation/Animator.h"
+#include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/world/Tween.h"
@@ -11,6 +12,7 @@
 #include "map/GoldenPin.h"
 #include "map/LevelSelectController.h"
 #include "map/LevelStars.h"
+#include "map/QivLoading.h"
 #include "map/ShowAdPopup.h"
 #include "ui/texts/QivText.h"
 
@@ -90,9 +92,17 @@ void SelectLevel::ShowGoldenPin() {
   counter = 1;
   if (!IsLastLevelWithGoldenPin()) return TurnGolden();
   counter = 2;
-  GameObject* pin = GameObject::Copy(*MapSpriteLoader::Instance()->goldenPin, {0, 96, -11}, {});
+  StartTask(FlyPin());
+}
+
+// Once the player can see it, from above the screen.
+Task<> SelectLevel::FlyPin() {
+  co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
+  GameObject* pin =
+      GameObject::Copy(*MapSpriteLoader::Instance()->goldenPin, ShowAdPopup::Instance()->ThiefParent.Get());
   pin->SetName("FirstPinAnimation");
-  if (const auto arrival = ShowAdPopup::Instance()) pin->SetParent(arrival->ThiefParent.Get());
+  const Ref<Camera> camera = LevelSelectController::Instance()->GetMapCamera();
+  pin->SetPosition({0, camera->gameObject->Position().y + camera->orthographicSize + 1, -11});
   pin->SetActive(true);
   pin->Get<GoldenPin>()->FlyTo(gameObject, [self = Ref<SelectLevel>(this)] {
     self->TurnGolden();

@@ -42,6 +42,7 @@ class SelectLevel : public QivButtonInteractable {
   bool IsPowerLevel() const;
   void ShowFace(const MapSpriteLoader::LevelButtonThemeSet& look);
   void ShowGoldenPin();
+  Task<> FlyPin();
   void TurnGolden();
   void RaiseNumber();
   Ref<GameObject> EffectTemplate() const;
