@@ -164,16 +164,17 @@ class Maker {
  private:
   void ChooseKind() {
     if (number % cycle == 0 || number > lastLevel) return;
+    constexpr int firstBigBird = 62;
     const int round = number / cycle;
-    if (number % cycle == 5 && round % 2 == 0) {
+    if (number == firstBigBird) {
+      level.type = LevelType::BigBird;
+    } else if (number % cycle == 5 && round % 2 == 0) {
       level.type = LevelType::Circular;
     } else if (number % cycle == 11) {
       constexpr LevelType types[] = {LevelType::BigBird, LevelType::FeedTheHamster, LevelType::Normal,
                                      LevelType::LeadTheBird};
       level.type = types[round % std::ssize(types)];
-      if (level.type == LevelType::BigBird && number < 62) level.type = LevelType::Normal;
-    } else if (number == 62) {
-      level.type = LevelType::BigBird;
+      if (level.type == LevelType::BigBird && number < firstBigBird) level.type = LevelType::Normal;
     } else {
       using enum GameMode;
       constexpr GameMode modes[] = {Rescue, Fruits, Rescue, Jams,        Rescue, FeedTheBaker,

@@ -14,6 +14,7 @@ using Files = std::vector<std::pair<std::string, std::string>>;
 constexpr int levelsInABundle = 1000;
 constexpr int lastRow = 9900;
 constexpr int firstSecondAttack = 10100, lastSecondAttack = 14000;  // every hundredth
+constexpr int bossStep = 15;                                        // their boards are as hard as those with bosses
 constexpr int beforeStory = 20010, lastStoryLevel = 24;
 
 constexpr const char* header =
@@ -59,7 +60,7 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
   }
   for (int number = levels::lastLevel + 1; number <= lastRow; number++) table += Row(number, RowLike(BoardFor(number)));
   for (int number = firstSecondAttack; number <= lastSecondAttack; number += 100) {
-    Add(bundles.back(), number, levels::Make(number));
+    Add(bundles.back(), number, levels::Make(bossStep * number));
   }
   // Second attacks later than those boards reach begin with them again.
   for (int number = lastSecondAttack + 100; number <= 10000 + lastRow; number += 100) {
