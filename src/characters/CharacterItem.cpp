@@ -186,6 +186,7 @@ void CharacterItem::SetPowerupAnim(float speed) {
 void CharacterItem::ThrowBoost() {
   const auto path = powerupPlace->gameObject->Get<_TweenPosition>();
   const auto level = GameplayController::Instance();
+  powerupPlace->SetEnabled(false);  // it leaves the hand
   path->SetEnabled(true);
   path->onTweenComplete.Clear();
   path->Tween({powerupPlace->gameObject->Position(), level->canon->gameObject->Position()}, false, 0.5f,
