@@ -2,10 +2,14 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
-#include "economy/BoostManager.h"
-#include "economy/boosts/BoostDialogUI.h"
+#include "characters/CharacterItem.h"
+#include "characters/HamsterManager.h"
+#include "characters/LevelCharacterManager.h"
+#include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
+#include "map/MapFlow.h"
 #include "play/BonusBubbleEffect.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 
 int BubbleIds::GetBoostBubbleId(BoostType boostType) {
@@ -87,18 +91,18 @@ void GameplayController::LoadBoostBubble(BoostType boostType, float animSpeed) {
   if (!CanLoadBoostBubble()) return;
   boostLoadingState = BoostLoadingState::Start;
   selectedBoostType = boostType;
+  if (!MapFlow::UsingLevelUp && gameSceneController) gameSceneController->EnableBottomPanel(false);
   SetIsGameTouchActive(false);
   if (_loadedBubble) _loadedBubble->HideBubble();
   isBoosterLoaded = true;
+  const auto characters = LevelCharacterManager::Instance();
+  if (characters && characters->selectedCharacter) characters->selectedCharacter->SetPowerupAnim(animSpeed);
   Tween::Call(
       0.5f, [this, animSpeed] { LoadBoostBubbleContinue(animSpeed); }, gameObject);
 }
 
-void GameplayController::LoadBoostBubbleContinue(float) {
-  isBoosterLoaded = false;
-  BoostDialogUI::Instance()->ChangeToBoostBubble(selectedBoostType);
-  BoostManager::Instance()->MarkFreeBoostUsed();
-  BoostBubbleLoaded();
+void GameplayController::LoadBoostBubbleContinue(float animSpeed) {
+  if (hamsterSpin) hamsterSpin->Show(selectedBoostType, _loadedBubble, animSpeed);
 }
 
 void GameplayController::BoostBubbleLoaded() {
@@ -129,4 +133,26 @@ bool GameplayController::HasLoadedBoostBall() const {
 
 bool GameplayController::HasLoadedBoostBall(const List<int>& idList) const {
   return _loadedBubble && idList.Contains(_loadedBubble->ID);
+}
+
+// ---- A look at the whole board ----
+
+void GameplayController::AwardPeekUp() { StartTask(PeekUp()); }
+
+// The camera goes where it began the level, moved by as much as the board has moved since.
+Task<> GameplayController::PeekUp() {
+  isPeeking = true;
+  SetEnableSpritePip(false);
+  SetIsGameTouchActive(false);
+  GameObject* camera = Camera::Main()->gameObject;
+  const Vector3 place = camera->Position();
+  const float top = origY + _bubbleBoard->gameObject->Position().y - startingBubbleBoardPosY;
+  camMoveTime = std::max((top - place.y) * 0.7f, 0.0f);
+  Tween::Move(camera, {place.x, top, place.z}, camMoveTime);
+  co_await Seconds(camMoveTime + 2);
+  Tween::Move(camera, {place.x, 0, place.z}, camMoveTime);
+  co_await Seconds(camMoveTime);
+  SetIsGameTouchActive(true);
+  isPeeking = false;
+  SetEnableSpritePip(true);
 }

@@ -5,6 +5,7 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
+#include "characters/HamsterManager.h"
 #include "characters/FlyingBird.h"
 #include "core/QivSetting.h"
 #include "core/TimeScalor.h"
@@ -70,6 +71,7 @@ COMPONENT(GameplayController, Component) {
   members("inGameBottomHUD", &GameplayController::inGameBottomHUD);
   members("mp_Popup", &GameplayController::mp_Popup);
   members("mp_paintDropPrefab", &GameplayController::mp_paintDropPrefab);
+  members("hamsterSpin", &GameplayController::hamsterSpin);
   members("descriptionBase", &GameplayController::descriptionBase);
   members("mp_Bottles", &GameplayController::mp_Bottles);
   members("mp_BubblePointers", &GameplayController::mp_BubblePointers);

@@ -133,7 +133,8 @@ Task<> GameplayController::PaintBurstEffect() {
   const auto sounds = GameAudioManager::Instance();
   sounds->CreatePlayAudioObject(sounds->sfxOther.squeeze, 0.6f);
   co_await Seconds(0.25);
-  co_await CreateDropForBubbles(bottle->Position(), TakeBubblesToPaint(), mp_SelectedBucketColorID);
+  const List<Ref<Bubble>> targets = TakeBubblesToPaint();
+  co_await CreateDropForBubbles(bottle->Position(), targets, mp_SelectedBucketColorID);
   animator->SetTrigger("Complete");
   PaintLauncher();
   co_await Seconds(0.5);

@@ -1,6 +1,7 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
+#include "characters/HamsterManager.h"
 #include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "core/Extensions.h"
@@ -81,6 +82,7 @@ void GameplayController::BeginAnew() {
   txtRemainingBubble->gameObject->SetActive(false);
   Hide(InfiniteBalls);
   Hide(spritePipObject);
+  if (hamsterSpin) hamsterSpin->Rest();
   Hide(mp_Popup);
   gameBGTop->color = {0, 0, 0, 20 / 255.0f};
   gameSceneController->SetHudCanvasLayer("Default", 25);

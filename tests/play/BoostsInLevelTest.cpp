@@ -2,9 +2,12 @@
 
 #include "PlayedLevel.h"
 #include "board/BubbleIds.h"
+#include "characters/GameplayAnimReporter.h"
+#include "characters/HamsterManager.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "engine/picture/Camera.h"
 #include "rewards/GiftReward.h"
 
 namespace {
@@ -111,6 +114,47 @@ TEST_F(BoostsInLevelTest, FruitsTakeTheColorOfABucket) {
   EXPECT_FALSE(level._bubbleBoard->colorCount.Contains(color));  // the cupcake of that colour, too
   EXPECT_EQ(counts.Get(paint), cupcakes);
   EXPECT_TRUE(level.IsPreLvlBoostApplied(BoostType::Splash));
+}
+
+TEST_F(BoostsInLevelTest, AHamsterBringsEachBoostAndThePlayerShootsOn) {
+  GameplayController& level = game.Controller();
+  for (const BoostType boost : {BoostType::Bomb, BoostType::Magic, BoostType::Fireball, BoostType::Snake}) {
+    level.LoadBoostBubble(boost, 1.1f);
+    EXPECT_FALSE(level.CanLoadBoostBubble());
+    game.Run(1);
+    EXPECT_TRUE(level._loadedBubble->gameObject->IsBelow(*level.hamsterSpin->gameObject));
+    EXPECT_FALSE(level.IsGameTouchable());
+    game.Run(1);
+    EXPECT_TRUE(level.HasLoadedBoostBall(BubbleIds::GetBoostBubbleId(boost)));
+    EXPECT_FALSE(level.isBoosterLoaded);
+    game.WaitForShot();
+  }
+  game.TapAt({0, 1});
+  game.WaitForShot();
+  EXPECT_FALSE(level.HasLoadedBoostBall());
+}
+
+TEST_F(BoostsInLevelTest, PeekingShowsTheTopAndComesBack) {
+  GameplayController& level = game.Controller();
+  level.origY = 3;  // as in a level with a high board
+  level.startingBubbleBoardPosY = level._bubbleBoard->gameObject->Position().y;
+  level.AwardPeekUp();
+  game.Run(3);
+  EXPECT_FLOAT_EQ(Camera::Main()->gameObject->Position().y, 3);
+  EXPECT_FALSE(level.IsGameTouchable());
+  game.Run(3.3);
+  EXPECT_FLOAT_EQ(Camera::Main()->gameObject->Position().y, 0);
+  EXPECT_TRUE(game.CanShoot());
+}
+
+TEST(CagedHamsterTest, FliesOffAndCounts) {
+  PlayedLevel game(7);
+  const int landed = GameplayAnimReporter::Instance()->birdLanded;
+  GameObject::Copy(*game.Controller().GetObj("hamsterCageBubbleDeath", true), Vector3{0, 1, 0}, {});
+  game.Run(0.3);
+  EXPECT_EQ(GameplayAnimReporter::Instance()->birdLanded, landed);
+  game.Run(4);
+  EXPECT_EQ(GameplayAnimReporter::Instance()->birdLanded, landed + 1);
 }
 
 }  // namespace

@@ -112,6 +112,7 @@ std::string BoostDialogUI::GetBlockingReason(BoostType boost) {
 void BoostDialogUI::SpawingBubble(BoostType boost) { GameplayController::Instance()->LoadBoostBubble(boost, 1.1f); }
 
 void BoostDialogUI::ChangeToBoostBubble(BoostType boost) {
+  if (boost == PeekUp) return GameplayController::Instance()->AwardPeekUp();
   const int id = BubbleIds::GetBoostBubbleId(boost);
   if (id < 0) return ReportUnknown(boost);
   GameplayController::Instance()->ConvertToBoostBubble(id);
