@@ -77,43 +77,47 @@ TEST_F(BoostsInLevelTest, ShotsAndBubblesAreThereWhenTheLevelBegins) {
             1);
 }
 
-// One fruit that can be reached in the lowest rows, and its colour.
-Ref<Bubble> FruitToPaint(GameplayController& level) {
+struct Painted {
+  Ref<Bubble> fruit;
+  int color, paint;
+};
+
+// Begins the level with Splash, taps a fruit of the lowest rows and then the first bucket that is offered.
+Painted PaintFruits(PlayedLevel& game) {
+  GameplayController& level = game.Controller();
+  BoostManager::Instance()->TogglePreLevelBoost(BoostType::Splash);
+  bool begun = false;
+  BoostManager::Instance()->LevelStarted(0.25f, true, [&] { begun = true; });
+  game.RunUntil([&] { return level.isColorTrayActive; }, 5);
+  game.Run(2);
   const auto& bubbles = *level.BubbleBoard()->getBubbleList();
-  for (auto bubble = bubbles.rbegin(); bubble != bubbles.rend(); ++bubble) {
-    if ((*bubble)->ID >= 1 && (*bubble)->ID <= 6) return *bubble;
-  }
-  return nullptr;
+  const Ref<Bubble> fruit =
+      *std::find_if(bubbles.rbegin(), bubbles.rend(), [](const auto& bubble) { return bubble->ID <= 6; });
+  const int color = fruit->ID;
+  game.TapAt(Vector2(fruit->gameObject->Position()));
+  game.Run(0.5);
+  const auto bucket = std::find_if(level.mp_Bottles.begin(), level.mp_Bottles.end(),
+                                   [](const auto& bottle) { return bottle->IsActive(); });
+  game.Tap("Buckets/" + (*bucket)->Name());
+  game.RunUntil([&] { return begun; }, 15);
+  return {fruit, color, static_cast<int>(bucket - level.mp_Bottles.begin()) + 1};
 }
 
 TEST_F(BoostsInLevelTest, FruitsTakeTheColorOfABucket) {
-  const auto boosts = BoostManager::Instance();
-  GameplayController& level = game.Controller();
-  boosts->TogglePreLevelBoost(BoostType::Splash);
-  bool begun = false;
-  boosts->LevelStarted(0.25f, true, [&] { begun = true; });
-  game.RunUntil([&] { return level.isColorTrayActive; }, 5);
-  game.Run(2);
+  const auto& goals = game.Controller()._bubbleBoard->colorCount;
+  const Dictionary<int, int> before = goals;
+  const Painted painted = PaintFruits(game);
+  EXPECT_NE(painted.paint, painted.color);
+  EXPECT_EQ(painted.fruit->ID, painted.paint);
+  EXPECT_FALSE(goals.Contains(painted.color));  // the cupcakes of that colour, too
+  EXPECT_EQ(goals.Get(painted.paint), before.Get(painted.paint) + before.Get(painted.color));
+}
 
-  const Ref<Bubble> fruit = FruitToPaint(level);
-  const Vector3 at = fruit->gameObject->Position();
-  const int color = fruit->ID;
-  game.TapAt({at.x, at.y});
-  game.Run(0.5);
-  ASSERT_EQ(level.mp_SelectedBubbleColorID, color);
-  const auto bucket = std::find_if(level.mp_Bottles.begin(), level.mp_Bottles.end(),
-                                   [](const auto& bottle) { return bottle->IsActive(); });
-  const int paint = static_cast<int>(bucket - level.mp_Bottles.begin()) + 1;
-  ASSERT_NE(paint, color);
-  const auto& counts = level._bubbleBoard->colorCount;
-  const int cupcakes = counts.Get(color) + counts.Get(paint);
-  game.Tap("Buckets/" + (*bucket)->Name());
-  game.Run(1.3);
-  game.RunUntil([&] { return begun; }, 15);
-  EXPECT_EQ(fruit->ID, paint);
-  EXPECT_FALSE(level._bubbleBoard->colorCount.Contains(color));  // the cupcake of that colour, too
-  EXPECT_EQ(counts.Get(paint), cupcakes);
-  EXPECT_TRUE(level.IsPreLvlBoostApplied(BoostType::Splash));
+TEST(SplashLessonTest, ComesWithTheLevelInWhichSplashIsNew) {
+  PlayedLevel game(55);
+  const Painted painted = PaintFruits(game);
+  EXPECT_FALSE(game.Controller().ShowSplashDescription);
+  EXPECT_EQ(painted.fruit->ID, painted.paint);
 }
 
 TEST_F(BoostsInLevelTest, AHamsterBringsEachBoostAndThePlayerShootsOn) {

@@ -11,6 +11,7 @@
 #include "map/LevelSelectController.h"
 #include "map/MapSpriteLoader.h"
 #include "map/QivLoading.h"
+#include "play/GameplayController.h"
 #include "play/PreLevelPopUp.h"
 #include "rewards/GiftReward.h"
 #include "ui/progress/ProgressBar_Controller.h"
@@ -85,7 +86,9 @@ TEST_F(PlayDialogTest, PlayingCostsALifeAndTakesTheChosenBoostsAlong) {
   EXPECT_TRUE(Levels::IsGame());
   EXPECT_EQ(GlobalData::GetCurrentLevel(), 30);
   EXPECT_EQ(*ItemManager::Lifes, lives - 1);
-  EXPECT_TRUE(BoostManager::Instance()->IsPreLevelBoostActivated(BoostType::Arrow));
+  game.RunUntil([] { return GameplayController::Instance()->IsGameTouchable(); });
+  EXPECT_TRUE(GameplayController::Instance()->IsUsingAimBooster);
+  EXPECT_EQ(BoostManager::Instance()->GetBoostCount(BoostType::Arrow), 0);
 }
 
 TEST_F(PlayDialogTest, WithoutLivesTheLifeShopOpens) {
