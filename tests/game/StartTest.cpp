@@ -32,7 +32,8 @@ TEST(StartTest, NothingOfTheTitleIsTouchedBehindTheLoadingScreen) {
   game.RunUntil([&] {
     const bool isLoading = static_cast<bool>(Scenes::FindObject("Loader"));
     for (const char* button : {"Menu/Settings", "Menu/Language"}) {
-      if (game.Find(button)) EXPECT_NE(game.CanTap(button), isLoading);
+      if (!game.Find(button)) continue;
+      EXPECT_NE(game.CanTap(button), isLoading) << button;
     }
     return Constants::Levels::IsMenu() && !isLoading;
   });
