@@ -7,6 +7,7 @@
 #include "config/UnlockUI.h"
 #include "core/Extensions.h"
 #include "engine/ui/Image.h"
+#include "map/ComingSoonButton.h"
 #include "map/MapFlow.h"
 #include "map/MapWorldManager.h"
 #include "map/SelectLevel.h"
@@ -45,6 +46,7 @@ void WhatsNextButton::LookAhead() {
     if (LookAt(level)) return;
   }
   if (parentObj && isFloatingButton) parentObj->SetActive(false);
+  onClickEvent = &ComingSoonButton::ShowComingSoonDialog;
 }
 
 bool WhatsNextButton::LookAt(int level) {

@@ -60,7 +60,10 @@ TEST_F(UnlockPopupTest, TheButtonKnowsWhatComesNext) {
     EXPECT_FALSE(IsOpen());
   }
   game.Tap("Menu/Next");
+  game.Run(1);
   EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(game.Get<RichText>("QivDialogUI/Panel/Text")->text,
+            TextStrings::Get(Localization::ID_ALL_LEVELS_COMPLETED));
 }
 
 TEST_F(UnlockPopupTest, WhatIsNewIsPresentedForTenSeconds) {
