@@ -1,12 +1,15 @@
 #include "ui/dialogs/QivExitDialogUI.h"
 
+#include "characters/BubbleThemeManager.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
+#include "engine/animation/SkeletonView.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
 #include "play/GameplayController.h"
 #include "ui/dialogs/QivDialogButton.h"
+#include "ui/lookups/SpineLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 
@@ -25,6 +28,7 @@ COMPONENT(QivExitDialogUI, AnsweringDialog) {
   members("quitContent", &QivExitDialogUI::quitContent);
   members("divider", &QivExitDialogUI::divider);
   members("disableMaterial", &QivExitDialogUI::disableMaterial);
+  members("skeletonGraphic", &QivExitDialogUI::skeletonGraphic);
 }
 
 void QivExitDialogUI::OnEnabled() {
@@ -51,6 +55,7 @@ void QivExitDialogUI::Initialize(const QivDialog::ExitQuestion& question) {
   button1->Set(question.button1Text, {this, &QivExitDialogUI::ButtonClicked});
   button2->Set(question.button2Text, {this, &QivExitDialogUI::ButtonClicked});
 
+  ShowCharacter();
   ShowWhatIsAtStake();
   levelContent->SetActive(!question.isGameQuitPanel);
   quitContent->SetActive(question.isGameQuitPanel);
@@ -60,6 +65,13 @@ void QivExitDialogUI::Initialize(const QivDialog::ExitQuestion& question) {
   tweener->Show();
   Tween::Cancel(std::exchange(tweenId, 0));
   if (question.autoClose) StartCountdown(question.text, question.duration, question.pressedButtonText);
+}
+
+// Whoever plays for the player says goodbye.
+void QivExitDialogUI::ShowCharacter() {
+  skeletonGraphic->data = SpineLoader::Instance()->GetSkeletonData(BubbleThemeManager::Instance()->charTheme);
+  skeletonGraphic->Initialize(true);
+  skeletonGraphic->SetSkin("Dress-01");
 }
 
 // The gold pin can be lost at the first try only, and no life by those who have them without end.

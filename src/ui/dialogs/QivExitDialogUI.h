@@ -3,6 +3,7 @@
 #include "ui/dialogs/QivDialog.h"
 
 class Material;
+class SkeletonView;
 
 // Asks whether to leave, and shows what that costs: a life, or the gold pin that a level gives at the first go.
 class QivExitDialogUI : public AnsweringDialog {
@@ -14,6 +15,7 @@ class QivExitDialogUI : public AnsweringDialog {
   Ref<GameObject> heartObject, loveTaleFlower, wagerAttempt, goldPinObject, heartIcon, goldPinIcon;
   Ref<GameObject> levelContent, quitContent, divider;
   Ref<Material> disableMaterial;  // greys what is not at stake
+  Ref<SkeletonView> skeletonGraphic;
 
   void Initialize(const QivDialog::ExitQuestion& question);
   void CloseExitDialog(const Scene& next);
@@ -21,6 +23,7 @@ class QivExitDialogUI : public AnsweringDialog {
  private:
   void OnEnabled() override;
   void OnDisabled() override;
+  void ShowCharacter();
   void ShowWhatIsAtStake();
   void StartCountdown(const std::string& text, float duration, const std::string& answer);
   static void ShowHearts(bool show);
