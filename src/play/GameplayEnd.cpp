@@ -129,6 +129,11 @@ void GameplayController::RestartBabyWitchSecondAttack() {
   MakeBoard();
   UpdateHUD();
   _bubbleBoard->InitBubbleBoard();
+  boardOrigPos = _bubbleBoard->gameObject->Position();
+  // Out of sight until it is complete; the bubbles hang on the pool.
+  for (GameObject* part : {_bubbleBoard->gameObject, BubblePoolHandler::Instance()->gameObject}) {
+    part->SetPosition(boardOrigPos + Vector3{0, 100, 0});
+  }
   LevelCharacterManager::Instance()->PickDragon();
   CreateBubbleBullet(0);
   ResetArrow();

@@ -1,3 +1,4 @@
+#include "board/BubblePoolHandler.h"
 #include "board/IBubbleBoard.h"
 #include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
@@ -70,8 +71,11 @@ Task<> GameplayController::StartTheGamePhase1() {
   if (MapFlow::IsSecondWitchAttack) {
     startingBubbleBoardPosY = boardOrigPos.y;
     PlaceCamera();
-    _bubbleBoard->gameObject->SetPosition(boardOrigPos + Vector3{0, 5, 0});
-    MoveTo(_bubbleBoard->gameObject, boardOrigPos, 2);
+    boardOrigPos.x = _bubbleBoard->gameObject->Position().x;  // centred once all bubbles were there
+    for (GameObject* part : {_bubbleBoard->gameObject, BubblePoolHandler::Instance()->gameObject}) {
+      part->SetPosition(boardOrigPos + Vector3{0, 5, 0});
+      MoveTo(part, boardOrigPos, 2);
+    }
     co_await Seconds(1.5);
   } else {
     startingBubbleBoardPosY = _bubbleBoard->gameObject->Position().y;

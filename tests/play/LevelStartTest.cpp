@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
+#include "board/Bubble.h"
+#include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
@@ -8,6 +10,7 @@
 #include "economy/BoostManager.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
+#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
 #include "play/InGameOverlayTutorial.h"
@@ -208,4 +211,27 @@ TEST_F(LevelStartTest, ADoubleTapHurriesOnlyTheEnd) {
   EXPECT_FALSE(tapTwice(5, 0.25));
   EXPECT_TRUE(tapTwice(5, 0.1));
   EXPECT_EQ(Time::Scale(), 1.5f);
+}
+
+TEST_F(LevelStartTest, TheSecondAttackDropsItsBoardInFrontOfThePlayer) {
+  Enter(90);
+  game.RunUntil([&] { return Level().canPause; });
+  GlobalData::LevelConfigDataMap->Set(10100, GlobalData::GetLevelConfig(90));
+  MapFlow::IsSecondWitchAttack = true;
+  Level().RestartBabyWitchSecondAttack();
+  const Vector3 rest = Level().boardOrigPos;
+  game.RunUntil([&] { return Level().allLoadingDone; });
+  const auto board = Level()._bubbleBoard;
+  EXPECT_NEAR(board->gameObject->Position().y, rest.y + 5, 0.2f);
+  Touches::Press({360, 640});
+  game.Step();
+  Touches::Release();
+  EXPECT_FALSE(Level().startGamePhase1Ended);
+  game.RunUntil([&] { return Level().gameStarted && Level().IsGameTouchable() && Level().HasLoadedBubble(); });
+  EXPECT_NEAR(board->gameObject->Position().y, rest.y, 0.01f);
+  EXPECT_FALSE(board->getBubbleList()->empty());
+  for (const auto& bubble : *board->getBubbleList()) {
+    const Vector3 place = Level().BubbleBoard()->GetBubbleLocalPosition(bubble->positionX, bubble->positionY);
+    ASSERT_LT(Distance(bubble->gameObject->Position(), board->gameObject->Position() + place), 0.01f);
+  }
 }
