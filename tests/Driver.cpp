@@ -135,9 +135,24 @@ void Driver::Start() {
 void Driver::Quit() { App::Quit(); }
 
 void Driver::Restart() {
+  Restart([] {});
+}
+
+void Driver::KillAndRestart() {
+  const TestFolder kept;
+  constexpr auto all = std::filesystem::copy_options::recursive;
+  std::filesystem::copy(setup.data, kept.Path(), all);
+  Restart([&] {
+    for (const auto& entry : std::filesystem::directory_iterator(setup.data)) std::filesystem::remove_all(entry);
+    std::filesystem::copy(kept.Path(), setup.data, all);
+  });
+}
+
+void Driver::Restart(const std::function<void()>& whenQuit) {
   const DateTime now = DeviceClock::UtcNow();
   const TimeSpan zone = DeviceClock::ZoneOffset(now);
   if (App::IsRunning()) App::Quit();
+  whenQuit();
   const auto prepare = [&, first = setup.prepare] {
     DeviceClock::Set(now);
     DeviceClock::SetZone(zone);
@@ -162,6 +177,7 @@ void Driver::RunUntil(const std::function<bool()>& condition, double atMostSecon
 }
 
 bool Driver::CanTap(const std::string& path) const { return ReachOf(path).problem.empty(); }
+bool Driver::CanTap(GameObject& object) const { return ReachOf(object).problem.empty(); }
 void Driver::Tap(const std::string& path) { Tap(PlaceOf(path)); }
 
 void Driver::Tap(Vector2 at) {

@@ -43,6 +43,7 @@ class Driver {
 
   // A finger reaches what is active, wide enough, not covered and, when it is a button, interactable.
   bool CanTap(const std::string& path) const;
+  bool CanTap(GameObject& object) const;
   void Tap(const std::string& path);
   void Hold(const std::string& path, double seconds);
   // To the middle of another object, whatever covers that.
@@ -57,6 +58,8 @@ class Driver {
   void Quit();
   // Quits and starts again on what the device keeps.
   void Restart();
+  // The same without what the game stores only when it quits.
+  void KillAndRestart();
 
   void SetDate(DateTime utc);
   void MoveDate(TimeSpan by);
@@ -77,6 +80,7 @@ class Driver {
 
  private:
   void Start();
+  void Restart(const std::function<void()>& whenQuit);
 
   Setup setup;
   std::unique_ptr<TestFolder> ownData;

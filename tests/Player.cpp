@@ -1,0 +1,252 @@
+#include "Player.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <unordered_set>
+
+#include "board/AimPredictor.h"
+#include "board/ArrowController.h"
+#include "board/Bubble.h"
+#include "board/BubbleBoard.h"
+#include "board/BubbleIds.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
+#include "engine/input/Touches.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Screen.h"
+#include "engine/ui/Button.h"
+#include "engine/world/Scenes.h"
+#include "engine/world/Time.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/MapWorld.h"
+#include "map/MapWorldManager.h"
+#include "map/QivLoading.h"
+#include "play/GameplayController.h"
+
+namespace {
+
+// What a player taps who wants to go on, the most urgent first.
+constexpr const char* waysOn[] = {"Pointer/Boost",
+                                  "Card/Close",
+                                  "New Bubble/Panel/Close",
+                                  "WinMenu/Panel/Next",
+                                  "LoseMenu[Off]/Panel/Retry",
+                                  "Perks/Close",
+                                  "ContinueUI[Off]/Panel/Close",
+                                  "Play Dialog/Popup/Panel/Play",
+                                  "BuyLifeUI/Buy",
+                                  "Buttons/Play",
+                                  "Panel/Close"};
+
+using Group = std::unordered_set<const Bubble*>;
+
+void Spread(const Bubble& from, Group& group, bool sameColor) {
+  for (const auto& next : from.linkedBubbles) {
+    if (!next || group.contains(next.Get()) || (sameColor && (next->ID != from.ID || next->isFreezed))) continue;
+    group.insert(next.Get());
+    Spread(*next, group, sameColor);
+  }
+}
+
+// How many bubbles leave the board when those of the group burst.
+size_t CountFall(const List<Ref<Bubble>>& board, const Group& burst) {
+  Group held = burst;
+  for (const auto& bubble : board) {
+    const bool holds = bubble->positionY == 0 || bubble->ID == BubbleIds::CIRCULAR_LEVEL_CENTER;
+    if (holds && held.insert(bubble.Get()).second) Spread(*bubble, held, false);
+  }
+  return board.size() - held.size() + burst.size();
+}
+
+// What a shot of that colour brings at that place.
+float Worth(const List<Ref<Bubble>>& board, Vector2 place, int color) {
+  Group burst;
+  for (const auto& bubble : board) {
+    const bool touches = (Vector2(bubble->gameObject->Position()) - place).Length() < BubbleBoard::columnPitch * 1.2f;
+    if (!touches || bubble->ID != color || bubble->isFreezed) continue;
+    burst.insert(bubble.Get());
+    Spread(*bubble, burst, true);
+  }
+  const auto pairs = static_cast<float>(burst.size());
+  return burst.size() < 2 ? pairs / 2 : static_cast<float>(CountFall(board, burst));
+}
+
+struct Aim {
+  float angle = 90, worth = -1;
+};
+
+// Tries all angles. The aim itself stays as it was.
+Aim BestAim(GameplayController& level, int color) {
+  GameObject& arrow = *level._shootArrow->gameObject;
+  AimPredictor& predictor = *AimPredictor::Instance();
+  const Quaternion before = arrow.LocalRotation();
+  const Vector3 nowhere{0, -100, 0};
+  Aim best;
+  for (float angle = GameplayController::MIN_ROTATION_ANGLE + 1; angle < GameplayController::MAX_ROTATION_ANGLE;
+       angle++) {
+    arrow.SetLocalEuler({0, 0, angle});
+    predictor.aimTargetHelper->SetPosition(nowhere);
+    predictor.UpdatePrediction();
+    const Vector3 landing = predictor.aimTargetHelper->Position();
+    if (landing == nowhere) continue;
+    const float worth = Worth(*level._bubbleBoard->getBubbleList(), Vector2(landing), color);
+    if (worth > best.worth) best = {angle, worth};
+  }
+  predictor.DisableAssist();
+  arrow.SetLocalRotation(before);
+  return best;
+}
+
+Vector2 OnScreen(Vector3 place) { return Vector2(Camera::Main()->WorldToScreen(place)); }
+
+bool IsCurtainClosed() { return QivLoading::HasInstance() && !QivLoading::Instance()->IsSnowFlakeHidden(); }
+
+}  // namespace
+
+bool Player::IsLevelRunning() {
+  return MapGameSceneTransitioner::HasInstance() && MapGameSceneTransitioner::Instance()->IsGameModeOn() &&
+         GameplayController::HasInstance() && !IsCurtainClosed();
+}
+
+void Player::GoOn() {
+  if (IsCurtainClosed()) return Run(0.25);
+  if (ChooseBoost() || TapFirst()) return Run(0.5);
+  if (IsLevelRunning()) return Shoot();
+  if (EnterLevelOnMap()) return Run(0.5);
+  Run(0.25);
+}
+
+void Player::PlayUntil(const std::function<bool()>& condition, double atMostSeconds) {
+  const double end = Time::Real() + atMostSeconds;
+  while (!condition()) {
+    if (Time::Real() > end) throw std::runtime_error("the game doesn't go on: " + Situation());
+    GoOn();
+  }
+}
+
+bool Player::TapFirst() {
+  for (const char* way : waysOn) {
+    if (!CanTap(way)) continue;
+    Tap(way);
+    return true;
+  }
+  return false;
+}
+
+// Once in every dialog, a different boost each time; those that are out are bought with what there is.
+bool Player::ChooseBoost() {
+  if (!CanTap("Play Dialog/Popup/Panel/Play")) {
+    isBoostChosen = false;
+    return false;
+  }
+  if (std::exchange(isBoostChosen, true)) return false;
+  constexpr const char* boosts[] = {"Boosts/Arrow", "Boosts/Splash", "Boosts/Thunder", "Boosts/Shots"};
+  const std::string boost = boosts[dialogs++ % std::size(boosts)];
+  if (!CanTap(boost)) return false;
+  Tap(boost);
+  return true;
+}
+
+// Scrolls to where the way goes on: the highest level, or the portal behind the last one of a world.
+bool Player::EnterLevelOnMap() {
+  if (!MapWorldManager::HasInstance() || !MapWorldManager::Instance()->CurrentWorld()) return false;
+  const MapWorld& world = *MapWorldManager::Instance()->CurrentWorld();
+  const int level = LevelPlayerPrefs::GetMaxUnlockedLevel();
+  const bool isHere = level <= world.maxLevel;
+  const std::string goal =
+      isHere ? world.gameObject->Name() + "/Content/Levels/" + std::to_string(level - world.minLevel + 1)
+             : "Portal/Open";
+  if (CanTap(goal)) {
+    Tap(goal);
+    return true;
+  }
+  const Ref<GameObject> target = Find(goal);
+  if (!target) return false;
+  const auto height = static_cast<float>(Screen::Height()), middle = static_cast<float>(Screen::Width()) / 2;
+  const bool isAbove = OnScreen(target->Position()).y > height / 2;
+  Drag(Vector2(middle, height * (isAbove ? 0.6f : 0.4f)), Vector2(middle, height * (isAbove ? 0.4f : 0.6f)));
+  return true;
+}
+
+// Swaps when the waiting bubble is much better.
+void Player::Shoot() {
+  GameplayController& level = *GameplayController::Instance();
+  const bool canShoot = level.IsGameTouchable() && level._loadedBubble && !level._loadedBubble->isMoving &&
+                        level._flyingBubbles.empty() && !level.BubbleBoard()->needUpdateMoving;
+  if (const Ref<GameObject> ring = Find("Pointer/Ring"); ring && ring->IsActiveInTree()) {
+    Tap(OnScreen(level.swapBubbleArea->gameObject->Position()));
+    return Run(0.5);
+  }
+  if (!canShoot) return Run(0.1);
+  const Aim aim = BestAim(level, level._loadedBubble->ID);
+  if (level._waitingBubble && aim.worth < 3 && BestAim(level, level._waitingBubble->ID).worth > aim.worth + 1 &&
+      std::exchange(hasSwapped, true) == false) {
+    Tap(OnScreen(level.swapBubbleArea->gameObject->Position()));
+    return Run(0.5);
+  }
+  hasSwapped = false;
+  const float turn = aim.angle * std::numbers::pi_v<float> / 180;
+  Tap(OnScreen(level.LoadedBubblePos() + Vector3(std::cos(turn), std::sin(turn), 0) * 2.4f));
+  Run(0.5);
+}
+
+void Player::ActWildly(std::mt19937& chance) {
+  const auto below = [&](int end) { return static_cast<int>(chance() % static_cast<uint32_t>(end)); };
+  const auto anywhere = [&] {
+    return Vector2(static_cast<float>(below(Screen::Width())), static_cast<float>(below(Screen::Height())));
+  };
+  const auto onButton = [&] {
+    for (int i = 0; i < 20; i++) {
+      const Vector2 at = anywhere();
+      const Ref<GameObject> hit = Pointer::ObjectAt(at);
+      if (hit && hit->GetAbove<Button>()) return at;
+    }
+    return anywhere();
+  };
+  switch (below(12)) {
+    case 0:
+      PressBack();
+      break;
+    case 1:
+      Drag(anywhere(), anywhere(), below(30) / 60.0);
+      break;
+    case 2:
+      Run(below(4));
+      break;
+    case 3:
+    case 4:
+    case 5:
+      Tap(anywhere());
+      break;
+    default:
+      Tap(onButton());
+  }
+  Step(below(40));
+}
+
+bool Player::CanGoOn() const {
+  if (IsCurtainClosed()) return false;
+  if (IsLevelRunning() && GameplayController::Instance()->IsGameTouchable()) return true;
+  const auto buttons = Scenes::FindAll<Button>();
+  return std::any_of(buttons.begin(), buttons.end(),
+                     [this](const auto& button) { return CanTap(*button->gameObject); });
+}
+
+std::string Player::Situation() const {
+  std::string text = "scene " + std::to_string(Scenes::Active().index) + ", level " +
+                     std::to_string(GlobalData::Level) + ", highest " +
+                     std::to_string(LevelPlayerPrefs::GetMaxUnlockedLevel()) + (IsCurtainClosed() ? ", curtain" : "");
+  if (IsLevelRunning()) {
+    const GameplayController& level = *GameplayController::Instance();
+    text += std::string(level.gameEnded ? ", ended" : "") + (level.gamePaused ? ", paused" : "") + ", " +
+            std::to_string(level.RealRemaingBubble()) + " shots, " +
+            std::to_string(level._bubbleBoard ? level._bubbleBoard->getBubbleList()->size() : 0) + " bubbles";
+  }
+  text += ", reachable:";
+  for (const auto& button : Scenes::FindAll<Button>()) {
+    if (CanTap(*button->gameObject)) text += " " + button->gameObject->Path();
+  }
+  return text;
+}
