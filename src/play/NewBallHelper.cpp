@@ -100,7 +100,11 @@ void NewBallHelper::Check() {
   EndHelp();
 }
 
-void NewBallHelper::PauseGame() { Level()->gamePaused = true; }
+// A finger that is on the screen just then holds nothing any more, or the cannon could never be tapped.
+void NewBallHelper::PauseGame() {
+  Level()->gamePaused = true;
+  Level()->TouchEnded({}, 0);
+}
 
 void NewBallHelper::UnPauseGame() {
   Level()->gamePaused = false;

@@ -190,6 +190,21 @@ TEST_F(LevelStartTest, ThePaintLessonCanBeClosedAfterAWhile) {
   EXPECT_FALSE(game.Find("Tutorial-Splash"));
 }
 
+TEST_F(LevelStartTest, AFingerLeftOnTheScreenDoesntKeepThePlayerFromLearningToSwap) {
+  Enter(3);
+  game.RunUntil([&] { return Level().canPause; });
+  Touches::Press(PlayedLevel::OnScreen({0.5f, 0.2f}));
+  game.Step();
+  GlobalData::Level = 4;
+  MapGameSceneTransitioner::Instance()->ReloadGame();
+  game.RunUntil([&] { return !Level().gameStarted; });
+  Touches::Release();
+  game.RunUntil([&] { return Level().newBallHelper->IsSwapTutorialShown; });
+  game.Run(1);
+  Touch(Vector2(Level().LoadedBubblePos()));
+  EXPECT_TRUE(Level().canPause);
+}
+
 TEST_F(LevelStartTest, ADoubleTapHurriesOnlyTheEnd) {
   Enter(3);
   game.RunUntil([&] { return Level().canPause; });

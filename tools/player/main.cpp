@@ -5,6 +5,7 @@
 
 #include "Player.h"
 #include "config/LevelPlayerPrefs.h"
+#include "engine/app/Platform.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/world/Time.h"
@@ -14,7 +15,8 @@ namespace {
 constexpr const char* help =
     "Plays the game by its screens, without a window.\n"
     "  --levels NUMBER    until so many are won; 1 unless told otherwise\n"
-    "  --wild SEED        taps anywhere instead, for so many minutes as there would be levels\n"
+    "  --wild SEED        taps anywhere in between, and plays so many minutes instead\n"
+    "  --language German  of the player's device\n"
     "  --size 720x1280    of the screen\n"
     "  --data FOLDER      what the player's device keeps\n"
     "  --pictures FOLDER  takes a picture every second\n";
@@ -23,7 +25,7 @@ struct Wishes {
   Driver::Setup setup;
   int levels = 1;
   int wild = -1;
-  std::string pictures;
+  std::string pictures, language = "English";
 };
 
 Wishes Read(int count, char** words) {
@@ -37,6 +39,7 @@ Wishes Read(int count, char** words) {
          wishes.setup.height = std::stoi(value.substr(value.find('x') + 1));
        }},
       {"--data", [&](const std::string& value) { wishes.setup.data = value; }},
+      {"--language", [&](const std::string& value) { wishes.language = value; }},
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }}};
   for (int i = 1; i < count; i += 2) {
     if (i + 1 == count) throw std::invalid_argument("a value is missing");
@@ -68,7 +71,7 @@ class Journey {
         std::cout << "The game doesn't go on: " << game.Situation() << "\n";
         return false;
       }
-      if (wishes.wild < 0) {
+      if (wishes.wild < 0 || chance() % 3 > 0) {
         game.GoOn();
       } else {
         game.ActWildly(chance);
@@ -112,7 +115,10 @@ int main(int count, char** words) {
     return 2;
   }
   // The same wishes always lead to the same journey.
-  wishes.setup.prepare = [&] { Random::Seed(static_cast<uint32_t>(wishes.wild + 1)); };
+  wishes.setup.prepare = [&] {
+    Random::Seed(static_cast<uint32_t>(wishes.wild + 1));
+    Platform::Profile().systemLanguage = wishes.language;
+  };
   if (!wishes.pictures.empty()) std::filesystem::create_directories(wishes.pictures);
   return Journey(wishes).Play() ? 0 : 1;
 }
