@@ -12,6 +12,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
+#include "economy/ItemManager.h"
 #include "engine/input/Touches.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
@@ -36,7 +37,6 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "Perks/Close",
                                   "ContinueUI[Off]/Panel/Close",
                                   "Play Dialog/Popup/Panel/Play",
-                                  "BuyLifeUI/Buy",
                                   "Buttons/Play",
                                   "Panel/Close"};
 
@@ -112,7 +112,7 @@ bool Player::IsLevelRunning() {
 
 void Player::GoOn() {
   if (IsCurtainClosed()) return Run(0.25);
-  if (ChooseBoost() || TapFirst()) return Run(0.5);
+  if (WaitForLives() || ChooseBoost() || TapFirst()) return Run(0.5);
   if (IsLevelRunning()) return Shoot();
   if (EnterLevelOnMap()) return Run(0.5);
   Run(0.25);
@@ -133,6 +133,14 @@ bool Player::TapFirst() {
     return true;
   }
   return false;
+}
+
+// Whoever has no life left waits for the next one.
+bool Player::WaitForLives() {
+  if (!CanTap("BuyLifeUI/Close")) return false;
+  Tap("BuyLifeUI/Close");
+  Run(ItemManager::LIFE_TIMER_SEC);
+  return true;
 }
 
 // Once in every dialog, a different boost each time; those that are out are bought with what there is.
@@ -216,6 +224,9 @@ void Player::ActWildly(std::mt19937& chance) {
       Run(below(4));
       break;
     case 3:
+      Pause();
+      Resume();
+      break;
     case 4:
     case 5:
       Tap(anywhere());

@@ -14,7 +14,7 @@ class Player : public Driver {
   void GoOn();
   // Goes on until it is so.
   void PlayUntil(const std::function<bool()>& condition, double atMostSeconds);
-  // Taps, drags and presses back anywhere, with a liking for buttons.
+  // Taps and drags anywhere, with a liking for buttons, presses back, and leaves the game for a moment.
   void ActWildly(std::mt19937& chance);
 
   static bool IsLevelRunning();
@@ -25,6 +25,7 @@ class Player : public Driver {
 
  private:
   bool TapFirst();
+  bool WaitForLives();
   bool ChooseBoost();
   bool EnterLevelOnMap();
   void Shoot();
