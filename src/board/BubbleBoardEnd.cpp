@@ -14,9 +14,11 @@ Task<> BubbleBoard::UpdateWinLossDelayCor() {
   co_await Until([this] { return !OnDelay; });
   const auto level = _gameplayController();
   while (!_bubbleList.empty()) {
+    // A shot that was still in the air when the goal was reached has landed on the cleared board.
+    if (level->isGameAboutToWin) co_return DropEveryThing();
     if (level->HasAnyChance()) co_return;
     // Nothing else would end the turn after the last shot, so this waits until nothing is in the way.
-    const bool isUndecided = level->gamePaused || needUpdateBoard || level->needUpdateHUD || level->isGameAboutToWin;
+    const bool isUndecided = level->gamePaused || needUpdateBoard || level->needUpdateHUD;
     if (!isUndecided) {
       level->AnnounceDefeated();
       co_return;

@@ -92,6 +92,15 @@ TEST_F(LevelEndTest, AnOldLevelPaysNothingAndKeepsItsBestScore) {
   game.RunUntil([&] { return IsMap(); });
 }
 
+TEST_F(LevelEndTest, AShotThatLandsAfterTheGoalWasReachedDoesntKeepTheLevelFromBeingWon) {
+  FreeAll();
+  game.RunUntil([&] { return level._bubbleBoard->getBubbleList()->empty(); });
+  const Ref<Bubble> late = level._loadedBubble;
+  level._loadedBubble = nullptr;
+  level._bubbleBoard->AddFlyingBubble(late);
+  game.RunUntil([&] { return level.levelCleared; });
+}
+
 TEST_F(LevelEndTest, APlayerInAHurryGetsTheSamePayAtOnce) {
   level.remainBubbleShoot = 30;
   FreeAll();
