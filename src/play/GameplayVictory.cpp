@@ -116,7 +116,8 @@ Task<> GameplayController::StartVictorySequence() {
 Task<> GameplayController::WaitFor(std::function<bool()> condition) {
   constexpr double longest = 8;
   const double end = Time::Game() + longest;
-  co_await Until([condition, end] { return condition() || Time::Game() >= end; });
+  const std::function<bool()> isOver = [condition, end] { return condition() || Time::Game() >= end; };
+  co_await Until(isOver);
 }
 
 // Levels that were made easy, or that teach a boost, say nothing about the player.

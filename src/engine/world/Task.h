@@ -163,13 +163,16 @@ inline engine::Waiting RealSeconds(double seconds) {
   return {{engine::Wait::RealTime, engine::DueAt(engine::Wait::RealTime, seconds), {}, 0}};
 }
 // Tested at once, then in every step.
-inline engine::Waiting Until(std::function<bool()> condition) {
+template <class Condition>
+engine::Waiting Until(Condition condition) {
+  static_assert(std::is_trivially_destructible_v<Condition> || std::is_same_v<Condition, std::function<bool()>>,
+                "GCC 12 releases twice what a lambda beside co_await holds: keep it in a std::function first");
   return {{engine::Wait::Condition, 0, std::move(condition), 0}};
 }
 
 template <Awaitable T>
 engine::Waiting operator co_await(T operation) {
-  return Until([operation = std::move(operation)] { return operation.IsDone(); });
+  return {{engine::Wait::Condition, 0, [operation = std::move(operation)] { return operation.IsDone(); }, 0}};
 }
 
 namespace engine {
