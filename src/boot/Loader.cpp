@@ -100,3 +100,17 @@ Task<> Loader::Start() {
   gameObject->Destroy();
   ReportDuration(Time::Real() - start);
 }
+
+COMPONENT(SceneLoader, Component) {
+  members("LEVEL_INDEX", &SceneLoader::LEVEL_INDEX);
+  members("progressImg", &SceneLoader::progressImg);
+}
+
+Task<> SceneLoader::Load() {
+  if (progressImg) progressImg->SetFillAmount(0);
+  const SceneLoad load = QivSceneManager::LoadSceneAsync(LEVEL_INDEX);
+  while (!load.IsDone() && progressImg) {
+    co_await NextFrame();
+    if (progressImg) progressImg->SetFillAmount(load.Progress());
+  }
+}

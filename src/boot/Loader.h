@@ -29,3 +29,16 @@ class Loader : public Component {
   float FADE_TIME = 0.3f;
   float MAX_FILL_VALUE = 1;
 };
+
+// The short way to the title, with nothing but a picture that fills.
+class SceneLoader : public Component {
+ public:
+  static void Describe(Members<SceneLoader>& members);
+
+ private:
+  void OnStarted() override { StartTask(Load()); }
+  Task<> Load();
+
+  int LEVEL_INDEX = 2;
+  Ref<Image> progressImg;
+};
