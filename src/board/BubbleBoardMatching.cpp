@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/world/Tween.h"
 #include "play/GameplayController.h"
+#include "ui/audio/GameAudioManager.h"
 
 namespace {
 
@@ -290,6 +291,7 @@ void BubbleBoard::CheckForDrop(float delayDrop) {
 void BubbleBoard::Drop(const List<Ref<Bubble>>& falling, float delayDrop) {
   const auto level = _gameplayController();
   SetDelay(delayDrop);
+  if (!falling.empty()) GameAudioManager::PlayShot(&GameAudioManager::SFXShot::drop);
   level->GiveDropReward(falling.Count());
   TakeOff(falling);
   for (const auto& bubble : falling) {

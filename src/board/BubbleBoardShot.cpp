@@ -156,6 +156,7 @@ void BubbleBoard::Snap(const Ref<Bubble>& shot) {
   if (const auto trail = object.GetBelow<Trail>()) trail->gameObject->Destroy(0.25f);
   SetBubbleLinks(shot);
   shot->AnimateTouch();
+  GameAudioManager::PlayShot(&GameAudioManager::SFXShot::snap);
   if (!_bubbleList.Contains(shot)) _bubbleList.push_back(shot);
   if (!_addedBubbleList.Contains(shot)) _addedBubbleList.push_back(shot);
 }

@@ -169,12 +169,14 @@ bool Bubble::BounceOffWalls(Vector3& position) {
       tempx = 1;
       XDirection = {tempx, tempy};
       position.x = GameplayController::LeftWall + margin;
+      GameAudioManager::PlayShot(&GameAudioManager::SFXShot::bounce);
       return true;
     case RightWall:
       velocity.x = -velocity.x;
       tempx = -1;
       XDirection = {tempx, tempy};
       position.x = GameplayController::RightWall - margin;
+      GameAudioManager::PlayShot(&GameAudioManager::SFXShot::bounce);
       return true;
     case TopWall:  // elsewhere the board catches the bubble at its ceiling
       if (gameplayController()->levelType != LevelType::Circular) return true;
@@ -333,8 +335,7 @@ void Bubble::ShowBubbleBurstEffect() {
   if (ID == BubbleIds::BOMB) SpawnBombParticleEffect();
   if (ID == BubbleIds::METEOR_BUBBLE) SpawnMeteorParticleEffect();
   if (isMarkedOnFire || !GameAudioManager::HasInstance()) return;
-  const auto sounds = GameAudioManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->ingameEffect.bubbleBurst, 0.25f);
+  GameAudioManager::Instance()->PlayBurst();
 }
 
 // Flames and snails have effects of their own.

@@ -1,5 +1,7 @@
 #include "ui/audio/GameAudioManager.h"
 
+#include "engine/world/Time.h"
+
 void GameAudioManager::SFXInGameEffect::Describe(Members<SFXInGameEffect>& members) {
   members("bubblethrow", &SFXInGameEffect::bubblethrow);
   members("thunderBubble", &SFXInGameEffect::thunderBubble);
@@ -10,6 +12,13 @@ void GameAudioManager::SFXInGameEffect::Describe(Members<SFXInGameEffect>& membe
   members("minusBubbleSound", &SFXInGameEffect::minusBubbleSound);
   members("lanterPowerCompleteClip", &SFXInGameEffect::lanterPowerCompleteClip);
   members("comboClips", &SFXInGameEffect::comboClips);
+}
+
+void GameAudioManager::SFXShot::Describe(Members<SFXShot>& members) {
+  members("bounce", &SFXShot::bounce);
+  members("snap", &SFXShot::snap);
+  members("drop", &SFXShot::drop);
+  members("pops", &SFXShot::pops);
 }
 
 void GameAudioManager::SFXRescueBirds::Describe(Members<SFXRescueBirds>& members) {
@@ -53,4 +62,18 @@ COMPONENT(GameAudioManager, Component) {
   members("sfxMiniBoss", &GameAudioManager::sfxMiniBoss);
   members("sfxMinions", &GameAudioManager::sfxMinions);
   members("sfxOther", &GameAudioManager::sfxOther);
+  members("sfxShot", &GameAudioManager::sfxShot);
+}
+
+void GameAudioManager::PlayBurst() {
+  constexpr double longestGap = 0.4;
+  const double now = Time::Game();
+  chain = now - std::exchange(lastBurst, now) > longestGap ? 0 : chain + 1;
+  const bool isFirst = chain == 0 || sfxShot.pops.empty();
+  CreatePlayAudioObject(isFirst ? ingameEffect.bubbleBurst : sfxShot.pops[std::min(chain, sfxShot.pops.size()) - 1],
+                        0.25f);
+}
+
+void GameAudioManager::PlayShot(Ref<AudioClip> SFXShot::*clip) {
+  if (HasInstance()) Instance()->CreatePlayAudioObject(Instance()->sfxShot.*clip, 0.4f);
 }

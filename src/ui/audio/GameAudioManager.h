@@ -15,6 +15,12 @@ class GameAudioManager : public SoundPlayer<QivSingletonScene<GameAudioManager>>
     List<Ref<AudioClip>> victory;
     List<Ref<AudioClip>> comboClips;
   };
+  // What a shot does on its way; the pops after the first of a chain rise.
+  struct SFXShot {
+    static void Describe(Members<SFXShot>& members);
+    Ref<AudioClip> bounce, snap, drop;
+    List<Ref<AudioClip>> pops;
+  };
   struct SFXRescueBirds {
     static void Describe(Members<SFXRescueBirds>& members);
     Ref<AudioClip> release, landed, speech, flying, attack;
@@ -40,4 +46,13 @@ class GameAudioManager : public SoundPlayer<QivSingletonScene<GameAudioManager>>
   SFXEnemy sfxMiniBoss;
   SFXEnemy sfxMinions;
   SFXOther sfxOther;
+  SFXShot sfxShot;
+
+  void PlayBurst();
+  // Silent where no level is played.
+  static void PlayShot(Ref<AudioClip> SFXShot::*clip);
+
+ private:
+  double lastBurst = 0;
+  size_t chain = 0;
 };
