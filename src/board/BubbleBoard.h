@@ -110,7 +110,6 @@ class BubbleBoard : public IBubbleBoard {
   float GetLowestY() override { return lowestBubblePos; }
   int VisibleRows() const;
   int MinYSplash() const;
-  int BabyBirdRowIndex() const;
   bool CAN_HELP_PLAYER() const;
   Ref<GameplayController> _gameplayController() const;
   bool CanbeKilled(Ref<Bubble> bubble) const;
@@ -183,9 +182,6 @@ class BubbleBoard : public IBubbleBoard {
   Task<> UpdateWinLossDelayCor();
   void DropEveryThing() override;
   Task<> _DropEveryThing();
-  Task<> GhostWinDealy();
-  void UpdateBubbleWithLowerY();
-  void LeadTheBirdStep();
 
   // The launcher's colours.
   int GetFirstRandomBubble() override;

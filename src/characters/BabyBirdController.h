@@ -67,7 +67,6 @@ class BabyBirdController : public Component, public IGameplayAnim {
   void Release();
   void Fly();
   void Attack();
-  void FlyAlong();
   float FlyMe(Vector3 target, float duration, Vector3 offset, Easing easing, const Curve* curve, Action<> onComplete);
   float FlyDuration() const;
   Vector3 GetTarget() const;

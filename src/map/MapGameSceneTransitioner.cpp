@@ -1,5 +1,6 @@
 #include "map/MapGameSceneTransitioner.h"
 
+#include "config/GlobalData.h"
 #include "core/Constants.h"
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneObjectsHolder.h"
@@ -28,7 +29,6 @@ void MapGameSceneTransitioner::OnSceneLoaded(const Scenes::LoadNotice& notice) {
     activeScene = ActiveScene::Menu;
     OnSceneSwitched->Raise(ActiveScene::Menu);
   } else if (notice.index == Levels::MAP) {
-    isLoveTaleSceneLoaded = false;
     SwitchToMap();
   } else {
     ResetSceneSwitchFlags();
@@ -68,7 +68,7 @@ void MapGameSceneTransitioner::ReloadGame() {
 }
 
 void MapGameSceneTransitioner::ForceLoadGameScene() {
-  switchToGameFromMapScene = forceLoadGameScene = true;
+  switchToGameFromMapScene = true;
   _onSceneReadyCallback = {this, &MapGameSceneTransitioner::SwitchToGame};
   QivLoading::Instance()->LoadScene(Levels::MAP);
 }
@@ -81,6 +81,12 @@ void MapGameSceneTransitioner::GoToMapFromLovetaleScene() {
 }
 
 void MapGameSceneTransitioner::GoToMenuFromMapScene() { QivLoading::Instance()->LoadScene(Levels::MENU); }
+
+void MapGameSceneTransitioner::GoToArcadelandFromMapScene() {
+  constexpr int arcadeLevel = 1000001;
+  GlobalData::Level = arcadeLevel;
+  QivLoading::Instance()->LoadScene(Levels::DAVADUZAV_GAME);
+}
 
 void MapGameSceneTransitioner::GoToMapFromArcadelandScene() { QivLoading::Instance()->LoadScene(Levels::MAP); }
 
@@ -133,7 +139,6 @@ void MapGameSceneTransitioner::EnterGame() {
   }
   OnSceneSwitched->Raise(ActiveScene::GAME);
   ResetSceneSwitchFlags();
-  forceLoadGameScene = false;
   if (GameplayController::HasInstance()) GameplayController::Instance()->Initialize();
   if (GameSceneController::HasInstance()) GameSceneController::Instance()->Initialize();
   // A level that can't be played has asked for the map; the curtain is closed already.

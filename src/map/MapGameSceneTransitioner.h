@@ -44,11 +44,9 @@ class MapGameSceneTransitioner : public QivSingletonSafe<MapGameSceneTransitione
   void EnterGame();
   void Trace(const std::string& step) const;
 
-  bool forceLoadGameScene = false;
   ActiveScene activeScene = ActiveScene::Menu;
   bool switchToMapFromGameScene = false;
   bool switchToGameFromMapScene = false;
   bool reloadGameScene = false;
   Action<> _onSceneReadyCallback;
-  bool isLoveTaleSceneLoaded = false;
 };

@@ -1,6 +1,7 @@
 #include "map/SceneComponents.h"
 
 #include "core/Constants.h"
+#include "play/GameplayController.h"
 
 COMPONENT(OnSceneSwitchStateStateSetter, Component) { members("enable", &OnSceneSwitchStateStateSetter::enable); }
 
@@ -32,4 +33,13 @@ void QivSceneActivator::OnSceneLoaded(const Scenes::LoadNotice& notice) { Show(n
 
 void QivSceneActivator::Show(bool show) {
   for (const Ref<GameObject>& object : content) object->SetActive(show);
+}
+
+COMPONENT(DisableGameTouch, Component) {}
+
+void DisableGameTouch::OnFrame() {
+  if (GameplayController::HasInstance()) GameplayController::Instance()->SetIsGameTouchActive(false);
+}
+void DisableGameTouch::OnDisabled() {
+  if (GameplayController::HasInstance()) GameplayController::Instance()->SetIsGameTouchActive(true);
 }

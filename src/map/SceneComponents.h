@@ -32,3 +32,13 @@ class QivSceneActivator : public Component {
   void OnSceneLoaded(const Scenes::LoadNotice& notice);
   void Show(bool show);
 };
+
+// No shots while its object is shown.
+class DisableGameTouch : public Component {
+ public:
+  static void Describe(Members<DisableGameTouch>& members);
+
+ private:
+  void OnFrame() override;
+  void OnDisabled() override;
+};

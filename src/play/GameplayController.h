@@ -321,12 +321,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   bool HasLoadedBoostBall() const;
   bool HasLoadedBoostBall(const List<int>& idList) const;
   void AwardPeekUp();
-  void ShowCrownrushHamster();
-  void ShowAdAndGiveBubbles();
-  void SetLevelWinLossFactor();
   void ResetIteratedCounter() { counter = 0; }
   void ResetLastRewardedBoost() { lastRewardedBoost = BoostType::None; }
-  void SetIncrementalPercentage();
   bool ISSoClose();
 
   // ---- Start, end and continue ----
@@ -338,54 +334,34 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void OnLevelFailClickedOnRetryAndHelpButton();
   void GameOverAfterContinue();
   void RestartBabyWitchSecondAttack();
-  void LoadBannerAd();
   void StartTheGamePhase2Continue();
-  void CheckEventItemsToAdd();
-  void AddKeyEventKeys(int number);
-  void AddCoinsInbubbles(int number);
   bool IsPlayingMaxUnlockedLevel() const;
   bool LevelClearedInFirstAttempt() const;
   void ShowFirstPinEffect();
   void HideFirstPinEffect();
   void AnnounceVictoryCorContinue();
-  void PostToTourney(int star);
-  void CheckCrownRush(bool win);
-  void AddFirstPinToTundrelPass(bool isFirstPinTaken);
-  void UpdateNotificationChallengeData();
   void PromptForNativeRate();
   void HideFlyingBubbles();
 
   Task<> StartTheGamePhase1();
   Task<> StartTheGamePhase2();
   Task<> AnnounceVictoryCor();
-  Task<> AnnounceLoveTaleVictoryCor();
   Task<> StartVictorySequence();
-  Task<> StartVictorySequenceForWager();
-  Task<> StartLoveTaleVictorySequence();
   Task<> StartScoreMultiplier();
   Task<> StartDefeatSequence();
   Task<> GameOverAfterContinueCor();
-  Task<> RewardPiggyBankCoin(int level);
   Task<> PeekUp();
   Task<> IncrementPlusBalls();
   Task<> IncrementThreeBalls();
   Task<> PaintBurstEffect();
   Task<> CreateDropForBubbles(Vector3 spawnPosition, List<Ref<Bubble>> targets, int colorId);
-  Task<> ShowKeyProgressionUI();
   Task<> AddScoreCoroutine(int col, int size, float delay, float initialDelay);
 
   // ---- Rewards that fly ----
 
-  void RewardMeterCoinsForPiggy(int newCoinsValue, int oldCoinsEarned, Ref<GameObject> initialPos,
-                                Ref<GameObject> newPos, ReasonLabel reason, Action<> onComplete);
-  void RewardMeterCoinsForBonanza(int coinsCount, Ref<GameObject> initialPos, Ref<GameObject> newPos,
-                                  ReasonLabel reason, Action<> onComplete);
   void RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason);
   void BirdIsDead(Vector3 birdPosition);
   void SpawnLevelWinHeart(Vector3 position);
-  void ShowKey(Vector3 position);
-  void ShowKeyRushIncreaseEffect(Vector3 startPosition, Ref<GameObject> endPoint, Action<> onMoveComplete);
-  GameObject* GetRewardObj();
 
  private:
   void OnDisabled() override;

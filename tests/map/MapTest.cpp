@@ -15,6 +15,7 @@
 #include "map/MapWorld.h"
 #include "map/MapWorldManager.h"
 #include "map/QivLoading.h"
+#include "map/SceneComponents.h"
 #include "map/SelectLevel.h"
 #include "map/ShowAdPopup.h"
 #include "play/GameplayController.h"
@@ -65,6 +66,20 @@ class MapTest : public testing::Test {
 
   Driver game;
 };
+
+TEST_F(MapTest, NothingIsShotBehindWhatStopsTheGamesTouches) {
+  OpenMap(8);
+  GlobalData::Level = 7;
+  MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+  WaitForCurtain();
+  const Ref<GameplayController> level = GameplayController::Instance();
+  GameObject* cover = GameObject::Create("Cover");
+  cover->Add<DisableGameTouch>();
+  game.Step(2);
+  EXPECT_FALSE(level->IsGameTouchActive());
+  cover->SetActive(false);
+  EXPECT_TRUE(level->IsGameTouchActive());
+}
 
 TEST_F(MapTest, LeadsFromTheTitleToALevelAndBack) {
   OpenMap(8);

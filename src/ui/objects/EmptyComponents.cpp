@@ -1,7 +1,0 @@
-#include "ui/objects/EmptyComponents.h"
-
-COMPONENT(Edito_MapSceneController, Component) {}
-
-COMPONENT(MoveAnimation, Component) {}
-
-COMPONENT(IOSNativeUtility, Component) {}
