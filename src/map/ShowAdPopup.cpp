@@ -1,13 +1,23 @@
 #include "map/ShowAdPopup.h"
 
 #include "core/Constants.h"
+#include "core/QivExtensions.h"
+#include "engine/ui/Canvas.h"
 #include "map/QivLoading.h"
 #include "rewards/GiftUI.h"
+#include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/scrolling/TouchScroller.h"
 
 COMPONENT(ShowAdPopup, Component) {
   members("UIParent", &ShowAdPopup::UIParent);
+  members("RootUIParent", &ShowAdPopup::RootUIParent);
+  members("ProfilePopUpParent", &ShowAdPopup::ProfilePopUpParent);
+  members("WagerPopUpParent", &ShowAdPopup::WagerPopUpParent);
+  members("CatchTheThiefPopUpParent", &ShowAdPopup::CatchTheThiefPopUpParent);
+  members("coinBonanzaParent", &ShowAdPopup::coinBonanzaParent);
   members("ThiefParent", &ShowAdPopup::ThiefParent);
+  members("rayCastBlocker", &ShowAdPopup::rayCastBlocker);
+  members("bottomPanel", &ShowAdPopup::bottomPanel);
 }
 
 void ShowAdPopup::OnCreated() {
@@ -21,8 +31,15 @@ void ShowAdPopup::OnDestroyed() {
 }
 
 void ShowAdPopup::OnSceneSwitched(ActiveScene) {
+  popupShowed = false;
+  if (Constants::Levels::IsMap() || Constants::Levels::IsLoveTale()) RefreshUI();
+}
+
+void ShowAdPopup::RefreshUI() { Refresh(); }
+
+void ShowAdPopup::Refresh() {
   popupShowed = isUnlockGateOrAchievement = false;
-  if (Constants::Levels::IsMap() || Constants::Levels::IsLoveTale()) StartTask(ShowPopupCoroutine());
+  StartTask(ShowPopupCoroutine());
 }
 
 Task<> ShowAdPopup::ShowPopupCoroutine() {
@@ -53,4 +70,13 @@ bool ShowAdPopup::CallUnlockingFunction() {
 void ShowAdPopup::OnUnlockingComplete() {
   TouchScroller::Enabled = true;
   isUnlockGateOrAchievement = false;
+}
+
+Ref<GameObject> ShowAdPopup::SpawnUI(const std::string& name, const Ref<GameObject>& parent) const {
+  const Ref<GameObject> prefab = PopUpAssetLoader::GetMapSceneAsset(name);
+  if (!prefab) return nullptr;
+  GameObject* made = GameObject::Copy(*prefab, parent.Get());
+  QivExtensions::Reset(*made);
+  made->SetActive(false);
+  return made;
 }
