@@ -30,6 +30,7 @@
 #include "core/StatusBarManager.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "monetization/AdvManager.h"
 #include "play/QivSkillProfiler.h"
 #include "text/TextStrings.h"
@@ -101,6 +102,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {13, Touch<LevelsConfigDownloader>},
       {13, Touch<AppVersionReader>},
       {13, Touch<QivLocationReader>},
+      {14, Touch<LoveTaleHandler>},
   };
   return rows;
 }

@@ -1,0 +1,50 @@
+#include "events/lovetale/LoveTaleFailPopup.h"
+
+#include "config/GlobalData.h"
+#include "core/QivExtensions.h"
+#include "economy/ItemManager.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/lovetale/LoveTaleMapUIHandler.h"
+#include "rewards/GiftReward.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(LoveTaleFailPopup, LoveTalePopup) {
+  members("coinsCountText", &LoveTaleFailPopup::coinsCountText);
+  members.Operation("OnPurchasePressed", &LoveTaleFailPopup::OnPurchasePressed);
+  members.Operation("ClosePressed", &LoveTaleFailPopup::ClosePressed);
+}
+
+COMPONENT(LoveTaleWaitTimer, QivUpdater) { members("waitTimerText", &LoveTaleWaitTimer::waitTimerText); }
+
+void LoveTaleFailPopup::OnStarted() {
+  constexpr int withoutEvent = 120;
+  currentPrice = LoveTaleHandler::HasInstance() ? LoveTaleHandler::Instance()->GetPrice() : withoutEvent;
+  coinsCountText->Set(std::to_string(currentPrice));
+  if (tweener) tweener->Show();
+}
+
+void LoveTaleFailPopup::OnPurchasePressed() {
+  if (ItemManager::Instance()->TrySpendGems(currentPrice, ReasonLabel::LoveTalePurchase)) return RelaunchEvent();
+  ClosePressed();
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "LoveTale");
+}
+
+void LoveTaleFailPopup::RelaunchEvent() {
+  HidePopup();
+  LoveTaleHandler::Instance()->ResetAndRestart();
+  LoveTaleMapUIHandler::Instance()->LaunchLoveTale();
+}
+
+void LoveTaleFailPopup::ClosePressed() {
+  HidePopup();
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) LoveTaleHandler::Instance()->ExitLoveTale();
+}
+
+void LoveTaleWaitTimer::QivUpdate() {
+  const auto tale = LoveTaleHandler::HasInstance() ? LoveTaleHandler::Instance() : nullptr;
+  if (!tale || !tale->IsEventHasData() || tale->IsEventEnded() || !tale->IsIntroShown()) return;
+  const TimeSpan left = tale->GetRemainingWaitingTime();
+  if (left.TotalSeconds() >= 0 && waitTimerText) waitTimerText->Set(QivExtensions::ToQivString(left));
+}

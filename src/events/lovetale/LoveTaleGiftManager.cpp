@@ -1,0 +1,57 @@
+#include "events/lovetale/LoveTaleGiftManager.h"
+
+#include "engine/animation/SkeletonView.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/lovetale/LoveTaleRewards.h"
+#include "map/LevelSelectController.h"
+#include "ui/panels/QivToast.h"
+
+COMPONENT(LoveTaleGiftManager, Component) {
+  members("giftBoxes", &LoveTaleGiftManager::giftBoxes);
+  members("giftCanvases", &LoveTaleGiftManager::giftCanvases);
+  members("giftButtons", &LoveTaleGiftManager::giftButtons);
+  members.Operation("OnGiftClick", &LoveTaleGiftManager::OnGiftClick);
+}
+
+void LoveTaleGiftManager::OnStarted() {
+  for (const auto& canvas : giftCanvases) canvas->worldCamera = LevelSelectController::Instance()->GetMapCamera();
+  UpdateGiftButtonState();
+}
+
+void LoveTaleGiftManager::OnDisabled() { Tween::Cancel(gameObject); }
+
+void LoveTaleGiftManager::UpdateGiftButtonState() {
+  if (!LoveTaleHandler::HasInstance() || !LoveTaleHandler::Instance()->IsEventHasData()) return;
+  rewardState = LoveTaleHandler::Instance()->GetRewardStages();
+  for (int i = 0; i < giftBoxes.Count(); i++) {
+    const bool isOpen = rewardState.at(static_cast<size_t>(i)) != 0;
+    if (isOpen) giftButtons[i]->SetEnabled(false);
+    PlayAnimation(i, isOpen ? CLAIMED_ANIMATION : IDLE_ANIMATION, !isOpen);
+  }
+}
+
+void LoveTaleGiftManager::PlayAnimation(int box, const std::string& name, bool loop) {
+  giftBoxes[box]->Play(name, loop);
+}
+
+void LoveTaleGiftManager::OpenGiftBox(int box, const Action<>& onComplete) {
+  constexpr float untilOpen = 0.9f;
+  PlayAnimation(box, REVEALED_ANIMATION, false);
+  Tween::Call(
+      untilOpen, [this, box, onComplete] { OpenGiftBoxContinue(box, onComplete); }, gameObject);
+}
+
+void LoveTaleGiftManager::OpenGiftBoxContinue(int box, const Action<>& onComplete) {
+  LoveTaleHandler::Instance()->MarkRewardAsTaken();
+  const Vector3 place = giftBoxes[box]->gameObject->Position();
+  LoveTaleRewards::GiveStageClearGifts(box, place + Vector3{0, 1, 0}, place + Vector3{0, 7, 0}, onComplete);
+  UpdateGiftButtonState();
+}
+
+void LoveTaleGiftManager::OnGiftClick(int box) {
+  const int milestone = LoveTaleHandler::Instance()->GetRewardMileStones().at(static_cast<size_t>(box));
+  QivToast::Instance()->Show("Unlock " + std::to_string(milestone) + " level to win this reward", 4);
+}

@@ -1,0 +1,271 @@
+#include "events/lovetale/LoveTaleHandler.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "core/QivJsonConvert.h"
+#include "core/QivRandom.h"
+#include "core/QivUnbiasedTime.h"
+#include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleGiftManager.h"
+#include "events/lovetale/LoveTaleMapUIHandler.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "text/TextStrings.h"
+
+namespace {
+
+const TimeSpan window(36, 0, 0);
+const TimeSpan rest(144, 0, 0);  // before the next run
+constexpr float pauseBefore = 0.5f;
+
+DateTime Now() { return QivUnbiasedTime::UtcNow(); }
+
+}  // namespace
+
+bool LoveTaleHandler::IsLoveTaleEventInProgress() { return HasInstance() && Instance()->loveTaleInProgress; }
+
+void LoveTaleHandler::Init() {
+  QivSingleton::Init();
+  IsInitilized = IsEventUnlocked();
+  if (!IsInitilized) return;
+  loveTaleEventData = QivJsonConvert::DeserializeObscuredPrefs<Shared<LoveTaleModel>>(LT_DATA_KEY);
+  if (!loveTaleEventData) StartLoveTale();
+}
+
+void LoveTaleHandler::OnDestroyed() {
+  if (exitCall) Tween::Cancel(*exitCall);
+  if (giftCall) Tween::Cancel(*giftCall);
+}
+
+void LoveTaleHandler::SaveData() const { QivJsonConvert::SerializeObscuredPrefs(LT_DATA_KEY, loveTaleEventData); }
+
+// --- the states of a run
+
+bool LoveTaleHandler::IsEventUnlocked() const {
+  return QivFireConfig::ENABLE_LOVETALES() &&
+         UnlockManager::MaxLevelUnlocked() >= UnlockManager::LOVE_TALE_UNLOCK_LEVEL();
+}
+
+bool LoveTaleHandler::IsLoveTaleEventLive() const {
+  const auto run = loveTaleEventData;
+  return run && run->IsIntroShown && run->IsEventStarted && !run->IsEventEnd;
+}
+
+bool LoveTaleHandler::IsEventFailed() const {
+  const auto run = loveTaleEventData;
+  return run && run->IsIntroShown && IsEventUnlocked() && run->GetClearedCount() < TOTAL_LEVEL &&
+         run->totalPendingLife < 1;
+}
+
+bool LoveTaleHandler::IsEventCleared() const {
+  const auto run = loveTaleEventData;
+  return run && run->IsIntroShown && IsEventUnlocked() && run->GetClearedCount() >= TOTAL_LEVEL &&
+         run->totalPendingLife > 0;
+}
+
+bool LoveTaleHandler::IsAnyPopupAboutToCome() const {
+  return (canShowIntro() && IsEventUnlocked()) || loveTaleInProgress || IsEventCleared() ||
+         (IsEventFailed() && !IsEventFailedShown());
+}
+
+bool LoveTaleHandler::IsRightTimeToStartTheEventAgain() const {
+  return loveTaleEventData && GetRemainingWaitingTime().TotalSeconds() < 0 && !loveTaleEventData->IsEventStarted;
+}
+
+void LoveTaleHandler::StartLoveTale() {
+  const int round = loveTaleEventData ? loveTaleEventData->currentRound : 0;
+  loveTaleEventData = MakeShared<LoveTaleModel>();
+  loveTaleEventData->currentRound = round;
+  loveTaleEventData->IsEventStarted = true;
+  SaveData();
+}
+
+void LoveTaleHandler::ShowIntro() {
+  if (!LoveTaleMapUIHandler::HasInstance()) return;
+  if (loveTaleEventData) {
+    loveTaleEventData->StartTime = Now();
+    loveTaleEventData->EndTime = loveTaleEventData->StartTime + window;
+    loveTaleEventData->IsIntroShown = true;
+    SaveData();
+  }
+  LoveTaleMapUIHandler::Instance()->ShowInfoPopup();
+}
+
+void LoveTaleHandler::InitializeLoveTales() {
+  if (!IsInitilized) Init();
+  if (!IsInitilized || !LoveTaleMapUIHandler::HasInstance()) return;
+  if (IsRightTimeToStartTheEventAgain()) {
+    StartLoveTale();
+  } else if (loveTaleEventData && loveTaleEventData->IsEventEnd) {
+    return;
+  }
+  const auto screen = LoveTaleMapUIHandler::Instance();
+  screen->InitilizationUI();
+  if (IsEventFailed() && !IsEventFailedShown()) {
+    FailRun();
+  } else if (const int box = loveTaleEventData ? loveTaleEventData->GetGiftIndex() : -1; box >= 0) {
+    screen->RayCastBlocker(true);
+    giftCall = Tween::Call(
+        pauseBefore, [this, box] { InitializeLoveTalesContinue2(box); }, gameObject);
+  }
+  onInitilized->Raise();
+}
+
+void LoveTaleHandler::FailRun() {
+  loveTaleEventData->IsEventFailedShown = true;
+  loveTaleEventData->WaitTimeForNextAppearance = Now() + rest;
+  SaveData();
+  exitCall = Tween::Call(pauseBefore, {this, &LoveTaleHandler::ExitLoveTale}, gameObject);
+}
+
+// On the world map the box stays due.
+void LoveTaleHandler::InitializeLoveTalesContinue2(int box) {
+  const auto hideBlocker = [] {
+    if (LoveTaleMapUIHandler::HasInstance()) LoveTaleMapUIHandler::Instance()->RayCastBlocker(false);
+  };
+  if (!loveTaleInProgress || !loveTaleEventData || !LoveTaleGiftManager::HasInstance()) return hideBlocker();
+  giftigInProgress = true;
+  LoveTaleGiftManager::Instance()->OpenGiftBox(box, [this, hideBlocker] {
+    giftigInProgress = false;
+    hideBlocker();
+    if (IsAllRewardGiven()) IsRightTimeToFinishLoveTale();
+  });
+}
+
+// The popup comes again until the player has closed it, yet a round counts once.
+void LoveTaleHandler::IsRightTimeToFinishLoveTale() {
+  onEventClear->Raise();
+  if (!LoveTaleMapUIHandler::HasInstance() || !loveTaleEventData) return;
+  LoveTaleMapUIHandler::Instance()->ShowLoveTaleClearPopup();
+  if (std::exchange(loveTaleEventData->IsRoundCounted, true)) return;
+  loveTaleEventData->WaitTimeForNextAppearance = Now() + rest;
+  loveTaleEventData->currentRound++;
+  loveTaleEventData->numberOfToundWithoutClearing = 0;
+  SaveData();
+}
+
+void LoveTaleHandler::SetEventEnd() {
+  loveTaleEventData->IsEventEnd = true;
+  loveTaleEventData->IsEventStarted = false;
+  loveTaleEventData->EndTime = Now();
+  loveTaleEventData->WaitTimeForNextAppearance = loveTaleEventData->EndTime + rest;
+  SaveData();
+}
+
+void LoveTaleHandler::ResetAndRestart() {
+  const auto run = loveTaleEventData;
+  run->levels = {};
+  run->rewardStages = {};
+  run->currentLevelIndex = run->currentRewardIndex = 0;
+  run->StartTime = Now();
+  run->WaitTimeForNextAppearance = run->StartTime + rest;
+  run->EndTime = run->StartTime + window;
+  run->IsEventFailedShown = run->IsEventEnd = false;
+  run->totalPendingLife = 3;
+  run->numberOfToundWithoutClearing++;
+  run->videoAdCounter = 0;
+  SendLoveTalesEnteredEvent();
+  SaveData();
+}
+
+// --- the event's map
+
+void LoveTaleHandler::SetMapRequest(bool requested) {
+  isLevelLoadRequested = requested;
+  loveTaleInProgress = true;
+}
+
+void LoveTaleHandler::ExitLoveTale() {
+  GlobalData::ExitLoveTaleMode();
+  loveTaleInProgress = isLevelLoadRequested = false;
+  MapGameSceneTransitioner::Instance()->GoToMapFromLovetaleScene();
+}
+
+void LoveTaleHandler::MarkMapVisited() {
+  if (!loveTaleEventData) return;
+  loveTaleEventData->IsMapVisted = true;
+  SendLoveTalesEnteredEvent();
+  SaveData();
+}
+
+// --- what levels and boxes change
+
+void LoveTaleHandler::DeductOneLife() {
+  if (!loveTaleEventData) return;
+  loveTaleEventData->totalPendingLife--;
+  SaveData();
+}
+
+void LoveTaleHandler::AddOneLife() {
+  if (!loveTaleEventData) return;
+  loveTaleEventData->totalPendingLife++;
+  SaveData();
+}
+
+void LoveTaleHandler::MarkLevelComplete() {
+  const auto run = loveTaleEventData;
+  if (!run) return;
+  if (run->currentLevelIndex < TOTAL_LEVEL) run->levels.at(static_cast<size_t>(run->currentLevelIndex++)) = 1;
+  SaveData();
+}
+
+void LoveTaleHandler::MarkRewardAsTaken() {
+  const auto run = loveTaleEventData;
+  if (!run) return;
+  if (run->currentRewardIndex < 3) run->rewardStages.at(static_cast<size_t>(run->currentRewardIndex++)) = 1;
+  SaveData();
+}
+
+void LoveTaleHandler::WinLevelFasterForTesting() {
+  MarkLevelComplete();
+  MapGameSceneTransitioner::Instance()->GoToMapFromLovetaleScene();
+}
+
+// --- restarts for gems or videos
+
+int LoveTaleHandler::GetPrice() const {
+  return loveTalePrices.at(static_cast<size_t>(std::clamp(loveTaleEventData->numberOfToundWithoutClearing, 0, 2)));
+}
+
+void LoveTaleHandler::IncreaseVideoCounter() {
+  loveTaleEventData->videoAdCounter = std::clamp(loveTaleEventData->videoAdCounter + 1, 0, 5);
+  SaveData();
+}
+
+void LoveTaleHandler::SetNextAdTime() {
+  loveTaleEventData->AdCoolDownEnd = QivUnbiasedTime::Now().AddMinutes(QivRandom::pickRandom(std::array{2, 3, 4, 5}));
+  SaveData();
+}
+
+TimeSpan LoveTaleHandler::GetRemainingAdTime() const {
+  return loveTaleEventData->AdCoolDownEnd - QivUnbiasedTime::Now();
+}
+
+TimeSpan LoveTaleHandler::GetRemainingTime() const { return loveTaleEventData->EndTime - Now(); }
+
+TimeSpan LoveTaleHandler::GetRemainingWaitingTime() const {
+  return loveTaleEventData->WaitTimeForNextAppearance - Now();
+}
+
+// --- texts and reports
+
+std::string LoveTaleHandler::GetLevelString() const {
+  return TextStrings::Get(Localization::ID_LEVEL) + "      " + std::to_string(currentLevel) + "/" +
+         std::to_string(TOTAL_LEVEL);
+}
+
+// The set is always told as the first.
+void LoveTaleHandler::SendLoveTalesEnteredEvent() const {
+  QivFirebaseAnalytics::SendLoveTalesEntered(1);
+  QivLog::Warn(
+      "SendLoveTalesEnteredEvent- > Player Entered on map first time or after restarting the level after lose");
+}
+
+void LoveTaleHandler::SendLoveTalesLevelHitEvent(int balls, int score, const std::string& resultValue,
+                                                 float duration) const {
+  const int set = GetActiveGroupIndex();
+  QivFirebaseAnalytics::SendLoveTalesLevelHit(set, currentLevel, balls, score, resultValue, duration);
+  QivLog::Warn("Sending->  setNumber : " + std::to_string(set) + " currentLevel : " + std::to_string(currentLevel) +
+               " balls : " + std::to_string(balls) + " score : " + std::to_string(score) +
+               " duration : " + Culture::Free().Text(duration) + " resultValue : " + resultValue);
+}

@@ -1,0 +1,42 @@
+#include "events/lovetale/LoveTaleLevel.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/lovetale/LoveTaleMapUIHandler.h"
+#include "map/LevelSelectController.h"
+#include "ui/panels/QivToast.h"
+
+COMPONENT(LoveTaleLevel, QivButtonInteractable) {
+  members("levelNumber", &LoveTaleLevel::levelNumber);
+  members("bgSprite", &LoveTaleLevel::bgSprite);
+  members("levelText", &LoveTaleLevel::levelText);
+}
+
+void LoveTaleLevel::OnStarted() {
+  gameObject->GetAbove<Canvas>()->worldCamera = LevelSelectController::Instance()->GetMapCamera();
+}
+
+void LoveTaleLevel::Setup(bool isCleared, const Ref<Sprite>& cleared, const Ref<Sprite>& notPlayed) {
+  bgSprite->sprite = isCleared ? cleared : notPlayed;
+  levelText->SetActive(levelNumber <= LoveTaleHandler::Instance()->GetCurrerntLevel());
+}
+
+void LoveTaleLevel::OnClick() {
+  QivButtonInteractable::OnClick();
+  CheckAndPlayRequestedLevels();
+}
+
+void LoveTaleLevel::CheckAndPlayRequestedLevels() {
+  if (!LoveTaleHandler::HasInstance() || levelNumber <= 0) return;
+  const auto tale = LoveTaleHandler::Instance();
+  if (tale->giftigInProgress || !tale->IsEventHasData()) return;
+  const auto isCleared = [&](int level) { return tale->GetLevel().at(static_cast<size_t>(level - 1)) > 0; };
+  if (isCleared(levelNumber)) {
+    if (levelNumber > 1) QivToast::Instance()->Show("You have already completed this level", 4);
+  } else if (levelNumber > 1 && !isCleared(levelNumber - 1)) {
+    QivToast::Instance()->Show("Complete Previous Levels to Unlock it", 4);
+  } else {
+    LoveTaleMapUIHandler::Instance()->ShowPlayPopup(levelNumber);
+  }
+}

@@ -1,0 +1,62 @@
+#include "events/lovetale/LoveTaleMapHelper.h"
+
+#include "engine/ui/Image.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/lovetale/LoveTaleLives.h"
+#include "events/lovetale/LoveTaleMapUIHandler.h"
+#include "events/lovetale/LoveTaleTimer.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(LoveTaleMapHelper, Component) {
+  members("topBar", &LoveTaleMapHelper::topBar);
+  members("bottomBar", &LoveTaleMapHelper::bottomBar);
+  members("playButton", &LoveTaleMapHelper::playButton);
+  members("withOutIconTimer", &LoveTaleMapHelper::withOutIconTimer);
+  members("lifeIndecators", &LoveTaleMapHelper::lifeIndecators);
+  members("lifeUsedColor", &LoveTaleMapHelper::lifeUsedColor);
+  members.Operation("LauchLoveTale", &LoveTaleMapHelper::LauchLoveTale);
+  members.Operation("ExitLoveTale", &LoveTaleMapHelper::ExitLoveTale);
+  members.Operation("ShowInfoPopup", &LoveTaleMapHelper::ShowInfoPopup);
+  members.Operation("OnPlayClick", &LoveTaleMapHelper::OnPlayClick);
+}
+
+void LoveTaleMapHelper::OnEnabled() {
+  LoveTaleHandler::onInitilized->AddOnce(this, &LoveTaleMapHelper::OnInitilization);
+  onPopUpAppear->AddOnce(this, &LoveTaleMapHelper::OnPlayPopUpAppear);
+}
+
+void LoveTaleMapHelper::OnDisabled() {
+  LoveTaleHandler::onInitilized->Remove(this, &LoveTaleMapHelper::OnInitilization);
+  onPopUpAppear->Remove(this, &LoveTaleMapHelper::OnPlayPopUpAppear);
+  LoveTaleTimer::onTimerUpdate->Remove(this, &LoveTaleMapHelper::OnTimerUpdate);
+  LoveTaleTimer::onTimerEnd->Remove(this, &LoveTaleMapHelper::OnTimerEnd);
+}
+
+void LoveTaleMapHelper::OnInitilization() {
+  LoveTaleTimer::onTimerUpdate->AddOnce(this, &LoveTaleMapHelper::OnTimerUpdate);
+  LoveTaleTimer::onTimerEnd->AddOnce(this, &LoveTaleMapHelper::OnTimerEnd);
+  playButton->SetActive(false);
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress()) return HideHUD();
+  const auto tale = LoveTaleHandler::Instance();
+  playButton->SetActive(!tale->IsEventCleared());
+  if (tale->IsEventCleared() && tale->IsAllRewardGiven()) tale->IsRightTimeToFinishLoveTale();
+  ShowBars(true);
+  if (tale->IsEventHasData()) LoveTaleLives::Show(lifeIndecators, {}, lifeUsedColor);
+}
+
+void LoveTaleMapHelper::ShowBars(bool show) {
+  topBar->SetActive(show);
+  bottomBar->SetActive(show);
+}
+
+void LoveTaleMapHelper::HideHUD() { ShowBars(false); }
+
+void LoveTaleMapHelper::OnPlayPopUpAppear() { gameObject->SetFirstSibling(); }
+
+void LoveTaleMapHelper::OnTimerUpdate(const std::string& timeLeft) { withOutIconTimer->Set(timeLeft); }
+
+void LoveTaleMapHelper::LauchLoveTale() { LoveTaleMapUIHandler::Instance()->LaunchLoveTale(); }
+
+void LoveTaleMapHelper::ExitLoveTale() { LoveTaleMapUIHandler::Instance()->ExitLoveTale(); }
+
+void LoveTaleMapHelper::ShowInfoPopup() { LoveTaleMapUIHandler::Instance()->ShowInfoPopup(); }

@@ -1,0 +1,94 @@
+#include "events/lovetale/LoveTaleMapUIHandler.h"
+
+#include "config/GlobalData.h"
+#include "core/QivExtensions.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/lovetale/LoveTaleMapHelper.h"
+#include "events/lovetale/LoveTalePreLevelPopup.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+
+COMPONENT(LoveTaleMapUIHandler, Component) {
+  members("parent", &LoveTaleMapUIHandler::parent);
+  members("loveTaleUI", &LoveTaleMapUIHandler::loveTaleUI);
+  members("objectsToHide", &LoveTaleMapUIHandler::objectsToHide);
+  members("confettee", &LoveTaleMapUIHandler::confettee);
+  members("rayCastBlocker", &LoveTaleMapUIHandler::rayCastBlocker);
+  members.Operation("ShowInfoPopup", &LoveTaleMapUIHandler::ShowInfoPopup);
+  members.Operation("LaunchLoveTale", &LoveTaleMapUIHandler::LaunchLoveTale);
+}
+
+namespace {
+
+GameObject* Make(const Ref<GameObject>& from, const Ref<GameObject>& parent) {
+  GameObject* made = GameObject::Copy(*from, parent.Get());
+  QivExtensions::Reset(*made);
+  return made;
+}
+
+}  // namespace
+
+void LoveTaleMapUIHandler::OnEnabled() {
+  const bool isWorldMap = LoveTaleHandler::HasInstance() && !LoveTaleHandler::IsLoveTaleEventInProgress();
+  for (const auto& object : objectsToHide) QivExtensions::SafeSetActive(object, isWorldMap);
+}
+
+// --- counters
+
+void LoveTaleMapUIHandler::InitilizationUI() {
+  Ref<GameObject>& counters = LoveTaleHandler::Instance()->LoveTaleUI;
+  if (!counters) counters = Make(loveTaleUI, parent);
+  counters->SetActive(true);
+  loveTaleUIRef = counters->Get<LoveTaleMapHelper>();
+  RayCastBlocker(false);
+}
+
+void LoveTaleMapUIHandler::ShowLoveTaleMapHelper(bool show) {
+  if (loveTaleUIRef) loveTaleUIRef->gameObject->SetActive(show);
+}
+
+void LoveTaleMapUIHandler::ShowTopHUDForInstance() {
+  if (!objectsToHide.empty()) QivExtensions::SafeSetActive(objectsToHide[0], true);
+}
+
+void LoveTaleMapUIHandler::RayCastBlocker(bool show) { QivExtensions::SafeSetActive(rayCastBlocker, show); }
+
+// --- popups
+
+void LoveTaleMapUIHandler::ShowOnce(Ref<GameObject>& popup, const char* name) {
+  if (!popup) popup = Make(PopUpAssetLoader::GetLoveTalePopUp(name), parent);
+  popup->SetActive(true);
+}
+
+void LoveTaleMapUIHandler::ShowInfoPopup() { ShowOnce(lovetaleInfo, LOVETALE_INFO_POPUP); }
+
+void LoveTaleMapUIHandler::ShowPlayPopup(int levelNumber) {
+  if (!lovetalePlayPopup) lovetalePlayPopup = Make(PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_PLAY_POPUP), parent);
+  lovetalePlayPopup->Get<LoveTalePreLevelPopup>()->Setup(levelNumber);
+  lovetalePlayPopup->SetActive(true);
+  LoveTaleMapHelper::onPopUpAppear->Raise();
+}
+
+void LoveTaleMapUIHandler::ShowLoveTaleClearPopup() {
+  ShowOnce(lovetaleClearPopup, LOVETALE_CLEAR_POPUP);
+  QivExtensions::SafeSetActive(confettee, true);
+}
+
+void LoveTaleMapUIHandler::ShowLoveTaleFailPopup() {
+  Make(PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_FAIL_POPUP), parent)->SetActive(true);
+}
+
+// --- to the event's map and back
+
+void LoveTaleMapUIHandler::LaunchLoveTale() {
+  if (!LoveTaleHandler::HasInstance()) return;
+  const auto tale = LoveTaleHandler::Instance();
+  if (tale->IsEventFailed()) return ShowLoveTaleFailPopup();
+  // Whichever way leads here, the levels are those of the event.
+  if (!std::exchange(*GlobalData::IsLoveTaleConfigLoaded, true)) GlobalData::LoadLoveTaleData();
+  GlobalData::EnterLoveTaleMode();
+  MapGameSceneTransitioner::Instance()->GoToMapFromLovetaleScene();
+  tale->SetMapRequest(true);
+}
+
+void LoveTaleMapUIHandler::ExitLoveTale() { LoveTaleHandler::Instance()->ExitLoveTale(); }

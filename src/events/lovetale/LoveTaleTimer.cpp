@@ -1,0 +1,25 @@
+#include "events/lovetale/LoveTaleTimer.h"
+
+#include "core/QivExtensions.h"
+#include "events/lovetale/LoveTaleHandler.h"
+
+COMPONENT(LoveTaleTimer, QivUpdater) {}
+
+void LoveTaleTimer::OnDisabled() {
+  QivUpdater::OnDisabled();
+  onTimerUpdate->Clear();
+}
+
+void LoveTaleTimer::QivUpdate() {
+  if (!LoveTaleHandler::HasInstance()) return;
+  const auto tale = LoveTaleHandler::Instance();
+  const auto run = tale->loveTaleEventData;
+  if (!run || run->IsEventEnd || !run->IsIntroShown) return;
+  const TimeSpan left = tale->GetRemainingTime();
+  if (left.TotalSeconds() >= 0) return onTimerUpdate->Raise(QivExtensions::ToQivString(left));
+  // A round that was cleared in time is closed by its own popup.
+  if (run->IsGiftAvailable() || tale->giftigInProgress || run->IsAllRewardGiven()) return;
+  tale->SetEventEnd();
+  onTimerEnd->Raise();
+  tale->ExitLoveTale();
+}
