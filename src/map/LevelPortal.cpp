@@ -48,11 +48,14 @@ void LevelPortal::PlayClick() const {
   if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.portalClick, 0.6f);
 }
 
-// To the first level of the next world, or to the player's own level when that lies there.
 void LevelPortal::GoToNextWorld() {
-  GlobalData::PreviousLevelNewStarCopy = -1;
   PlayClick();
-  const int reached = UnlockManager::MaxLevelUnlocked(), last = mapWorld->maxLevel;
+  GoToWorldAfter(*mapWorld);
+}
+
+void LevelPortal::GoToWorldAfter(const MapWorld& world) {
+  GlobalData::PreviousLevelNewStarCopy = -1;
+  const int reached = UnlockManager::MaxLevelUnlocked(), last = world.maxLevel;
   if (reached < last) return;
   Flow::NextPortalClicked = true;
   Flow::LevelToUnlock = last + UnlockManager::WORLD_SIZE < reached ? last + 1 : reached;

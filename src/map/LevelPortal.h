@@ -21,6 +21,8 @@ class LevelPortal : public Component {
   void OnClickNextPortal() { GoToNextWorld(); }
   void OnClickBackPortal();
   bool AllLevelsCleared() const { return true; }
+  // To the first level of the next world, or to the player's own level when that is not so far.
+  static void GoToWorldAfter(const MapWorld& world);
 
  private:
   void OnEnabled() override;

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "Driver.h"
+#include "PlayedMap.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
@@ -27,27 +27,12 @@ using Levels = Constants::Levels;
 
 class MapTest : public testing::Test {
  protected:
-  void WaitForTitle() {
-    game.RunUntil([this] { return game.CanTap("Play") && !Scenes::FindObject("Loader"); });
-  }
-  void WaitForCurtain() {
-    game.RunUntil([] { return !QivLoading::Instance()->IsSnowFlakeHidden(); });
-    game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
-  }
   // In the dialog before a level.
   void PressPlay() {
     game.RunUntil([this] { return game.CanTap("Panel/Play"); });
     game.Run(0.5);
     game.Tap("Panel/Play");
-    WaitForCurtain();
-  }
-  // From the title to the map, as a player of some days who has come so far.
-  void OpenMap(int reached) {
-    WaitForTitle();
-    game.MoveDate(TimeSpan::FromHours(50));
-    LevelPlayerPrefs::SetMaxUnlockedLevel(reached);
-    game.Tap("Play");
-    WaitForCurtain();
+    game.WaitForCurtain();
   }
   static MapWorld& World() { return *MapWorldManager::Instance()->CurrentWorld(); }
   static std::string ButtonOf(int level) {
@@ -64,14 +49,14 @@ class MapTest : public testing::Test {
     game.Step();
   }
 
-  Driver game;
+  PlayedMap game;
 };
 
 TEST_F(MapTest, NothingIsShotBehindWhatStopsTheGamesTouches) {
-  OpenMap(8);
+  game.OpenMap(8);
   GlobalData::Level = 7;
   MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
-  WaitForCurtain();
+  game.WaitForCurtain();
   const Ref<GameplayController> level = GameplayController::Instance();
   GameObject* cover = GameObject::Create("Cover");
   cover->Add<DisableGameTouch>();
@@ -82,7 +67,7 @@ TEST_F(MapTest, NothingIsShotBehindWhatStopsTheGamesTouches) {
 }
 
 TEST_F(MapTest, LeadsFromTheTitleToALevelAndBack) {
-  OpenMap(8);
+  game.OpenMap(8);
   EXPECT_TRUE(Levels::IsMap());
   EXPECT_LT(DistanceToIndicator(8), 0.01f);
   game.Tap(ButtonOf(7));
@@ -91,25 +76,25 @@ TEST_F(MapTest, LeadsFromTheTitleToALevelAndBack) {
   EXPECT_EQ(GlobalData::GetCurrentLevel(), 7);
   game.RunUntil([] { return GameplayController::Instance()->gameStarted; });
   MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
-  WaitForCurtain();
+  game.WaitForCurtain();
   EXPECT_TRUE(Levels::IsMap());
   EXPECT_TRUE(game.CanTap(ButtonOf(8)));
 }
 
 TEST_F(MapTest, ItsSettingsLeadBackToTheTitle) {
-  OpenMap(8);
+  game.OpenMap(8);
   game.Tap("Interface/Settings");
   game.Run(1);
   game.Tap("Panel/Exit");
-  WaitForCurtain();
+  game.WaitForCurtain();
   EXPECT_TRUE(Levels::IsMenu());
   EXPECT_TRUE(game.CanTap("Buttons/Play"));
 }
 
 TEST_F(MapTest, NewPlayersBeginInTheFirstLevel) {
-  WaitForTitle();
+  game.WaitForTitle();
   game.Tap("Play");
-  WaitForCurtain();
+  game.WaitForCurtain();
   EXPECT_TRUE(Levels::IsGame());
   game.Run(1);
   EXPECT_TRUE(GameplayController::Instance()->BubbleBoard());
@@ -124,12 +109,12 @@ TEST_F(MapTest, ShowsTheWorldOfEveryPlayer) {
                {16, 2, 16, "Orchard"},
                {20000, 1334, 19996, "Volcano"},
                {75060, 5004, 75046, "Blossoms"}};
-  OpenMap(1);
+  game.OpenMap(1);
   for (const auto& [reached, world, firstLevel, name] : cases) {
     LevelPlayerPrefs::SetMaxUnlockedLevel(reached);
     MapFlow::NewUnlockedLevel = -1;
     QivLoading::Instance()->LoadScene(Levels::MAP);
-    WaitForCurtain();
+    game.WaitForCurtain();
     EXPECT_EQ(World().WorldId, world);
     EXPECT_EQ(World().minLevel, firstLevel);
     EXPECT_EQ(World().maxLevel, firstLevel + 14);
@@ -140,14 +125,14 @@ TEST_F(MapTest, ShowsTheWorldOfEveryPlayer) {
 }
 
 TEST_F(MapTest, TheIndicatorMovesToANewLevelBeforeItsDialogOpens) {
-  OpenMap(8);
+  game.OpenMap(8);
   game.Tap(ButtonOf(8));
   PressPlay();
   LevelPlayerPrefs::SetUnlock(9);
   MapFlow::NewUnlockedLevel = 9;
   MapFlow::NeedUpdateMoveSquirrelIcon = true;
   MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
-  WaitForCurtain();
+  game.WaitForCurtain();
   EXPECT_LT(DistanceToIndicator(8), 0.01f);
   LevelSelectController::ShowPlayDialog(9);
   game.Run(2);
@@ -159,31 +144,31 @@ TEST_F(MapTest, TheIndicatorMovesToANewLevelBeforeItsDialogOpens) {
   // An old level changes nothing about where the player stands.
   MapFlow::LastVisit = 3;
   MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
-  WaitForCurtain();
+  game.WaitForCurtain();
   EXPECT_LT(DistanceToIndicator(9), 0.01f);
 }
 
 TEST_F(MapTest, PortalsLeadToTheNeighbouringWorlds) {
-  OpenMap(40);
+  game.OpenMap(40);
   EXPECT_EQ(World().WorldId, 3);
   for (const int world : {2, 1}) {
     ScrollTo(MapFlow::MinCam);
     game.Tap("Portal/Back");
-    WaitForCurtain();
+    game.WaitForCurtain();
     EXPECT_EQ(World().WorldId, world);
   }
   EXPECT_FALSE(game.Find("Portal/Back")->IsActive());
   for (const int world : {2, 3}) {
     ScrollTo(MapFlow::MaxCam);
     game.Tap("Portal/Open");
-    WaitForCurtain();
+    game.WaitForCurtain();
     EXPECT_EQ(World().WorldId, world);
   }
   EXPECT_FALSE(game.Find("Portal/Open")->IsActive());
 }
 
 TEST_F(MapTest, WhoScrollsByALevelDoesNotEnterIt) {
-  OpenMap(8);
+  game.OpenMap(8);
   const auto button = game.Find(ButtonOf(8));
   const Vector2 from(Camera::Main()->WorldToScreen(button->Position()));
   game.Drag(from, from + Vector2(0, 150));
@@ -195,7 +180,7 @@ TEST_F(MapTest, WhoScrollsByALevelDoesNotEnterIt) {
 }
 
 TEST_F(MapTest, AFlingNeitherJumpsNorLeavesTheWorld) {
-  OpenMap(5);
+  game.OpenMap(5);
   for (const auto& [from, to] : {std::pair{1100.0f, 100.0f}, {100.0f, 1100.0f}}) {
     const float end = from > to ? MapFlow::MaxCam : MapFlow::MinCam;
     float nearest = 100;
@@ -214,7 +199,7 @@ TEST_F(MapTest, AFlingNeitherJumpsNorLeavesTheWorld) {
 }
 
 TEST_F(MapTest, ButtonsShowWhatWasReached) {
-  OpenMap(8);
+  game.OpenMap(8);
   LevelPlayerPrefs::SetFirstPinStatus(3, true);
   const auto check = [&](int level, const std::string& face, const std::string& effect, bool hasNumber) {
     auto& button = *game.Get<SelectLevel>("Levels/2");
@@ -244,7 +229,7 @@ TEST_F(MapTest, ButtonsShowWhatWasReached) {
 }
 
 TEST_F(MapTest, AGateOpensWhenTheLevelBehindItIsReached) {
-  OpenMap(8);
+  game.OpenMap(8);
   auto* gate = GameObject::Create("Gate")->Add<GateItem>();
   gate->SetMyIndex(1);
   EXPECT_EQ(gate->gameObject->ChildCount(), 0);  // only the first locked one has a wall

@@ -1,0 +1,32 @@
+#include "map/FirstPinAppreciation.h"
+
+#include "config/LevelPlayerPrefs.h"
+#include "core/QivExtensions.h"
+#include "map/MapFlow.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
+
+COMPONENT(FirstPinAppreciation, Component) {}
+
+COMPONENT(FirstPinPopupEventHandler, Component) {
+  members("planeTweener", &FirstPinPopupEventHandler::planeTweener);
+  members.Operation("Close", &FirstPinPopupEventHandler::Close);
+}
+
+// Right after that win the indicator has still to move on.
+bool FirstPinAppreciation::PerfectTimeToShowFirstTimePinInfo() {
+  constexpr int level = 3;
+  return MapFlow::LastVisit == level && LevelPlayerPrefs::IsLevelCleardOnFirstAttemp(level) &&
+         !MapFlow::FinishedMoveSquirrelIcon;
+}
+
+void FirstPinAppreciation::Show() {
+  if (!firstPin) {
+    firstPin = GameObject::Copy(*PopUpAssetLoader::GetPopUp(POPUP_NAME), gameObject);
+    QivExtensions::Reset(firstPin);
+  }
+  firstPin->SetActive(true);
+  firstPin->Get<FirstPinPopupEventHandler>()->planeTweener->Show();
+}
+
+void FirstPinPopupEventHandler::Close() { planeTweener->CloseDestroy(); }

@@ -1,0 +1,38 @@
+#include "PlayedMap.h"
+
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "engine/world/Scenes.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
+
+void PlayedMap::WaitForTitle() {
+  RunUntil([this] { return CanTap("Play") && !Scenes::FindObject("Loader"); });
+}
+
+void PlayedMap::WaitForCurtain() {
+  RunUntil([] { return !QivLoading::Instance()->IsSnowFlakeHidden(); });
+  RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
+}
+
+void PlayedMap::OpenMap(int reached) {
+  WaitForTitle();
+  MoveDate(TimeSpan::FromHours(50));
+  LevelPlayerPrefs::SetMaxUnlockedLevel(reached);
+  Tap("Buttons/Play");
+  WaitForCurtain();
+}
+
+void PlayedMap::ComeBackFrom(int level) {
+  GlobalData::Level = level;
+  MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+  WaitForCurtain();
+  if (LevelPlayerPrefs::SetUnlock(level + 1)) {
+    MapFlow::NewUnlockedLevel = level + 1;
+    MapFlow::NeedUpdateMoveSquirrelIcon = true;
+    MapFlow::NewLevelRewardRecieved = false;
+  }
+  MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+  WaitForCurtain();
+}

@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include "PlayedMap.h"
+#include "engine/input/Touches.h"
+#include "engine/picture/Camera.h"
+#include "engine/ui/Button.h"
+#include "map/LevelSelectController.h"
+#include "map/MapEventButton.h"
+#include "map/MapEventButtonHandler.h"
+#include "map/MapWorld.h"
+#include "map/MapWorldManager.h"
+
+namespace {
+
+class MapAidsTest : public testing::Test {
+ protected:
+  static void ScrollTo(float height) {
+    LevelSelectController::Instance()->UpdateCamPosition(height);
+    LevelSelectController::Instance()->MoveCam(height);
+  }
+  static float Height() { return Camera::Main()->gameObject->Position().y; }
+  static int ShownWorld() { return MapWorldManager::Instance()->CurrentWorld()->WorldId; }
+
+  PlayedMap game;
+};
+
+TEST_F(MapAidsTest, TheBarsLeaveUnderARestingFingerAndComeBack) {
+  game.OpenMap(12);
+  game.Run(1);
+  ASSERT_TRUE(game.CanTap("Guides/Play"));
+  Touches::Press({360, 900});
+  game.Run(0.2);
+  EXPECT_TRUE(game.CanTap("Guides/Play"));
+  game.Run(0.8);
+  EXPECT_FALSE(game.CanTap("Guides/Play"));
+  Touches::Release();
+  game.Run(1);
+  EXPECT_TRUE(game.CanTap("Guides/Play"));
+}
+
+TEST_F(MapAidsTest, ACopyOfTheIndicatorLeadsBackToIt) {
+  game.OpenMap(14);
+  game.Run(1);
+  const float before = Height();
+  EXPECT_FALSE(game.Find("Guides/Indicator")->IsActive());
+  ScrollTo(MapFlow::MinCam);
+  game.Run(2);
+  EXPECT_GT(before - Height(), 10);
+  game.Tap("Guides/Indicator");
+  game.Run(2);
+  EXPECT_NEAR(Height(), before, 0.01f);
+  EXPECT_FALSE(game.Find("Guides/Indicator")->IsActive());
+}
+
+TEST_F(MapAidsTest, PlayLeadsToTheNewestLevelFromEveryWorld) {
+  game.OpenMap(40);
+  for (int world = 2; world >= 1; world--) {
+    ScrollTo(MapFlow::MinCam);
+    game.Run(3);
+    game.Tap("Portal/Back");
+    game.WaitForCurtain();
+    ASSERT_EQ(ShownWorld(), world);
+  }
+  for (const int world : {2, 3}) {
+    game.Run(1);
+    game.Tap("Guides/Play");
+    game.WaitForCurtain();
+    EXPECT_EQ(ShownWorld(), world);
+  }
+  game.Run(1);
+  game.Tap("Guides/Play");
+  game.RunUntil([this] { return game.CanTap("Panel/Play"); });
+  EXPECT_EQ(*MapFlow::QueuedLevel, 40);
+}
+
+// Hidden, as events are that haven't begun.
+Ref<MapEventButton> AddEventButton(EventButtonType side) {
+  GameObject* object = GameObject::Create("Event", MapEventButtonHandler::Instance()->gameObject);
+  object->SetActive(false);
+  object->Add<Button>();
+  auto* button = object->Add<MapEventButton>();
+  button->eventButtonType = side;
+  return button;
+}
+
+class EventButtonsTest : public MapAidsTest {
+ protected:
+  static void Show(const Ref<MapEventButton>& button) { Handler().ShowBtn(button, button->gameObject); }
+  static MapEventButtonHandler& Handler() { return *MapEventButtonHandler::Instance(); }
+};
+
+TEST_F(EventButtonsTest, AColumnThatFillsUpMakesRoom) {
+  game.OpenMap(12);
+  auto& handler = Handler();
+  handler.lowPriorityBtnRight = AddEventButton(EventButtonType::Right)->gameObject;
+  handler.crosspromoObj = AddEventButton(EventButtonType::Right)->gameObject;
+  handler.lowPriorityBtnRight->SetActive(true);
+  const auto tower = AddEventButton(EventButtonType::Right);
+  handler.darkTowerBtn = tower->gameObject;
+  Show(tower);
+  for (int i = 0; i < 2; i++) Show(AddEventButton(EventButtonType::Right));
+  EXPECT_TRUE(handler.crosspromoObj->IsActive());
+  EXPECT_TRUE(handler.lowPriorityBtnRight->IsActive());
+  Show(AddEventButton(EventButtonType::Right));
+  EXPECT_FALSE(handler.lowPriorityBtnRight->IsActive());
+  Show(AddEventButton(EventButtonType::Right));
+  EXPECT_EQ(handler.LeftBtnCount(), 0);
+  Show(AddEventButton(EventButtonType::Right));
+  EXPECT_EQ(handler.LeftBtnCount(), 1);
+  EXPECT_EQ(handler.RightBtnCount(), 5);
+  EXPECT_EQ(tower->gameObject->Parent()->Name(), "Left");
+  game.ComeBackFrom(11);
+  EXPECT_EQ(handler.RightBtnCount(), 6);
+  EXPECT_EQ(tower->gameObject->Parent()->Name(), "Right");
+}
+
+}  // namespace
