@@ -6,6 +6,7 @@
 
 #include "engine/base/Lists.h"
 #include "engine/base/ProcessState.h"
+#include "engine/base/Threads.h"
 
 // The present provider of one outside service, seen through the interface that the game knows:
 //   Service<Links>::Get()->Open(address);
@@ -54,3 +55,9 @@ class Service {
 #define STAND_IN(Interface, Provider)                 \
   [[maybe_unused]] static const auto make##Provider = \
       Service<Interface>::make = [] { return Shared<Interface>(std::make_shared<Provider>()); }
+
+// For services that answer on any thread: the step runs on the main one.
+template <class... Args>
+auto OnMain(void (*step)(Args...)) {
+  return [step](const std::decay_t<Args>&... args) { Threads::OnMain([=] { step(args...); }); };
+}
