@@ -31,6 +31,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/wager/WagerEventManager.h"
 #include "monetization/AdvManager.h"
 #include "play/QivSkillProfiler.h"
 #include "text/TextStrings.h"
@@ -103,6 +104,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {13, Touch<AppVersionReader>},
       {13, Touch<QivLocationReader>},
       {14, Touch<LoveTaleHandler>},
+      {14, Touch<WagerEventManager>},
   };
   return rows;
 }

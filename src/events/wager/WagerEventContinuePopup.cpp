@@ -1,0 +1,49 @@
+#include "events/wager/WagerEventContinuePopup.h"
+
+#include "core/QivExtensions.h"
+#include "economy/ItemManager.h"
+#include "events/wager/WagerEventManager.h"
+#include "rewards/GiftReward.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/panels/QivToast.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(WagerEventContinuePopup, QivUpdater) {
+  members("wagerConfirmation", &WagerEventContinuePopup::wagerConfirmation);
+  members("timer", &WagerEventContinuePopup::timer);
+  members("tweener", &WagerEventContinuePopup::tweener);
+  members.Operation("OnContinueBtnClick", &WagerEventContinuePopup::OnContinueBtnClick);
+  members.Operation("Close", &WagerEventContinuePopup::Close);
+}
+
+void WagerEventContinuePopup::Show(const Action<>& onClose) {
+  onComplete = onClose;
+  const int stake = WagerEventManager::Instance()->EventData->EntryCost;
+  wagerConfirmation->Set(TextStrings::GetFmt(Localization::ID_WAGER_CONFIRMATION, stake));
+  QivUpdate();
+  tweener->Show();
+}
+
+void WagerEventContinuePopup::QivUpdate() {
+  const auto wager = WagerEventManager::Instance();
+  timer->Set(wager->IsEventLive() ? QivExtensions::ToQivString(wager->EventData->EndTime - WagerEventManager::Now())
+                                  : TextStrings::Get(Localization::ID_FINISHED));
+}
+
+// Stake and record are stored together: neither a crash nor the event's end may take gems for nothing.
+void WagerEventContinuePopup::OnContinueBtnClick() {
+  const auto wager = WagerEventManager::Instance();
+  if (!wager->IsEventLive()) return Close();
+  const auto run = wager->EventData;
+  if (run->Entered || !ItemManager::HasInstance()) return;
+  if (!ItemManager::Instance()->TrySpendGems(run->EntryCost, ReasonLabel::WagerEvent)) return;
+  run->Entered = true;
+  wager->SetWagerLevels(true);
+  WagerEventManager::IsWagerFirstTime = false;
+  wager->SaveData();
+  QivToast::Instance()->Show(TextStrings::Get(Localization::ID_WAGER_PLACED), 3);
+  Close();
+}
+
+void WagerEventContinuePopup::Close() { tweener->CloseDestroy(onComplete); }

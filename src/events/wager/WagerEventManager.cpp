@@ -1,0 +1,134 @@
+#include "events/wager/WagerEventManager.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "core/QivExtensions.h"
+#include "core/QivUnbiasedTime.h"
+#include "economy/Amounts.h"
+#include "economy/ItemManager.h"
+#include "events/wager/WagerEventPopup.h"
+#include "events/wager/WagerInfoPopup.h"
+#include "map/ShowAdPopup.h"
+#include "text/TextStrings.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/QivToast.h"
+#include "ui/popups/PopupCanvas.h"
+
+DateTime WagerEventManager::Now() { return QivUnbiasedTime::UtcNow(); }
+
+// An app that went away in the middle of a level has lost it.
+void WagerEventManager::Init() {
+  QivSingleton::Init();
+  EventData = QivJsonConvert::DeserializeObscuredPrefs<Shared<WagerEventData>>(PP_EVENT_DATA_KEY);
+  if (EventData && EventData->MaxLevel == 0) {
+    EventData = nullptr;
+    SaveData();
+  }
+  if (IsCompletedProperly || !EventData) return;
+  IsWagerLevel = true;
+  MarkLevelLost();
+}
+
+void WagerEventManager::SaveData() const { QivJsonConvert::SerializeObscuredPrefs(PP_EVENT_DATA_KEY, EventData); }
+
+// --- the event
+
+// The last hours of a Sunday are too short for a new event.
+bool WagerEventManager::CanStartEvent() {
+  if (!QivFireConfig::ENABLE_WAGER_EVENT()) return false;
+  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::WAGER_UNLOCK_LEVEL()) return false;
+  if (!IsEventOver()) return false;
+  const DateTime now = Now();
+  const Weekday day = now.DayOfWeek();
+  return day == Weekday::Saturday || (day == Weekday::Sunday && now.Hour() < 21);
+}
+
+void WagerEventManager::ShowEventStartPopUp() {
+  EventData = NewWager();
+  TotalAttempts = 0;
+  ShowEventPopUp();
+  SaveData();
+  QivFirebaseAnalytics::SendWagerStartHit();
+}
+
+Ref<GameObject> WagerEventManager::OpenPopup(const std::string& name) {
+  const auto parent = ShowAdPopup::Instance()->GetUIParent();
+  GameObject* popup = GameObject::Copy(*PopUpAssetLoader::GetEventPopUp(name), parent.Get());
+  QivExtensions::Reset(*popup);
+  popup->SetActive(true);
+  return popup;
+}
+
+void WagerEventManager::ShowEventPopUp() { OpenPopup(WAGER_EVENT_POPUP)->Get<WagerEventPopup>()->Show(); }
+
+void WagerEventManager::ShowEventInfoPopUp(const Action<>& onClose) {
+  OpenPopup(WAGER_INFO_POPUP)->Get<WagerInfoPopup>()->Show(onClose);
+}
+
+bool WagerEventManager::IsWagerWeekend() const { return EventData && (EventData->StartTime - Now()).Days() > 7; }
+
+// Half of what the newest 20 levels have brought, within limits.
+int WagerEventManager::EntryCost() const {
+  constexpr int levels = 20, gemsPerCoin = 20, least = 15, most = 500;
+  const int newest = UnlockManager::MaxLevelUnlocked();
+  int earned = 0;
+  for (int level = std::max(newest - levels + 1, 1); level <= newest; level++) {
+    earned = AddAmounts(earned, ItemManager::Instance()->GetEarningByLevel(level));
+  }
+  return gemsPerCoin * std::clamp(earned / 2, least, most);
+}
+
+Shared<WagerEventData> WagerEventManager::NewWager() const {
+  const auto selected = static_cast<size_t>(CurrentSelectedIndex);
+  return MakeShared<WagerEventData>(MAXLEVELS.at(selected), MULTIPLIERS.at(selected), EntryCost());
+}
+
+// The next event begins with the short run again.
+void WagerEventManager::EndEvent() {
+  CurrentSelectedIndex = 0;
+  EventData->EndNow();
+  SaveData();
+}
+
+// --- pauses, and what comes after a run
+
+void WagerEventManager::SetCoolDown() {
+  constexpr double hours = 2;
+  EventData->SetOnCoolDown(Now().AddHours(hours));
+  SaveData();
+}
+
+bool WagerEventManager::OnCoolDown() const { return EventData && EventData->CoolDown != DateTime::Min(); }
+
+void WagerEventManager::WatchVideo(const Action<>&) {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  QivToast::Instance()->Show(TextStrings::Get(Localization::ID_NO_ADS2), 4);
+}
+
+bool WagerEventManager::CanStartNextWager() const {
+  return CurrentSelectedIndex + 1 < static_cast<int>(MAXLEVELS.size());
+}
+
+void WagerEventManager::IncreaseWagerIndex() {
+  CurrentSelectedIndex = (CurrentSelectedIndex + 1) % static_cast<int>(MAXLEVELS.size());
+}
+
+// None follows once the weekend is over.
+void WagerEventManager::StartNextWager() {
+  if (!IsEventLive()) return;
+  IncreaseWagerIndex();
+  EventData = NewWager();
+  EventData->IntroShowed = true;
+  SaveData();
+}
+
+void WagerEventManager::FinishRun() {
+  if (CanStartNextWager()) return StartNextWager();
+  EndEvent();
+}
+
+std::string WagerEventManager::GetCurrentMultiplier() const {
+  const auto selected = static_cast<size_t>(CurrentSelectedIndex);
+  return selected < MULTIPLIERS.size() ? std::to_string(MULTIPLIERS[selected]) + "x" : "";
+}

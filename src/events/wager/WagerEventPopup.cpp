@@ -1,0 +1,302 @@
+#include "events/wager/WagerEventPopup.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "config/GlobalData.h"
+#include "core/QivExtensions.h"
+#include "economy/ItemManager.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "events/wager/WagerEventContinuePopup.h"
+#include "events/wager/WagerEventManager.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "rewards/GiftManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(WagerEventPopup, QivUpdater) {
+  members("tweener", &WagerEventPopup::tweener);
+  members("rewardsPopUpTweener", &WagerEventPopup::rewardsPopUpTweener);
+  members("closeBtn", &WagerEventPopup::closeBtn);
+  members("payButton", &WagerEventPopup::payButton);
+  members("collectBtn", &WagerEventPopup::collectBtn);
+  members("playButton", &WagerEventPopup::playButton);
+  members("infoButton", &WagerEventPopup::infoButton);
+  members("playBtn", &WagerEventPopup::playBtn);
+  members("playBtnTxt", &WagerEventPopup::playBtnTxt);
+  members("timer", &WagerEventPopup::timer);
+  members("desc", &WagerEventPopup::desc);
+  members("desc2", &WagerEventPopup::desc2);
+  members("rewardMultiplier", &WagerEventPopup::rewardMultiplier);
+  members("attempts", &WagerEventPopup::attempts);
+  members("winning", &WagerEventPopup::winning);
+  members("eventCost", &WagerEventPopup::eventCost);
+  members("redEventCost", &WagerEventPopup::redEventCost);
+  members("progress", &WagerEventPopup::progress);
+  members("wonObject", &WagerEventPopup::wonObject);
+  members("progressObject", &WagerEventPopup::progressObject);
+  members("devider", &WagerEventPopup::devider);
+  members("blocker", &WagerEventPopup::blocker);
+  members("rewardPosition", &WagerEventPopup::rewardPosition);
+  members("watchAdObj", &WagerEventPopup::watchAdObj);
+  members("gemCounter", &WagerEventPopup::gemCounter);
+  members.Operation("Close", static_cast<void (WagerEventPopup::*)()>(&WagerEventPopup::Close));
+  members.Operation("PayForEvent", &WagerEventPopup::PayForEvent);
+  members.Operation("Play", &WagerEventPopup::Play);
+  members.Operation("CollectRewards", &WagerEventPopup::CollectRewards);
+  members.Operation("ShowInfo", &WagerEventPopup::ShowInfo);
+  members.Operation("WatchAd", &WagerEventPopup::WatchAd);
+}
+
+namespace {
+
+Ref<WagerEventManager> Wager() { return WagerEventManager::Instance(); }
+Shared<WagerEventData> Data() { return Wager()->EventData; }
+
+int PrizeOf(const WagerEventData& run) { return run.Multiplier * run.EntryCost; }
+
+void SetActive(bool on, std::initializer_list<Ref<GameObject>> parts) {
+  for (const auto& part : parts) part->SetActive(on);
+}
+
+std::string Countdown(DateTime end) { return QivExtensions::ToQivString(end - WagerEventManager::Now()); }
+
+}  // namespace
+
+void WagerEventPopup::OnCreated() {
+  SetUpdateConfig(1, true);
+  if (!playBtn) playBtn = playButton->Get<Button>();
+}
+
+void WagerEventPopup::Show() {
+  gameObject->SetActive(true);
+  ResetView();
+  if (Data()) ShowPage();
+  tweener->Show();
+}
+
+void WagerEventPopup::ResetView() {
+  SetActive(false, {collectBtn, payButton, watchAdObj, gemCounter, rewardsPopUpTweener->gameObject});
+  SetActive(false, {eventCost->gameObject, redEventCost->gameObject});
+  SetActive(true, {infoButton, attempts->gameObject, desc->gameObject, desc2->gameObject});
+  ShowPlayButton(false);
+  playBtn->interactable = true;
+  playBtnTxt->Set(TextStrings::Get(Localization::ID_PLAY));
+}
+
+void WagerEventPopup::ShowPage() {
+  const auto run = Data();
+  closeBtn->SetActive(run->IntroShowed);
+  blocker->SetActive(true);
+  CallLater(this, &WagerEventPopup::ShowContinue, 0.5f);
+
+  for (int i = 0; i < devider.Count(); i++) devider[i]->SetActive(i < run->MaxLevel);
+  progress->fillAmount =
+      run->IsWon() ? 1 : static_cast<float>(run->CurrentLevel - 1) / static_cast<float>(run->MaxLevel);
+  rewardMultiplier->Set("x" + std::to_string(run->Multiplier));
+  for (const auto& cost : {eventCost, redEventCost}) cost->Set(std::to_string(run->EntryCost));
+  const std::string tries = std::to_string(run->Attempts) + "/" + std::to_string(WagerEventManager::MAXATTEMPTS);
+  attempts->Set(TextStrings::GetFmt(Localization::ID_ATTEMPTS, tries));
+  ShowTimer();
+
+  if (!run->IntroShowed) return ShowIntro();
+  if (!run->IsLive()) return ShowEnd();
+  if (Wager()->OnCoolDown()) return ShowCooldown();
+  if (run->Attempts >= WagerEventManager::MAXATTEMPTS) {
+    QivFirebaseAnalytics::SendWagerMaxAttemtps();
+    WagerEventManager::CurrentSelectedIndex = 0;
+    Wager()->SetCoolDown();
+    return ShowCooldown();
+  }
+  if (run->IsWon()) return ShowWon();
+  ShowRun();
+}
+
+// --- pages
+
+void WagerEventPopup::ShowIntro() {
+  Tell(Localization::ID_WAGER_INTRO_DESC);
+  wonObject->SetActive(false);
+  progressObject->SetActive(false);
+  ShowPlayButton(true);
+  Data()->IntroShowed = true;
+}
+
+void WagerEventPopup::ShowEnd() {
+  const bool isTimeOver = Data()->IsEventOver();
+  Tell(Localization::ID_EVENT_OVER, isTimeOver ? Localization::ID_TIME_RANOUT : Localization::ID_WON_WAGES);
+  progressObject->SetActive(true);
+  wonObject->SetActive(false);
+  infoButton->SetActive(false);
+  QivFirebaseAnalytics::SendWagerEventFinished(WagerEventManager::TotalAttempts, WagerEventManager::MAXATTEMPTS);
+}
+
+void WagerEventPopup::ShowCooldown() {
+  Data()->CoolDownPopupShown = true;
+  Wager()->SaveData();
+  Tell(Localization::ID_WAGER_COOLDOWN_DESC1, Localization::ID_WAGER_COOLDOWN_DESC2);
+  const bool canSkip = WagerEventManager::CanSkipCoolDown;
+  desc2->gameObject->SetActive(canSkip);
+  watchAdObj->SetActive(canSkip);
+  progressObject->SetActive(false);
+  wonObject->SetActive(false);
+  ShowPlayButton(true);
+  ShowCooldownLeft();
+}
+
+void WagerEventPopup::ShowWon() {
+  Tell(Localization::ID_CONGRATS, Localization::ID_WON_WAGES);
+  wonObject->SetActive(true);
+  progressObject->SetActive(false);
+  attempts->gameObject->SetActive(false);
+  collectBtn->SetActive(true);
+  infoButton->SetActive(false);
+  winning->Set(std::to_string(PrizeOf(*Data())));
+}
+
+void WagerEventPopup::ShowRun() {
+  const auto run = Data();
+  progressObject->SetActive(true);
+  wonObject->SetActive(false);
+  if (run->Entered) {
+    Tell(Localization::ID_WAGER_INTRO_DESC2);
+    return ShowPlayButton(true);
+  }
+  if (run->Attempts > 0) {
+    Tell(Localization::ID_LOST_ATTEMPT, Localization::ID_WAGER_INFO_1);
+  } else {
+    Tell(Localization::ID_WAGER_INFO_1);
+  }
+  gemCounter->SetActive(true);
+  payButton->SetActive(true);
+  const bool canPay = ItemManager::Gems >= run->EntryCost;
+  eventCost->gameObject->SetActive(canPay);
+  redEventCost->gameObject->SetActive(!canPay);
+}
+
+// --- parts of them
+
+void WagerEventPopup::Tell(Localization::rowIds first) {
+  desc->Set(TextStrings::Get(first));
+  desc2->gameObject->SetActive(false);
+}
+
+void WagerEventPopup::Tell(Localization::rowIds first, Localization::rowIds second) {
+  desc->Set(TextStrings::Get(first));
+  desc2->Set(TextStrings::Get(second));
+}
+
+void WagerEventPopup::ShowPlayButton(bool show) {
+  playButton->SetActive(show);
+  playButton->Parent()->SetActive(show);
+}
+
+void WagerEventPopup::ShowTimer() {
+  timer->Set(Wager()->IsEventLive() ? Countdown(Data()->EndTime) : TextStrings::Get(Localization::ID_FINISHED));
+}
+
+void WagerEventPopup::ShowContinue() { blocker->SetActive(false); }
+
+void WagerEventPopup::QivUpdate() {
+  if (!Data()) return;
+  ShowTimer();
+  if (Wager()->OnCoolDown() && Wager()->IsEventLive()) ShowCooldownLeft();
+}
+
+void WagerEventPopup::ShowCooldownLeft() {
+  playBtn->interactable = false;
+  if (WagerEventManager::Now() > Data()->CoolDown) return EndCooldown();
+  playBtnTxt->Set(Countdown(Data()->CoolDown));
+}
+
+void WagerEventPopup::EndCooldown() {
+  if (Wager()->CanStartNextWager()) {
+    WagerEventManager::CanSkipCoolDown = true;
+    Wager()->StartNextWager();
+  } else {
+    Wager()->EndEvent();
+  }
+  Close(true);
+}
+
+// --- what the player does
+
+void WagerEventPopup::Close(bool show) {
+  tweener->Close([this, show] {
+    if (show) return Show();
+    gameObject->Destroy();
+  });
+}
+
+void WagerEventPopup::Close() {
+  const auto run = Data();
+  if (run && !run->IsLive() && !run->EndPopupShown) {
+    run->EndPopupShown = true;
+    Wager()->SaveData();
+  } else if (run && run->IsLive() && !Wager()->OnCoolDown() && run->IsWon()) {
+    return ShowRewardsPopup();
+  }
+  Close(false);
+}
+
+void WagerEventPopup::PayForEvent() {
+  if (ItemManager::HasInstance() && ItemManager::Gems >= Data()->EntryCost) return ShowConfirmationPopup();
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Wager");
+  Close();
+}
+
+void WagerEventPopup::ShowConfirmationPopup() {
+  const auto popup = WagerEventManager::OpenPopup(WAGER_CONTINUE_POPUP)->Get<WagerEventContinuePopup>();
+  popup->Show([popup = Ref(this)] { popup->Close(true); });
+}
+
+// A level that has begun is a failed try until it is won.
+void WagerEventPopup::Play() {
+  const auto run = Data();
+  if (!run || !run->Entered || run->Attempts >= WagerEventManager::MAXATTEMPTS || run->IsWon()) return Close(true);
+  WagerEventManager::IsWagerLevel = true;
+  const int level = Wager()->GetCurrentLevel();
+  run->Attempts++;
+  Wager()->SaveData();
+  WagerEventManager::IsCompletedProperly = false;
+  GlobalData::Level = level;
+  if (MapGameSceneTransitioner::HasInstance()) MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+  QivLog::Dbg("Wager Level " + std::to_string(level));
+  Close(false);
+}
+
+void WagerEventPopup::ShowRewardsPopup() {
+  coinsToGive = PrizeOf(*Data());
+  rewardsPopUpTweener->gameObject->SetActive(true);
+  rewardsPopUpTweener->Show();
+}
+
+// The run is over in the same moment in which its prize is in the wallet, so that neither is there without the other.
+void WagerEventPopup::CollectRewards() {
+  if (std::exchange(awardingGift, true)) return;
+  const auto prize = MakeShared<GiftReward>(GiftType::GEMS, coinsToGive, ReasonLabel::WagerEvent);
+  const auto booked = [popup = Ref(this), coins = coinsToGive] {
+    Wager()->FinishRun();
+    QivFirebaseAnalytics::SendWagerCoinsCollected(coins, Wager()->GetCurrentMultiplier());
+    if (!popup) return;
+    popup->awardingGift = false;
+    popup->Close(true);
+  };
+  GiftManager::Instance()->GiveGift(prize, rewardPosition->Position(), booked);
+}
+
+void WagerEventPopup::ShowInfo() {
+  const auto showAgain = [popup = Ref(this)] {
+    popup->gameObject->SetActive(true);
+    popup->tweener->Show();
+  };
+  tweener->Close([showAgain] { Wager()->ShowEventInfoPopUp(showAgain); });
+}
+
+void WagerEventPopup::WatchAd() {
+  Wager()->WatchVideo([popup = Ref(this)] {
+    if (Wager()->CanStartNextWager()) Wager()->StartNextWager();
+    popup->Close(true);
+  });
+}
