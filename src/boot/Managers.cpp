@@ -30,6 +30,7 @@
 #include "core/StatusBarManager.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "monetization/AdvManager.h"
@@ -104,6 +105,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {13, Touch<AppVersionReader>},
       {13, Touch<QivLocationReader>},
       {14, Touch<LoveTaleHandler>},
+      {14, Touch<GoldPiggyBankManager>},
       {14, Touch<WagerEventManager>},
   };
   return rows;

@@ -8,9 +8,12 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/QivEventManager.h"
+#include "core/QivJsonConvert.h"
 #include "core/QivObscuredPrefs.h"
 #include "core/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "economy/piggy/GoldPiggyBankModel.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Tween.h"
 #include "rewards/GiftReward.h"
@@ -56,6 +59,16 @@ void ToastLater(const std::string& text, float seconds) {
   Tween::Call(1.5f, [text, seconds] { Toast(text, seconds); }).RealTime();
 }
 
+void MovePiggyBankToNewEconomy() {
+  constexpr const char* key = GoldPiggyBankManager::PIGGY_BANK_MODEL_KEY;
+  const std::string saved = Preferences::GetText(key);
+  if (saved.empty()) return;
+  const auto bank = QivJsonConvert::Deserialize<Shared<GoldPiggyBankModel>>(saved);
+  if (!bank) return;
+  bank->MigrateToNewEconomy();
+  Preferences::SetText(key, QivJsonConvert::Serialize(bank));
+}
+
 }  // namespace
 
 void ItemManager::Init() {
@@ -86,6 +99,7 @@ void ItemManager::MoveToNewEconomy() {
   if (Preferences::GetBool(PP_KEY_NEW_ECONOMY)) return;
   Gems = ToAmount(int64_t{Gems} * gemScale);
   SaveGems();
+  MovePiggyBankToNewEconomy();
   Preferences::SetBool(PP_KEY_NEW_ECONOMY, true);
 }
 
@@ -107,6 +121,16 @@ void ItemManager::AddGems(int count, ReasonLabel reasonLabel) {
   Gems = AddAmounts(Gems, count);
   Play(&BaseManager::SFXReward::coinAdded, 1);
   SaveGems();
+  ToastLater(TextStrings::GetFmt(Localization::ID_ADDED_GOLD, count), 2.5f);
+}
+
+void ItemManager::AddPiggyGems(int count, ReasonLabel reasonLabel) {
+  const std::string reason = EnumName(reasonLabel);
+  if (count == 0) return QivLog::Warn("Adding 0 piggygems for : " + reason);
+  QivLog::Warn("Adding piggygems: " + std::to_string(count) + " Reason: " + reason);
+  if (!GoldPiggyBankManager::HasInstance()) return;
+  Play(&BaseManager::SFXReward::coinAdded, 1);
+  GoldPiggyBankManager::Instance()->AddCoins(count);
   ToastLater(TextStrings::GetFmt(Localization::ID_ADDED_GOLD, count), 2.5f);
 }
 

@@ -25,6 +25,8 @@ class ItemManager : public QivSingleton<ItemManager> {
   static int CapOfLife();
 
   void AddGems(int count, ReasonLabel reasonLabel);
+  // Into the gold piggy bank instead of the wallet.
+  void AddPiggyGems(int count, ReasonLabel reasonLabel);
   // False, and nothing spent, when the player has fewer.
   bool TrySpendGems(int count, ReasonLabel reasonLabel);
   bool TrySpendGems(int count, const std::string& reasonLabel);

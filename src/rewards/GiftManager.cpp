@@ -78,6 +78,8 @@ void GiftManager::AwardGiftImmediately(const Gift& gift) {
   switch (gift->type) {
     case GiftType::GEMS:
       return wallet->AddGems(gift->quantity, gift->reason);
+    case GiftType::PIGGY_GEMS:
+      return wallet->AddPiggyGems(gift->quantity, gift->reason);
     case GiftType::LIFE:
       return wallet->AddLife(gift->quantity, true, false);
     case GiftType::INFINITE_LIFE:

@@ -1,0 +1,242 @@
+#include "economy/piggy/GoldPiggyBankManager.h"
+
+#include "config/AppConfig.h"
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/QivEventManager.h"
+#include "core/QivExtensions.h"
+#include "core/QivSerializer.h"
+#include "core/QivUnbiasedTime.h"
+#include "economy/Amounts.h"
+#include "economy/piggy/GoldPiggyBankModel.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
+#include "map/ShowAdPopup.h"
+#include "rewards/GiftManager.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+
+namespace {
+
+constexpr const char* PP_FILL_COUNT = "piggybank.vault.normalfillCount";
+constexpr const char* PP_TUTORIAL_SHOWN = "piggybank.vault.tutorialshow";
+constexpr const char* PP_UNPAID = "GoldPiggyBankManager.IsPayoutPending";
+
+constexpr int coinsToAdd[] = {2, 3, 6};  // for 1, 2 and 3 stars, in units of 20 gems
+constexpr int gemScale = 20;
+constexpr int firstWinCoins = coinsToAdd[0] * gemScale;
+
+bool IsPayoutPending() { return Preferences::GetBool(PP_UNPAID); }
+
+// Each is made once and then shown again.
+void ShowPopup(Ref<GameObject>& popup, const std::string& name) {
+  if (!popup) {
+    popup = GameObject::Copy(*PopUpAssetLoader::GetPiggyBankPopUp(name), ShowAdPopup::Instance()->UIParent.Get());
+    QivExtensions::Reset(popup);
+  }
+  popup->SetActive(true);
+}
+
+}  // namespace
+
+// ---- What it is like ----
+
+bool GoldPiggyBankManager::IsBankOpen() { return QivEventManager::Instance()->IsReady(PIGGY_READY_KEY, true); }
+
+// The win of the unlock level already fills the bank, and the map shows it from then on.
+bool GoldPiggyBankManager::IsUnlocked() {
+  if (!IsBankOpen()) return false;
+  const int unlockLevel = UnlockManager::PIGGY_BANK_UNLOCK_LEVEL();
+  return Constants::Levels::IsGame() ? GlobalData::Level >= unlockLevel
+                                     : UnlockManager::MaxLevelUnlocked() > unlockLevel;
+}
+
+int GoldPiggyBankManager::NormalPiggyFillCount() { return Preferences::GetInt(PP_FILL_COUNT); }
+void GoldPiggyBankManager::SetNormalPiggyFillCount(int count) { Preferences::SetInt(PP_FILL_COUNT, count); }
+
+bool GoldPiggyBankManager::IsPiggyBankFull() const {
+  return IsBankOpen() && piggyBankModel && piggyBankModel->IsFull();
+}
+bool GoldPiggyBankManager::IsFreePiggyBank() const { return piggyBankModel && piggyBankModel->IsFree; }
+bool GoldPiggyBankManager::IsVaultActive() const { return piggyBankModel && piggyBankModel->IsVaultActive; }
+bool GoldPiggyBankManager::IsHighlightedForFull() const {
+  return piggyBankModel && piggyBankModel->IsHighlightedForFull;
+}
+int GoldPiggyBankManager::CollectedCoin() const { return piggyBankModel ? piggyBankModel->Coins : 0; }
+int GoldPiggyBankManager::MaxCoinToCollect() const { return piggyBankModel ? piggyBankModel->MaxCoin : 0; }
+bool GoldPiggyBankManager::IsClosingTimerStart() const { return piggyBankModel && piggyBankModel->HasWindow(); }
+bool GoldPiggyBankManager::IsExpired() const { return IsClosingTimerStart() && piggyBankModel->IsExpired(); }
+bool GoldPiggyBankManager::IsFinalOfferSaw() const { return IsClosingTimerStart() && piggyBankModel->IsExpiredShown; }
+
+TimeSpan GoldPiggyBankManager::GetRemainingAvailability() const {
+  if (!IsClosingTimerStart() || !QivUnbiasedTime::HasInstance()) return {};
+  return piggyBankModel->AvailableDuration - QivUnbiasedTime::UtcNow();
+}
+
+bool GoldPiggyBankManager::CanBreakPiggy() const {
+  if (!IsBankOpen() || !piggyBankModel) return false;
+  if (IsFreePiggyBank() && !IsPiggyBankFull()) return false;
+  return static_cast<float>(CollectedCoin()) >= static_cast<float>(MaxCoinToCollect()) * 0.5f;
+}
+
+bool GoldPiggyBankManager::TutorialAvailable() const {
+  return IsUnlocked() && IsFreePiggyBank() && IsPiggyBankFull() && !IsHighlightedForFull();
+}
+
+// ---- One bank after the other ----
+
+void GoldPiggyBankManager::Init() {
+  QivSingletonUpdater::Init();
+  notificationId = Preferences::GetInt(PIGGY_BANK_NOTIFICATION_ID_KEY, -1);
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GoldPiggyBankManager::OnSceneSwitched);
+  Check();
+}
+
+void GoldPiggyBankManager::OnDestroyed() {
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &GoldPiggyBankManager::OnSceneSwitched);
+}
+
+void GoldPiggyBankManager::OnSceneSwitched(ActiveScene) {
+  if (!Constants::Levels::IsMap()) return;
+  Check();
+  if (IsPayoutPending()) StartTask(PayOnceMapShows());
+}
+
+void GoldPiggyBankManager::Check() {
+  if (!IsBankOpen()) {
+    const TimeSpan remaining = QivEventManager::Instance()->GetTimeRemaining(PIGGY_READY_KEY);
+    return QivLog::Dbg("Bank is not open remaining Time : " + QivExtensions::ToQivString(remaining));
+  }
+  const std::string saved = Preferences::GetText(PIGGY_BANK_MODEL_KEY);
+  if (saved.empty()) {
+    constexpr int room = AppConfig::GoldPiggyBankTutorial;
+    return CreateNewPiggyBank(room - firstWinCoins, room, true);
+  }
+  if (!piggyBankModel) piggyBankModel = QivSerializer::DeserializeJson<Shared<GoldPiggyBankModel>>(saved);
+  if (IsOutdated()) return CreateNewPiggyBank(0, AppConfig::GoldPiggyBankMaxCoins, false);
+
+  // Who goes on collecting for a full bank gets more time to buy it.
+  if (!piggyBankModel->IsFull() || piggyBankModel->IsFree) return;
+  if (piggyBankModel->ExtraCoinsCount < piggyBankModel->MaxCoin) return;
+  piggyBankModel->SetAvailability();
+  RefreshUI->Raise();
+  SaveData();
+  QivLog::Dbg("Piggy bank available until " + QivExtensions::ToQivString(piggyBankModel->AvailableDuration));
+}
+
+// What is paid for stays until the player has got it.
+bool GoldPiggyBankManager::IsOutdated() const {
+  if (!piggyBankModel) return true;
+  if (IsPayoutPending()) return false;
+  if (piggyBankModel->IsCoinCollected) return true;
+  const bool isOver = piggyBankModel->IsExpiredShown || piggyBankModel->IsVaultActive;
+  return piggyBankModel->IsFull() && piggyBankModel->IsExpired() && isOver;
+}
+
+void GoldPiggyBankManager::CreateNewPiggyBank(int startCoin, int maxCoin, bool free) {
+  piggyBankModel = MakeShared<GoldPiggyBankModel>();
+  piggyBankModel->Coins = startCoin;
+  piggyBankModel->MaxCoin = maxCoin;
+  piggyBankModel->IsFree = free;
+  SaveData();
+}
+
+void GoldPiggyBankManager::SaveData() {
+  if (piggyBankModel) Preferences::SetText(PIGGY_BANK_MODEL_KEY, QivJsonConvert::Serialize(piggyBankModel));
+  ScheduleNotification();
+}
+
+void GoldPiggyBankManager::SetFullHighlight(bool show) {
+  if (!piggyBankModel) return;
+  piggyBankModel->IsHighlightedForFull = show;
+  SaveData();
+}
+
+void GoldPiggyBankManager::CloseBank() {
+  QivEventManager::Instance()->ResetRegisterEventHours(PIGGY_READY_KEY, BANK_CLOSE_DURATION_HOUR);
+  if (piggyBankModel) piggyBankModel->IsExpiredShown = true;
+  onCloseBank->Raise();
+  SaveData();
+}
+
+void GoldPiggyBankManager::ScheduleNotification() {}
+
+// ---- Filling ----
+
+void GoldPiggyBankManager::SetCoinsToBeAdded(int addCoins, bool isGameScene) {
+  coinAdded = isGameScene ? gemScale * coinsToAdd[std::clamp(addCoins - 1, 0, 2)] : addCoins;
+}
+
+void GoldPiggyBankManager::AddCoins(int coins) {
+  if (!piggyBankModel) return;
+  if (IsPiggyBankFull()) {
+    if (!IsFreePiggyBank()) piggyBankModel->ExtraCoinsCount = AddAmounts(piggyBankModel->ExtraCoinsCount, coins);
+    return;
+  }
+  piggyBankModel->AddCoins(coins);
+  if (IsPiggyBankFull() && !IsFreePiggyBank()) {
+    piggyBankModel->SetAvailability();
+    RefreshUI->Raise();
+  }
+  SaveData();
+}
+
+// ---- Breaking ----
+
+void GoldPiggyBankManager::OnPiggyPurchaseSuccess(bool rewardUser) {
+  if (!Constants::Levels::IsMap()) {
+    if (rewardUser) Preferences::SetBool(PP_UNPAID, true);
+    return;
+  }
+  if (rewardUser) PayOut();
+  CreateNewPiggyBank(0, AppConfig::GoldPiggyBankMaxCoins, false);
+  OnPiggyBankPurchased->Raise();
+}
+
+Task<> GoldPiggyBankManager::PayOnceMapShows() {
+  co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
+  if (!Constants::Levels::IsMap() || !IsPayoutPending()) co_return;
+  Preferences::Delete(PP_UNPAID);
+  OnPiggyPurchaseSuccess(true);
+}
+
+// A vault has two fixed prizes.
+int GoldPiggyBankManager::Payout() const {
+  if (!IsVaultActive()) return CollectedCoin();
+  return IsPiggyBankFull() ? 8000 : 4000;
+}
+
+void GoldPiggyBankManager::PayOut() {
+  lastRewardedCoins = CollectedCoin();
+  const auto gift = MakeShared<GiftReward>(GiftType::GEMS, Payout(), ReasonLabel::GoldPiggyBank);
+  GiftManager::Instance()->GiveGift(gift, {}, [] {
+    QivLog::Dbg("Reward Given");
+    OnPiggyBankPurchasedRewardGiven->Raise();
+  });
+}
+
+// ---- The vault ----
+
+bool GoldPiggyBankManager::IsVaultAvailable() {
+  playedALevel = false;
+  if (!IsUnlocked() || !IsPiggyBankFull() || IsVaultActive() || IsFreePiggyBank()) return false;
+  return !Preferences::GetBool(PP_TUTORIAL_SHOWN) || NormalPiggyFillCount() == 2;
+}
+
+bool GoldPiggyBankManager::CanShowVaultIntro() { return playedALevel && IsVaultAvailable(); }
+
+void GoldPiggyBankManager::ShowVaultIntro() {
+  piggyBankModel->ConvertToVault();
+  SetNormalPiggyFillCount(0);
+  SaveData();
+  if (Preferences::GetBool(PP_TUTORIAL_SHOWN)) {
+    ShowVaultPopup();
+  } else {
+    ShowVaultTutorial();
+    Preferences::SetBool(PP_TUTORIAL_SHOWN, true);
+  }
+  RefreshUI->Raise();
+}
+
+void GoldPiggyBankManager::ShowVaultTutorial() { ShowPopup(tutorialPopup, "PiggyVaultTutorial"); }
+void GoldPiggyBankManager::ShowVaultPopup() { ShowPopup(vaultPopup, "PiggyVaultPopup"); }

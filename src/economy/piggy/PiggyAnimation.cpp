@@ -1,0 +1,23 @@
+#include "economy/piggy/PiggyAnimation.h"
+
+COMPONENT(PiggyAnimation, Component) {
+  members("skeletonAnimation", &PiggyAnimation::skeletonAnimation);
+  members("coinPos", &PiggyAnimation::coinPos);
+}
+
+void PiggyAnimation::OnEnabled() {
+  if (skeletonAnimation) {
+    skeletonAnimation->Initialize(false);
+    skeletonAnimation->Completed.AddOnce(this, &PiggyAnimation::AnimationCompleted);
+  }
+  SetSkin();
+  PlayAnimation("Entry", false, 1);
+}
+
+void PiggyAnimation::AnimationCompleted(const std::string& animation) {
+  if (animation == "Entry") {
+    PlayAnimation("Break", false, 1);
+  } else if (animation == "Break") {
+    gameObject->SetActive(false);
+  }
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/Easing.h"
+#include "engine/world/Component.h"
+
+class RichText;
+class SelfDestroy;
+
+// A short number on a canvas that pops up at a point, rises a little while it grows, and disappears by itself.
+class ScoreTextUI : public Component {
+ public:
+  static void Describe(Members<ScoreTextUI>& members);
+
+  Ref<RichText> txt;
+  float visibleDuration = 0;
+  Ref<SelfDestroy> selfDestroy;
+  bool changeAlpha = false;
+  float heightFactor = 0.5f;  // how far it rises, in its parent's units
+  Easing tweenType = Easing::InOutBack;
+  float fadeDelay = 0;  // above 0 it stays opaque for longer
+
+  float VisibleDuration() const { return visibleDuration; }
+  void Set(Vector3 position, const std::string& text);
+
+ private:
+  void OnEnabled() override;
+};
