@@ -1,0 +1,118 @@
+#include "economy/piggy/GoldPiggyBankButton.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/QivGoogleAnalytics.h"
+#include "core/QivExtensions.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(GoldPiggyBankButton, QivButtonInteractable) {
+  members("parent", &GoldPiggyBankButton::parent);
+  members("tutorialObj", &GoldPiggyBankButton::tutorialObj);
+  members("emptyPiggyBank", &GoldPiggyBankButton::emptyPiggyBank);
+  members("fullPiggyBank", &GoldPiggyBankButton::fullPiggyBank);
+  members("vaultPiggyBank", &GoldPiggyBankButton::vaultPiggyBank);
+  members("timerRootObj", &GoldPiggyBankButton::timerRootObj);
+  members("timerTxt", &GoldPiggyBankButton::timerTxt);
+}
+
+namespace {
+
+using Manager = GoldPiggyBankManager;
+
+Ref<Manager> Bank() { return Manager::Instance(); }
+
+}  // namespace
+
+void GoldPiggyBankButton::OnCreated() {
+  QivButtonInteractable::OnCreated();
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GoldPiggyBankButton::OnSceneSwitched);
+}
+
+void GoldPiggyBankButton::OnDestroyed() {
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &GoldPiggyBankButton::OnSceneSwitched);
+}
+
+void GoldPiggyBankButton::OnSceneSwitched(ActiveScene) {
+  IsTutorialAvailable = false;
+  ShowIfThereIsABank();
+}
+
+void GoldPiggyBankButton::OnEnabled() {
+  QivButtonInteractable::OnEnabled();
+  ShowIfThereIsABank();
+}
+
+void GoldPiggyBankButton::ShowIfThereIsABank() {
+  const bool shows = Manager::IsUnlocked() && (!Bank()->IsFreePiggyBank() || Bank()->IsPiggyBankFull());
+  gameObject->SetActive(shows);
+  if (!shows) return;
+  Manager::onCloseBank->AddOnce(this, &GoldPiggyBankButton::OnBankClose);
+  Manager::OnPiggyBankPurchased->AddOnce(this, &GoldPiggyBankButton::ShowPictures);
+  Manager::OnPiggyBankPurchasedRewardGiven->AddOnce(this, &GoldPiggyBankButton::OnRewardGivenComplete);
+  Manager::RefreshUI->AddOnce(this, &GoldPiggyBankButton::Refresh);
+  Refresh();
+}
+
+void GoldPiggyBankButton::OnDisabled() {
+  QivButtonInteractable::OnDisabled();
+  Manager::onCloseBank->Remove(this, &GoldPiggyBankButton::OnBankClose);
+  Manager::OnPiggyBankPurchased->Remove(this, &GoldPiggyBankButton::ShowPictures);
+  Manager::OnPiggyBankPurchasedRewardGiven->Remove(this, &GoldPiggyBankButton::OnRewardGivenComplete);
+  Manager::RefreshUI->Remove(this, &GoldPiggyBankButton::Refresh);
+}
+
+void GoldPiggyBankButton::Refresh() {
+  ShowPictures();
+  timerRootObj->SetActive(Bank()->IsClosingTimerStart());
+}
+
+void GoldPiggyBankButton::ShowPictures() {
+  const bool isVault = Bank()->IsVaultActive(), isReady = Bank()->CanBreakPiggy();
+  vaultPiggyBank->SetActive(isVault);
+  emptyPiggyBank->SetActive(!isVault && !isReady);
+  fullPiggyBank->SetActive(!isVault && isReady);
+}
+
+void GoldPiggyBankButton::OnRewardGivenComplete() {
+  IsTutorialAvailable = false;
+  Refresh();
+}
+
+void GoldPiggyBankButton::OnFixedStep() {
+  if (!Bank()->IsClosingTimerStart()) return timerRootObj->SetActive(false);
+  if (!Bank()->IsExpired()) return timerTxt->Set(QivExtensions::ToQivString(Bank()->GetRemainingAvailability()));
+  timerRootObj->SetActive(false);
+  gameObject->SetActive(false);
+  onTimerEnd->Raise();
+}
+
+void GoldPiggyBankButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  tutorialObj->SetActive(false);
+  if (Bank()->IsVaultActive()) return Bank()->ShowVaultPopup();
+  ShowPiggyBankUI();
+  QivGoogleAnalytics::Client()->SendEventHit("MapButton", "Header", "Piggy");
+  QivFirebaseAnalytics::SendButtonHit("PiggyBank", "MapButton");
+}
+
+// The hand stays until the player has tapped, and the map waits until the gems are there.
+void GoldPiggyBankButton::ShowPiggyTutorial() {
+  ShowIfThereIsABank();
+  const bool isDue = Bank()->TutorialAvailable();
+  if (isDue) IsTutorialAvailable = true;
+  tutorialObj->SetActive(isDue);
+}
+
+void GoldPiggyBankButton::ShowPopup(Ref<GameObject>& popup, const char* name) {
+  if (!popup) {
+    popup = GameObject::Copy(*PopUpAssetLoader::GetPiggyBankPopUp(name), parent.Get());
+    QivExtensions::Reset(popup);
+  }
+  popup->SetActive(true);
+}
+
+void GoldPiggyBankButton::ShowPiggyBankUI() { ShowPopup(goldPiggyBankUI, PIGGY_BANK_UI); }
+void GoldPiggyBankButton::ShowPiggyBankInfoUI() { ShowPopup(goldPiggyBankInfoUI, PIGGY_INFO_UI); }
