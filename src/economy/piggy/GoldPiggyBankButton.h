@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/world/GameObject.h"
 #include "ui/buttons/QivButtonBase.h"
 
 class QivText;
