@@ -17,6 +17,7 @@
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
+#include "monetization/AdvManager.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/panels/TweenMe.h"
@@ -55,6 +56,7 @@ void HomeCanvas::OnStarted() {
 
 Task<> HomeCanvas::StartServices() {
   co_await NextFrame();
+  AdvManager::Instance()->InitAdmob();
   co_await NextFrame();
   if (!QivFireAnalyticsManager::HasInstance()) co_return;
   const auto analytics = QivFireAnalyticsManager::Instance();

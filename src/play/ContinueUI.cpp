@@ -1,15 +1,20 @@
 #include "play/ContinueUI.h"
 
+#include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "board/BubbleBoard.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
+#include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "engine/base/EnumNames.h"
 #include "engine/ui/Button.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "monetization/AdvManager.h"
+#include "monetization/RewardedVideoAds.h"
 #include "play/GameplayController.h"
 #include "play/PerksInfoOnGameLose.h"
 #include "rewards/GiftReward.h"
@@ -46,7 +51,9 @@ COMPONENT(ContinueUI, Component) {
   members("CloseContinueRescueBird", &ContinueUI::CloseContinueRescueBird);
   members("CloseContinueRescuePet", &ContinueUI::CloseContinueRescuePet);
   members("perksInfo", &ContinueUI::perksInfo);
+  members("rewardedAd", &ContinueUI::rewardedAd);
   members.Operation("ContinuePressed", &ContinueUI::ContinuePressed);
+  members.Operation("RewardedVideoPressed", &ContinueUI::RewardedVideoPressed);
   members.Operation("ClosePressed", &ContinueUI::ClosePressed);
 }
 
@@ -56,6 +63,8 @@ using Names = Constants::Analytics::Continue;
 
 constexpr int boughtShots = 9;
 constexpr int gemsPerCoin = 20;
+constexpr int mostVideoContinues = 3;  // in one level
+constexpr int mostSpentForVideos = 250;
 
 std::string NameOf(ContinueUI::UI face) { return EnumName(face); }
 
@@ -63,12 +72,19 @@ std::string NameOf(ContinueUI::UI face) { return EnumName(face); }
 
 void ContinueUI::OnEnabled() {
   ItemManager::GemsChanged->AddOnce(this, &ContinueUI::GemsChanged);
+  RewardedVideoAds::OnAdLoaded->AddOnce({this, &ContinueUI::CheckVisibility});
+  RewardedVideoAds::OnAdClosed->AddOnce({this, &ContinueUI::OnVideoClosed});
   QivExtensions::SafeSetActive(GameplayController::Instance()->coinUI, true);
 }
 
-void ContinueUI::OnDisabled() { ItemManager::GemsChanged->Remove(this, &ContinueUI::GemsChanged); }
+void ContinueUI::OnDisabled() {
+  ItemManager::GemsChanged->Remove(this, &ContinueUI::GemsChanged);
+  RewardedVideoAds::OnAdLoaded->Remove(this, &ContinueUI::CheckVisibility);
+  RewardedVideoAds::OnAdClosed->Remove(this, &ContinueUI::OnVideoClosed);
+}
 
 void ContinueUI::ShowUI(bool enabled) {
+  rewardedAd->SetActive(false);
   if (!enabled) return perksInfo->Hide();
   IsCloseContinue = GameplayController::Instance()->ISSoClose();
   SetStyle();
@@ -80,7 +96,7 @@ void ContinueUI::ShowUI(bool enabled) {
     ShowCountdown();
   }
   QivFirebaseAnalytics::SetContinueUIViewHit(NameOf(CurrentActiveUI));
-  myTweener->Show();
+  myTweener->Show({this, &ContinueUI::CheckVisibility});
 }
 
 void ContinueUI::SetStyle() {
@@ -161,7 +177,7 @@ void ContinueUI::ContinuePressed() {
   GameplayController::Instance()->gamePaused = true;
   const std::string face = NameOf(CurrentActiveUI);
   if (ItemManager::Instance()->TrySpendGems(continuePrice, ReasonLabel::ContinueBuy)) {
-    AddShots(boughtShots, false);
+    AddShots(boughtShots, Payment::Gems);
     Report(Names::CONTINUE_PURCHASED);
   } else {
     PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Continue");
@@ -169,12 +185,49 @@ void ContinueUI::ContinuePressed() {
   QivFirebaseAnalytics::SetContinueUIClickHit(face);
 }
 
-void ContinueUI::AddShots(int count, bool isBilling) {
+void ContinueUI::AddShots(int count, Payment payment) {
   StopClock();
   const auto level = GameplayController::Instance();
   level->AddMoreBall(count, true);
   QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, count));
-  level->GameContinued(continuePrice, IsCloseContinue, false, isBilling);
+  level->GameContinued(continuePrice, IsCloseContinue, payment == Payment::Video, payment == Payment::Money);
+}
+
+// --- going on for a video
+
+bool ContinueUI::CanShowRewardedVideo() const {
+  return AdvManager::Instance()->HasRewardedVideo() && videoContinueCounter < mostVideoContinues &&
+         (GlobalData::GetCurrentLevel() >= UnlockManager::CONTINUE_REWARDED_VIDEO() ||
+          LoveTaleHandler::IsLoveTaleEventInProgress()) &&
+         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos;
+}
+
+// One that was offered stays.
+void ContinueUI::CheckVisibility() {
+  if (GameplayController::HasInstance() && CanShowRewardedVideo()) rewardedAd->SetActive(true);
+}
+
+void ContinueUI::RewardedVideoPressed() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  rewardedAd->SetActive(false);
+  StopClock();
+  GameplayController::Instance()->gamePaused = true;
+  SetCloseButtons(false);
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE),
+                                            {this, &ContinueUI::OnVideoWatched}, {this, &ContinueUI::ClosePopup});
+}
+
+void ContinueUI::OnVideoWatched() {
+  videoContinueCounter++;
+  if (!GameplayController::HasInstance()) return;
+  AddShots(videoBubbles, Payment::Video);
+  Report(Names::CONTINUE_VIDEO);
+  SetCloseButtons(true);
+}
+
+void ContinueUI::SetCloseButtons(bool on) {
+  ContinueCloseBtn->interactable = on;
+  PerkInfoOnGameLoseCloseBtn->interactable = on;
 }
 
 // --- giving up
@@ -191,6 +244,9 @@ void ContinueUI::ClosePressed() {
 void ContinueUI::ClosePopup() {
   CurrentActiveUI = UI::None;
   StopClock();
+  AdvManager::Instance()->DestroyBannerAd();
+  SetCloseButtons(true);
+  rewardedAd->SetActive(false);
   myTweener->Close([] { GameplayController::Instance()->GameOverAfterContinue(); });
 }
 

@@ -35,11 +35,16 @@ class ContinueUI : public Component {
       CloseContinueCupcakeBasket, CloseContinueBurgerBasket, CloseContinueLeadTheBird, CloseContinueChariot,
       CloseContinueRescueBird, CloseContinueRescuePet;
   Ref<PerksInfoOnGameLose> perksInfo;
+  Ref<GameObject> rewardedAd;  // the button that offers shots for a video
+  int videoContinueCounter = 0;
+  int videoBubbles = 5;
 
   void ShowUI(bool enabled);
   void ContinuePressed();
-  void RoyaltyContinue() { AddShots(5, false); }
-  void OnComboPack2Purchased() { AddShots(9, true); }
+  // Who doesn't watch to the end gives up.
+  void RewardedVideoPressed();
+  void RoyaltyContinue() { AddShots(5, Payment::Gems); }
+  void OnComboPack2Purchased() { AddShots(9, Payment::Money); }
   // Leads to the perks first, and from there to the end of the level.
   void ClosePressed();
   int GetContinuePrice() const { return continuePrice; }
@@ -49,6 +54,7 @@ class ContinueUI : public Component {
   static std::string OfferText();
 
  private:
+  enum class Payment { Gems, Video, Money };
   struct Loss {
     Localization::rowIds text;
     Ref<GameObject> picture;
@@ -62,7 +68,12 @@ class ContinueUI : public Component {
   void ShowNearlyCleared();
   Loss WhatIsLost() const;
   void StopClock();
-  void AddShots(int count, bool isBilling);
+  void AddShots(int count, Payment payment);
+  bool CanShowRewardedVideo() const;
+  void CheckVisibility();
+  void OnVideoClosed(const std::string&) { CheckVisibility(); }
+  void OnVideoWatched();
+  void SetCloseButtons(bool on);
   void ClosePopup();
   void Report(const std::string& action) const;
 };

@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/world/Tween.h"
+#include "monetization/AdvManager.h"
 #include "play/GameplayController.h"
 #include "play/SpecialFruitsUiShow.h"
 #include "ui/panels/TweenMe.h"
@@ -91,6 +92,7 @@ void GameSceneController::ShowBottomPanel(bool show, bool) { bottomPanel->SetAct
 
 void GameSceneController::GameEndHideBottomPanel() {
   Tween::MoveAnchored(bottomPanel.Get(), {bottomPanel->AnchoredPosition().x, -1000}, 0.5f);
+  AdvManager::Instance()->HideBanner();
 }
 
 void GameSceneController::SetSidePanels(bool show) {

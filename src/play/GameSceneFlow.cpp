@@ -10,6 +10,7 @@
 #include "map/LevelSelectController.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "monetization/AdvManager.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "text/TextStrings.h"
@@ -38,7 +39,8 @@ void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
 // A player who comes back from elsewhere finds the game paused; an ad or a purchase is part of it.
 void GameSceneController::OnPaused(bool paused) {
   QivSingletonScene::OnPaused(paused);
-  if (!paused || Cover::IsOpen() || !GameplayController::HasInstance()) return;
+  if (!paused || Cover::IsOpen() || AdvManager::Instance()->isAdRequestInProgress) return;
+  if (!GameplayController::HasInstance()) return;
   const auto level = GameplayController::Instance();
   if (level->gamePaused || level->gameEnded || !canShowSettingPopup || !settingButton->IsEnabled()) return;
   settingButton->onClick.Raise();

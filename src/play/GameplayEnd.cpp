@@ -13,6 +13,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
+#include "monetization/AdvManager.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "play/GameplayScoreBoard.h"
@@ -35,6 +36,7 @@ Shared<GlobalData::LevelConfigData> SecondAttackRecord() {
 void GameplayController::AnnounceVictory() { StartTask(AnnounceVictoryCor()); }
 
 void GameplayController::AnnounceDefeated() {
+  AdvManager::Instance()->HasInterstitial();  // one is loaded by the time the player is back on the map
   HideAim();
   StartTask(StartDefeatSequence());
 }

@@ -15,8 +15,10 @@
 #include "map/MapFlow.h"
 #include "map/MovingQueue.h"
 #include "map/QivLoading.h"
+#include "monetization/AdvManager.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "play/LevelControls.h"
 #include "play/NewBallHelper.h"
 #include "play/SpecialFruitsUiShow.h"
 #include "ui/buttons/QivEscapeButton.h"
@@ -122,6 +124,7 @@ Task<> GameplayController::StartTheGamePhase2() {
   OnAimSettingUpdate();
   if (isDragonLevel) gameSceneController->SpawnTensionObject();
   co_await NextFrame();
+  if (AdvManager::Instance()->CanShowBannerAd()) AdvManager::Instance()->ShowBanner(0);
   const Vector3 place = subTextRoot->Position();
   subTextRoot->SetPosition({place.x, txtRemainingBubble->gameObject->Position().y + 0.25f, place.z});
 }
@@ -163,6 +166,7 @@ void GameplayController::ShowGoal() {
   }
   gamePaused = true;
   Tween::Call(bannerTime, {this, &GameplayController::EndGoal}, gameObject);
+  inGameBottomHUD->ShiftHUDForBannerAd(AdvManager::Instance()->CanShowBannerAd());
 }
 
 void GameplayController::EndGoal() {

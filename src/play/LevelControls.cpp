@@ -16,6 +16,11 @@ COMPONENT(GameSceneSettingsButton, Component) {
 }
 
 COMPONENT(InGameBottomHUD, Component) { members("OnHUDAdjusted", &InGameBottomHUD::OnHUDAdjusted); }
+COMPONENT(BoostsAboveBanner, Component) {
+  members("usualPlace", &BoostsAboveBanner::usualPlace);
+  members("tightPlace", &BoostsAboveBanner::tightPlace);
+  members.Operation("Fit", &BoostsAboveBanner::Fit);
+}
 
 // Shots that a gift gave to this play are gone with it.
 void RestartLevelButton::OnClick() {
@@ -49,4 +54,13 @@ void InGameBottomHUD::ShiftHUDForBannerAd(bool show) {
   const float room = Platform::IsIos() ? 150 : 120;
   gameObject->SetOffsetMin({0, show ? room : 0});
   OnHUDAdjusted.Raise();
+}
+
+void BoostsAboveBanner::Fit() {
+  constexpr float tallEnough = 1420;  // for a banner, the boosts and the launcher
+  const GameObject& hud = *gameObject->Parent();
+  const float room = hud.OffsetMin().y;
+  const bool isTight = room > 0 && hud.OwnRect().height + room < tallEnough;
+  gameObject->SetLocalScale(isTight ? 0.7f : 1);
+  gameObject->SetAnchoredPosition(isTight ? tightPlace : usualPlace);
 }

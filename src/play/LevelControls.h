@@ -39,3 +39,13 @@ class InGameBottomHUD : public Component {
 
   void ShiftHUDForBannerAd(bool show);
 };
+
+// On short screens a banner would push the boosts over the waiting bubble. There they become smaller and step aside.
+class BoostsAboveBanner : public Component {
+ public:
+  static void Describe(Members<BoostsAboveBanner>& members);
+
+  Vector2 usualPlace, tightPlace;
+
+  void Fit();
+};

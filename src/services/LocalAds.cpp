@@ -79,7 +79,7 @@ void LocalBanner::Appear() {
   const float unit = std::min(width / 72, height / 128);
   const Rect place{0, height - unit * 10, width, unit * 10};
   strip = Overlay::AddBox(Overlay::Root(), place, Overlay::paper, false)->gameObject;
-  Overlay::AddText(strip.Get(), {unit * 8, unit, width - unit * 10, unit * 8}, "Pippa's Pies: still warm when you win",
+  Overlay::AddText(strip.Get(), {unit * 8, unit, width - unit * 10, unit * 8}, "Pippa's Pies: still warm tonight",
                    unit * 3.6f, Overlay::ink);
   Overlay::AddButton(strip.Get(), {unit, unit * 3, unit * 6, unit * 4}, "Ad", unit * 3)
       ->onClick.Add([self = weak_from_this()] {

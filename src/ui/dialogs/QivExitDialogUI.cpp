@@ -2,12 +2,15 @@
 
 #include "characters/BubbleThemeManager.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
 #include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
+#include "monetization/AdvManager.h"
 #include "play/GameplayController.h"
+#include "text/TextStrings.h"
 #include "ui/dialogs/QivDialogButton.h"
 #include "ui/lookups/SpineLoader.h"
 #include "ui/panels/PlaneTweener.h"
@@ -33,6 +36,7 @@ COMPONENT(QivExitDialogUI, AnsweringDialog) {
 
 void QivExitDialogUI::OnEnabled() {
   Scenes::ActiveChanged->AddOnce(this, &QivExitDialogUI::CloseExitDialog);
+  Closed.AddOnce({this, &QivExitDialogUI::OnAnswered});
   ShowHearts(true);
 }
 
@@ -47,6 +51,12 @@ void QivExitDialogUI::ShowHearts(bool show) {
 }
 
 void QivExitDialogUI::CloseExitDialog(const Scene&) { ButtonClicked("Scene changed, hence closing popup"); }
+
+// A level that is left needs no banner any more.
+void QivExitDialogUI::OnAnswered(const std::string& label) {
+  if (!Constants::Levels::IsGame() || !GameplayController::HasInstance() || !AdvManager::HasInstance()) return;
+  if (label != TextStrings::Get(Localization::ID_NO)) AdvManager::Instance()->DestroyBannerAd();
+}
 
 void QivExitDialogUI::Initialize(const QivDialog::ExitQuestion& question) {
   Activate();

@@ -18,6 +18,7 @@ class QivExitDialogUI : public AnsweringDialog {
   Ref<SkeletonView> skeletonGraphic;
 
   void Initialize(const QivDialog::ExitQuestion& question);
+  void OnAnswered(const std::string& label);
   void CloseExitDialog(const Scene& next);
 
  private:

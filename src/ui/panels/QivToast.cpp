@@ -1,12 +1,14 @@
 #include "ui/panels/QivToast.h"
 
+#include "core/Constants.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
+#include "monetization/AdvManager.h"
 #include "ui/texts/QivText.h"
 
 namespace {
 
-constexpr float heightAboveEdge = 60;
+constexpr float heightAboveEdge = 60, heightAboveBanner = 200;
 
 }  // namespace
 
@@ -51,7 +53,8 @@ void QivToast::Appear(const ToastMessage& toast) {
   const Ref<GameObject> strip = canvasGroup->gameObject;
   canvasGroup->alpha = 0;
   strip->SetActive(true);
-  strip->SetAnchoredPosition({strip->AnchoredPosition().x, heightAboveEdge});
+  const bool hasBanner = Constants::Levels::IsGame() && AdvManager::Instance()->CanShowBannerAd();
+  strip->SetAnchoredPosition({strip->AnchoredPosition().x, hasBanner ? heightAboveBanner : heightAboveEdge});
   textUI->Set(toast.message);
   const auto leaveLater = [this, time = toast.time] {
     Tween::Call(time, {this, &QivToast::Clear}, gameObject).RealTime();

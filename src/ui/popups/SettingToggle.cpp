@@ -7,6 +7,7 @@
 #include "engine/app/Platform.h"
 #include "engine/base/Culture.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "monetization/AdvManager.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "services/Links.h"
@@ -88,6 +89,7 @@ void SettingToggle::Close() { content->Close(); }
 void SettingToggle::SetMusicEnable(bool enable) {
   QivSetting::Instance()->userSetting->musicOn = enable;
   if (BgMusicManager::HasInstance()) BgMusicManager::Instance()->MusicSettingChanged(enable);
+  AdvManager::Instance()->SetAppMuted(!enable);
 }
 void SettingToggle::SetSoundEnable(bool enable) { QivSetting::Instance()->userSetting->soundOn = enable; }
 void SettingToggle::SetNotificationEnable(bool enable) { QivSetting::Instance()->userSetting->notificationOn = enable; }
