@@ -10,8 +10,12 @@ class MapGameSceneObjectsHolder : public QivSingletonScene<MapGameSceneObjectsHo
   static void Describe(Members<MapGameSceneObjectsHolder>& members);
   void ShowMapSceneObjects(bool show);
   void ShowGameSceneObjects(bool show);
+  // There is one shop: on the map it is a page of the tab bar, else it waits among the popups.
+  void ReparentShopForMapScene();
+  void ReparentShopForGameScene();
 
   List<Ref<GameObject>> mapSceneObjects;
   Ref<GameObject> gameSceneObject;
   Ref<CameraOrthoSizeCtrl> gameSceneCamSizeCtrl;
+  bool isShopParentSetToPopUpCanvas = true;
 };

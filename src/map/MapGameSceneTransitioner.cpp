@@ -120,6 +120,7 @@ void MapGameSceneTransitioner::EnterMap() {
   if (const auto holder = MapGameSceneObjectsHolder::Instance()) {
     holder->ShowMapSceneObjects(true);
     holder->ShowGameSceneObjects(false);
+    holder->ReparentShopForMapScene();
   }
   if (MapWorldManager::HasInstance()) MapWorldManager::Instance()->RefreshMapWorlds();
   // A level may have begun meanwhile; the late news would clean it away.
@@ -136,6 +137,7 @@ void MapGameSceneTransitioner::EnterGame() {
   if (const auto holder = MapGameSceneObjectsHolder::Instance()) {
     holder->ShowMapSceneObjects(false);
     holder->ShowGameSceneObjects(true);
+    holder->ReparentShopForGameScene();
   }
   OnSceneSwitched->Raise(ActiveScene::GAME);
   ResetSceneSwitchFlags();

@@ -11,6 +11,7 @@
 #include "map/MapWorldManager.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/FrostOverlay.h"
+#include "ui/popups/PopupCanvas.h"
 
 using Levels = Constants::Levels;
 
@@ -70,6 +71,8 @@ void QivLoading::ShowLevelLoadingEffect(int sceneBuildIndex) {
 
 void QivLoading::Closed() {
   ResetBackdrop();
+  // In the footer the shop would go with the old scene.
+  if (PopupCanvas::HasInstance()) PopupCanvas::Instance()->ReparentShopForGame();
   onSceneChangeRequested.Raise(sceneBuildId);
   if (showTransitionAnimOnly) {
     QivLog::Warn("No scene loading as showTransitionAnimOnly is set to true ");

@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "core/QivExtensions.h"
 #include "engine/ui/Canvas.h"
+#include "map/PaginationTabController.h"
 #include "map/QivLoading.h"
 #include "rewards/GiftUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
@@ -35,7 +36,20 @@ void ShowAdPopup::OnSceneSwitched(ActiveScene) {
   if (Constants::Levels::IsMap() || Constants::Levels::IsLoveTale()) RefreshUI();
 }
 
-void ShowAdPopup::RefreshUI() { Refresh(); }
+void ShowAdPopup::RefreshUI() {
+  PaginationTabController::Instance()->Initilize();
+  StartTask(OpenMapPage());
+}
+
+// The footer may refuse for a moment, such as while a gift flies.
+Task<> ShowAdPopup::OpenMapPage() {
+  const Ref<PaginationTabController> footer = PaginationTabController::Instance();
+  while (!footer->IsMapOpen()) {
+    footer->GoToPageIndex(TABS::MAP);
+    co_await NextFrame();
+  }
+  Refresh();
+}
 
 void ShowAdPopup::Refresh() {
   popupShowed = isUnlockGateOrAchievement = false;

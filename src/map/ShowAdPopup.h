@@ -45,6 +45,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   void OnDisabled() override { StopTasks(); }
   void OnSceneSwitched(ActiveScene);
 
+  Task<> OpenMapPage();
   Task<> ShowPopupCoroutine();
 
   Action<> unlockingFunction;

@@ -1,11 +1,14 @@
 #include "ui/popups/PopupCanvas.h"
 
 #include "config/UnlockUI.h"
+#include "core/Constants.h"
 #include "core/QivExtensions.h"
 #include "core/QivReachability.h"
 #include "economy/dialogs/BuyLifeUI.h"
+#include "economy/shop/ShopUI.h"
 #include "engine/base/EnumNames.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "map/PaginationTabController.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/InternetWarningPopup.h"
@@ -55,8 +58,10 @@ void PopupCanvas::OnDestroyed() {
   MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &PopupCanvas::OnSceneSwitched);
 }
 
-void PopupCanvas::ShowPopup(PopupType popup, const std::string& /*source*/, QivPivot pivot) {
+void PopupCanvas::ShowPopup(PopupType popup, const std::string& source, QivPivot pivot) {
   switch (popup) {
+    case PopupType::DIAMOND_SHOP:
+      return ShowShopUI(source, pivot);
     case PopupType::LIFE_SHOP:
       return ShowBuyLifeUI(pivot);
     case PopupType::SETTING:
@@ -64,6 +69,30 @@ void PopupCanvas::ShowPopup(PopupType popup, const std::string& /*source*/, QivP
     default:
       QivLog::Error("Invalid popup:" + EnumName(popup));
   }
+}
+
+void PopupCanvas::ShowShopUI(const std::string& source, QivPivot pivot) {
+  if (!Constants::Levels::IsMap()) return ShopUI::Instance()->Show(source, pivot);
+  PaginationTabController::Instance()->GoToPage(TABS::SHOP, [source] {
+    const Ref<ShopUI> shop = ShopUI::Instance();
+    shop->gameObject->SetActive(true);
+    shop->HandleExtraUI(false);
+    shop->SetSource(source);
+  });
+}
+
+void PopupCanvas::ShowGameShopLayout(const std::string& source, QivPivot pivot) {
+  ReparentShopForGame();
+  ShopUI::Instance()->Show(source, pivot, {}, true);
+}
+
+void PopupCanvas::ReparentShopForGame() {
+  if (!ShopUI::HasInstance()) return;
+  GameObject& shop = *ShopUI::Instance()->gameObject;
+  shop.SetActive(false);
+  shop.SetParent(shopParent.Get(), Keep::Local);
+  shop.StretchToParent();
+  shop.SetLastSibling();
 }
 
 void PopupCanvas::ShowSetting(QivPivot pivot) {

@@ -39,6 +39,10 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
     ShowPopup(popup, source, pivot);
   }
   void ShowPopup(PopupType popup, const std::string& source, QivPivot pivot);
+  // On the map the shop is a page of the tab bar; elsewhere, and in the other layout also there, it is a popup.
+  void ShowShopUI(const std::string& source, QivPivot pivot);
+  void ShowGameShopLayout(const std::string& source, QivPivot pivot = QivPivot::None);
+  void ReparentShopForGame();
   void ShowBuyLifeUI(QivPivot pivot);
   void ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded);
 

@@ -1,0 +1,91 @@
+#include "economy/shop/ShopUI.h"
+
+#include "config/QivFireConfig.h"
+#include "core/Constants.h"
+#include "core/QivExtensions.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
+#include "map/MapGameSceneObjectsHolder.h"
+#include "map/PaginationTabController.h"
+#include "ui/audio/BaseManager.h"
+#include "ui/panels/PlaneTweener.h"
+
+using Levels = Constants::Levels;
+
+COMPONENT(ShopUI, Component) {
+  members("myPlaneTweener", &ShopUI::myPlaneTweener);
+  members("scrollContainer", &ShopUI::scrollContainer);
+  members("productList", &ShopUI::productList);
+  members("closeButton", &ShopUI::closeButton);
+  members("canvas", &ShopUI::canvas);
+  members("centerPoint", &ShopUI::centerPoint);
+  members("mapLayoutObjects", &ShopUI::mapLayoutObjects);
+  members("gameLayoutObjects", &ShopUI::gameLayoutObjects);
+  members("mapGemCounter", &ShopUI::mapGemCounter);
+  members("gameGemCounter", &ShopUI::gameGemCounter);
+  members.Operation("Close", &ShopUI::Close);
+}
+
+void ShopUI::OnCreated() {
+  QivSingletonSafe::OnCreated();
+  gameObject->SetActive(false);
+}
+
+void ShopUI::OnDisabled() {
+  LayerOrder.reset();
+  ShopSource.clear();
+}
+
+void ShopUI::Show(const std::string& source, QivPivot pivot, std::optional<int> layerOrder, bool IsGameLayout) {
+  LayerOrder = layerOrder;
+  HandleExtraUI(IsGameLayout);
+  SetSource(source);
+  if (!QivExtensions::IsNone(pivot)) gameObject->SetPivot(QivExtensions::ToVector2(pivot));
+  myPlaneTweener->Show();
+  const Ref<BaseManager> sounds = BaseManager::Instance();
+  sounds->CreatePlayAudioObject(sounds->sfxUI.coinSalePopUp);
+}
+
+void ShopUI::SetSource(const std::string& source) {
+  ShopSource = source.empty() ? "Shop" : "Shop." + source;
+  if (Levels::IsGame()) ShopSource = "Game." + ShopSource;
+  if (Levels::IsMap()) ShopSource = "Map." + ShopSource;
+}
+
+void ShopUI::HandleExtraUI(bool IsGameLayout) {
+  const bool isPage = Levels::IsMap() && !IsGameLayout;
+  closeButton->SetActive(!isPage || LayerOrder);
+  for (const Ref<GameObject>& object : mapLayoutObjects) object->SetActive(isPage);
+  for (const Ref<GameObject>& object : gameLayoutObjects) object->SetActive(!isPage);
+  mapGemCounter->gameObject->SetActive(isPage);
+  gameGemCounter->gameObject->SetActive(!isPage);
+  centerPoint->SetLocalPosition({});
+  centerPoint->SetLocalScale(isPage ? Vector3{1, 1, 1} : Vector3{0.85f, 0.85f, 1});
+  centerPoint->SetOffsetMin({0, isPage ? 0.0f : -300.0f});
+  centerPoint->SetOffsetMax({});
+  canvas->overrideSorting = LayerOrder.has_value();
+  if (LayerOrder) canvas->order = *LayerOrder;
+}
+
+void ShopUI::SetPosition() {
+  scrollContainer->SetAnchoredPosition({});
+  productList->reverse = QivFireConfig::IAP_PACK_ORDER_ABTEST();
+}
+
+void ShopUI::ForceRefresh() {
+  SetPosition();
+  OnForceRefresh.Raise();
+}
+
+void ShopUI::HideHUD() { (Levels::IsMap() ? mapGemCounter : gameGemCounter)->gameObject->SetActive(false); }
+
+void ShopUI::Close() {
+  ShopSource.clear();
+  const auto goBackToItsPage = [] {
+    if (!Levels::IsMap()) return;
+    MapGameSceneObjectsHolder::Instance()->ReparentShopForMapScene();
+    ShopUI::Instance()->HandleExtraUI(false);
+  };
+  myPlaneTweener->Close(goBackToItsPage);
+  if (Levels::IsMap()) PaginationTabController::Instance()->GoToPageIndex(TABS::MAP);
+}

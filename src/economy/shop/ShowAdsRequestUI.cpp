@@ -1,0 +1,29 @@
+#include "economy/shop/ShowAdsRequestUI.h"
+
+#include "core/Constants.h"
+#include "engine/world/GameObject.h"
+#include "ui/panels/PlaneTweener.h"
+
+COMPONENT(ShowAdsRequestUI, Component) {
+  members.Operation("ShowAds", &ShowAdsRequestUI::ShowAds);
+  members.Operation("Purchase", &ShowAdsRequestUI::Purchase);
+  members.Operation("Close", &ShowAdsRequestUI::Close);
+}
+
+void ShowAdsRequestUI::SetPurchaseLocation(Origin origin) {
+  TargetPurchaseLocation = origin == Origin::WelcomePopup ? Target::WelcomePopup : Target::Shop;
+}
+
+void ShowAdsRequestUI::Show() { gameObject->Get<PlaneTweener>()->Show(); }
+
+void ShowAdsRequestUI::ShowAds() {
+  Closed.Raise(Constants::ShowAdReq::SHOW_ADS);
+  Close();
+}
+
+void ShowAdsRequestUI::Purchase() {
+  Closed.Raise(Constants::ShowAdReq::PURCHASE);
+  Close();
+}
+
+void ShowAdsRequestUI::Close() { gameObject->Get<PlaneTweener>()->CloseDestroy(); }
