@@ -10,6 +10,7 @@
 #include "core/Constants.h"
 #include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
+#include "economy/shop/ShopUI.h"
 #include "engine/base/EnumNames.h"
 #include "engine/ui/Button.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -181,6 +182,7 @@ void ContinueUI::ContinuePressed() {
     Report(Names::CONTINUE_PURCHASED);
   } else {
     PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Continue");
+    ShopUI::Instance()->HideHUD();  // the offer shows the gems itself
   }
   QivFirebaseAnalytics::SetContinueUIClickHit(face);
 }

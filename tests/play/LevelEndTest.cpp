@@ -157,6 +157,8 @@ TEST_F(LevelEndTest, GemsBuyNineShots) {
   game.Tap("ContinueUI[Off]/Panel/Buy");
   game.Run(1);
   EXPECT_TRUE(level.gameEnded);  // without gems nothing is sold
+  game.Tap("ShopUI/Center/Close");
+  game.Run(1);
   items->AddGems(1600, ReasonLabel::Testing);
   game.Tap("ContinueUI[Off]/Panel/Buy");
   EXPECT_EQ(*ItemManager::Gems, 100);

@@ -181,8 +181,8 @@ void BoostDialogUI::BuyBoostPressed(int count, int price) {
 }
 
 void BoostDialogUI::ShowShop() const {
-  const std::string source = Constants::Levels::IsMap() ? "Boost" : "Boost." + EnumName(myBoost);
-  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, source);
+  if (Constants::Levels::IsMap()) return PopupCanvas::Instance()->ShowGameShopLayout("Boost");
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Boost." + EnumName(myBoost));
 }
 
 void BoostDialogUI::AwardFreeBoost(BoostType boostType, int count, ReasonLabel reasonLabel, bool saveBoost) {

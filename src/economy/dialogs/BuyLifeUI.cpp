@@ -102,7 +102,7 @@ int BuyLifeUI::GetCost() const { return static_cast<int>(configAdjustFactor * 25
 
 void BuyLifeUI::BuyLife() {
   if (!ItemManager::Instance()->TrySpendGems(offeredCost, ReasonLabel::LifeBuy)) {
-    return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Life");
+    return PopupCanvas::Instance()->ShowGameShopLayout("Life");
   }
   disableButton->SetActive(false);  // the lives are still on their way
   GiftManager::Instance()->AddLife(ItemManager::CapOfLife(), ReasonLabel::LifeBuy);

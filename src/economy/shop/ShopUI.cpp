@@ -5,6 +5,7 @@
 #include "core/QivExtensions.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapGameSceneObjectsHolder.h"
 #include "map/PaginationTabController.h"
 #include "ui/audio/BaseManager.h"
@@ -36,6 +37,8 @@ void ShopUI::OnDisabled() {
   ShopSource.clear();
 }
 
+bool ShopUI::IsPage() { return Levels::IsMap() && !LoveTaleHandler::IsLoveTaleEventInProgress(); }
+
 void ShopUI::Show(const std::string& source, QivPivot pivot, std::optional<int> layerOrder, bool IsGameLayout) {
   LayerOrder = layerOrder;
   HandleExtraUI(IsGameLayout);
@@ -53,7 +56,7 @@ void ShopUI::SetSource(const std::string& source) {
 }
 
 void ShopUI::HandleExtraUI(bool IsGameLayout) {
-  const bool isPage = Levels::IsMap() && !IsGameLayout;
+  const bool isPage = IsPage() && !IsGameLayout;
   closeButton->SetActive(!isPage || LayerOrder);
   for (const Ref<GameObject>& object : mapLayoutObjects) object->SetActive(isPage);
   for (const Ref<GameObject>& object : gameLayoutObjects) object->SetActive(!isPage);
@@ -82,10 +85,10 @@ void ShopUI::HideHUD() { (Levels::IsMap() ? mapGemCounter : gameGemCounter)->gam
 void ShopUI::Close() {
   ShopSource.clear();
   const auto goBackToItsPage = [] {
-    if (!Levels::IsMap()) return;
+    if (!IsPage()) return;
     MapGameSceneObjectsHolder::Instance()->ReparentShopForMapScene();
     ShopUI::Instance()->HandleExtraUI(false);
   };
   myPlaneTweener->Close(goBackToItsPage);
-  if (Levels::IsMap()) PaginationTabController::Instance()->GoToPageIndex(TABS::MAP);
+  if (IsPage()) PaginationTabController::Instance()->GoToPageIndex(TABS::MAP);
 }

@@ -29,6 +29,8 @@ class ShopUI : public QivSingletonSafe<ShopUI> {
   List<Ref<GameObject>> mapLayoutObjects, gameLayoutObjects;
   Ref<TweenMe> mapGemCounter, gameGemCounter;
 
+  // Whether it is a page here and not a popup.
+  static bool IsPage();
   void Show(const std::string& source, QivPivot pivot = QivPivot::None, std::optional<int> layerOrder = {},
             bool IsGameLayout = false);
   // Dresses it for where the player is.

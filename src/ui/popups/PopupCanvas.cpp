@@ -1,7 +1,6 @@
 #include "ui/popups/PopupCanvas.h"
 
 #include "config/UnlockUI.h"
-#include "core/Constants.h"
 #include "core/QivExtensions.h"
 #include "core/QivReachability.h"
 #include "economy/dialogs/BuyLifeUI.h"
@@ -72,7 +71,7 @@ void PopupCanvas::ShowPopup(PopupType popup, const std::string& source, QivPivot
 }
 
 void PopupCanvas::ShowShopUI(const std::string& source, QivPivot pivot) {
-  if (!Constants::Levels::IsMap()) return ShopUI::Instance()->Show(source, pivot);
+  if (!ShopUI::IsPage()) return ShopUI::Instance()->Show(source, pivot);
   PaginationTabController::Instance()->GoToPage(TABS::SHOP, [source] {
     const Ref<ShopUI> shop = ShopUI::Instance();
     shop->gameObject->SetActive(true);
