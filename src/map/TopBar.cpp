@@ -2,6 +2,8 @@
 
 #include "core/Constants.h"
 #include "engine/ui/Canvas.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "map/PaginationTabController.h"
 #include "ui/panels/TweenMe.h"
 
 COMPONENT(TopBar, Component) {
@@ -26,6 +28,8 @@ Ref<Canvas> TopBar::MyCanvas() {
 void TopBar::ShowGift(const Shared<GiftReward>& gift) {
   // In a level it is hidden and only comes for the gift.
   if (Constants::Levels::IsGame()) return gameObject->SetActive(true);
+  NeedHUDInLoveTale(true);
+  if (PaginationTabController::HasInstance()) PaginationTabController::Instance()->NeedMapUI(true);
   counter++;
   MyCanvas()->overrideSorting = true;
   MyCanvas()->sortingLayer = sortingLayerName;
@@ -45,6 +49,10 @@ void TopBar::Reset() {
   }
   ShowOthers(true);
   if (heartHUD) heartHUD->CloseDisable();
+}
+
+void TopBar::NeedHUDInLoveTale(bool uiRequired) {
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) gameObject->SetActive(uiRequired);
 }
 
 void TopBar::Hide() { gameObject->SetActive(false); }

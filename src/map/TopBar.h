@@ -22,6 +22,8 @@ class TopBar : public Component {
   void ShowGift(const Shared<GiftReward>& gift);
   void Reset();
   void Hide();
+  // The love tale has counters of its own.
+  void NeedHUDInLoveTale(bool uiRequired);
   Ref<Canvas> MyCanvas();
 
  private:

@@ -78,6 +78,8 @@ TEST_F(OnMapTest, BoughtBoostsAreChosenForTheNextLevel) {
   game.Run(1);
   game.Tap("Panel/Small");  // for nothing
   EXPECT_FALSE(isChosen());
+  game.Run(1);
+  game.Tap("ShopUI/Center/Close");
   Wallet()->AddGems(1500, ReasonLabel::Testing);
   game.Run(0.6);
   game.Tap("Panel/Small");
