@@ -21,6 +21,7 @@ class LocalWebServers : public WebServers, public StandIn {
   // How far all of them are ahead of the device's clock: minus an hour when the player has put that forward by one.
   // Until it is set, the file time.json says it. That file can also name sites of the real web to ask instead.
   void SetAhead(TimeSpan span) { ahead = span.Ticks(); }
+  DateTime Now() const { return DateTime::UtcNow() + TimeSpan(ahead); }
 
  private:
   // Addresses that the game has stored lead to the server of its next start, too.
@@ -29,7 +30,6 @@ class LocalWebServers : public WebServers, public StandIn {
     static void Describe(Members<Kept>& members) { members("port", &Kept::port); }
   };
   int LastPort() const;
-  DateTime Now() const { return DateTime::UtcNow() + TimeSpan(ahead); }
 
   std::atomic<int64_t> ahead = 0;
   std::vector<std::string> sites;

@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
 #include <openssl/rand.h>
+#include <openssl/x509.h>
 
 #include <memory>
 #include <stdexcept>
@@ -118,6 +119,18 @@ std::optional<std::string> Crypto::Open(std::string_view sealed, std::string_vie
   } catch (std::runtime_error&) {
     return std::nullopt;
   }
+}
+
+bool Crypto::IsSigned(std::string_view bytes, std::string_view signature, std::string_view publicKey) {
+  const auto key = FromBase64(publicKey), signedDigest = FromBase64(signature);
+  if (!key || !signedDigest) return false;
+  const unsigned char* der = Bytes(std::string_view(*key));
+  const std::unique_ptr<EVP_PKEY, void (*)(EVP_PKEY*)> owner(d2i_PUBKEY(nullptr, &der, static_cast<long>(key->size())),
+                                                             EVP_PKEY_free);
+  const std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> check(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+  return owner && EVP_DigestVerifyInit(check.get(), nullptr, EVP_sha1(), nullptr, owner.get()) == 1 &&
+         EVP_DigestVerify(check.get(), Bytes(std::string_view(*signedDigest)), signedDigest->size(), Bytes(bytes),
+                          bytes.size()) == 1;
 }
 
 std::string Crypto::RandomBytes(int count) {

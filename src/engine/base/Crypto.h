@@ -24,6 +24,10 @@ class Crypto {
   static std::string Seal(std::string_view plain, std::string_view key);
   static std::optional<std::string> Open(std::string_view sealed, std::string_view key);
 
+  // Whether the owner of the key has signed these bytes (RSA with SHA-1). Signature and public key, in its DER form,
+  // are Base64 texts.
+  static bool IsSigned(std::string_view bytes, std::string_view signature, std::string_view publicKey);
+
   // Nobody can guess these.
   static std::string RandomBytes(int count);
 };

@@ -1,0 +1,55 @@
+#pragma once
+
+// The names by which the game knows its products, whatever the stores call them.
+struct ProductIds {
+  static constexpr const char* GOLD_S = "GemSmall";
+  static constexpr const char* GOLD_M = "GemMedium";
+  static constexpr const char* GOLD_L = "GemLarge";
+  static constexpr const char* GOLD_XL = "GemExtraLarge";
+  static constexpr const char* GOLD_XXL = "GemExtraExtraLarge";
+  static constexpr const char* WELCOME_PACK = "WelcomePack";
+  static constexpr const char* PREMIUM_PACK = "PremiumPack";
+  static constexpr const char* LEVELUP_1 = "LevelUp1";
+  static constexpr const char* LEVELUP_2 = "LevelUp2";
+  static constexpr const char* LEVELUP_5 = "LevelUp5";
+  static constexpr const char* LEVELUP_10 = "LevelUp10";
+  static constexpr const char* CHRISTMAS_PACK = "ChristmasPack";
+  static constexpr const char* INDEPENDENCE_PACK = "IndependencePack";
+  static constexpr const char* STARTER_PACK = "StarterPack";
+  static constexpr const char* TUNDREL_PASS = "DuvessaPass";
+  static constexpr const char* PIGGY_BANK = "PiggyBank";
+  static constexpr const char* PIGGY_VAULT_A = "PiggyVaultA";
+  static constexpr const char* PIGGY_VAULT_B = "PiggyVaultB";
+  static constexpr const char* LEVEL_FAILED_PACK = "LevelFailedPack";
+  static constexpr const char* LEVEL_FAILED_PACK_2 = "LevelFailedPack2";
+  static constexpr const char* ENDLESS_TREASURE = "EndlessTreasure";
+  static constexpr const char* ENDLESS_TREASURE_2 = "EndlessTreasure2";
+  static constexpr const char* ENDLESS_TREASURE_3 = "EndlessTreasure3";
+  static constexpr const char* ENDLESS_TREASURE_4 = "EndlessTreasure4";
+  static constexpr const char* ENDLESS_TREASURE_5 = "EndlessTreasure5";
+  static constexpr const char* MINI_BUNDLE = "MiniBundle";
+  static constexpr const char* MEGA_BUNDLE = "MegaBundle";
+  static constexpr const char* PRO_BUNDLE = "ProBundle";
+  static constexpr const char* MAGIC_SPIN_WHEEL = "MagicSpinWheel";
+  static constexpr const char* ROYAL_WARDROBE = "RoyalWardrobe";
+  static constexpr const char* COMBO_PACK_1 = "ComboPack1";
+  static constexpr const char* COMBO_PACK_2 = "ComboPack2";
+  static constexpr const char* WEEKLY_PASS = "WeeklyPass";
+  static constexpr const char* ROYALTY_PASS = "RoyaltyPass";
+  static constexpr const char* ADVENTURE_SUPPLIES = "AdventureSupplies";
+  static constexpr const char* ROYAL_PACK_A = "LasVegasPack";
+  static constexpr const char* ROYAL_PACK_B = "RioDeJaneiro";
+  static constexpr const char* ROYAL_PACK_C = "HawaMahalPack";
+  static constexpr const char* ROYAL_PACK_C2 = "GatewayofIndiaPack";
+  static constexpr const char* ROYAL_PACK_D = "SanFranciscoPack";
+  static constexpr const char* ROYAL_PACK_D2 = "BrazilMusicPack";
+  static constexpr const char* ROYAL_PACK_E = "LosAngelesPack";
+  static constexpr const char* ROYAL_PACK_F = "LondonPack";
+  static constexpr const char* ROYAL_PACK_G = "KolnCathedralPack";
+  static constexpr const char* ROYAL_PACK_G2 = "AutobahnPack";
+  static constexpr const char* CUPID_ISLAND = "CupidIsland";
+  static constexpr const char* THREE_IN_ONE_OFFER1 = "ThreeInOneOffer1";
+  static constexpr const char* THREE_IN_ONE_OFFER2 = "ThreeInOneOffer2";
+  static constexpr const char* THREE_IN_ONE_OFFER3 = "ThreeInOneOffer3";
+  static constexpr const char* THREE_IN_ONE_OFFER_COMBO = "ThreeInOneOfferCombo";
+};
