@@ -16,6 +16,7 @@
 #include "economy/piggy/GoldPiggyBankModel.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Tween.h"
+#include "events/wager/WagerEventManager.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
@@ -100,6 +101,11 @@ void ItemManager::MoveToNewEconomy() {
   Gems = ToAmount(int64_t{Gems} * gemScale);
   SaveGems();
   MovePiggyBankToNewEconomy();
+  if (const auto wager =
+          QivJsonConvert::DeserializeObscuredPrefs<Shared<WagerEventData>>(WagerEventManager::PP_EVENT_DATA_KEY)) {
+    wager->MigrateToNewEconomy();
+    QivJsonConvert::SerializeObscuredPrefs(WagerEventManager::PP_EVENT_DATA_KEY, wager);
+  }
   Preferences::SetBool(PP_KEY_NEW_ECONOMY, true);
 }
 

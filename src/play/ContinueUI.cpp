@@ -16,6 +16,7 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "monetization/AdvManager.h"
 #include "monetization/RewardedVideoAds.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "play/PerksInfoOnGameLose.h"
 #include "rewards/GiftReward.h"
@@ -125,6 +126,7 @@ void ContinueUI::ShowCountdown() {
   CurrentActiveUI = UI::TimerUI;
   title->Set(TextStrings::Get(Localization::ID_CONTINUE_TITLE));
   CloseContinueContent->SetActive(false);
+  GameSceneController::Instance()->ShowWagerWarningPanel(false);
   TimerContinueContent->SetActive(true);
   timer->StartTimer(CONTINUE_TIME, {this, &ContinueUI::ClosePressed});
 }
@@ -138,6 +140,7 @@ void ContinueUI::ShowNearlyCleared() {
   timer->Stop();
   TimerContinueContent->SetActive(false);
   CloseContinueContent->SetActive(true);
+  GameSceneController::Instance()->ShowWagerWarningPanel(true);
 }
 
 ContinueUI::Loss ContinueUI::WhatIsLost() const {
@@ -250,6 +253,7 @@ void ContinueUI::ClosePopup() {
   SetCloseButtons(true);
   rewardedAd->SetActive(false);
   myTweener->Close([] { GameplayController::Instance()->GameOverAfterContinue(); });
+  GameSceneController::Instance()->ShowWagerWarningPanel(false);
 }
 
 void ContinueUI::Report(const std::string& action) const {

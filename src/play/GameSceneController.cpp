@@ -40,6 +40,8 @@ COMPONENT(GameSceneController, Component) {
   members("coinBonanzaGroup", &GameSceneController::coinBonanzaGroup);
   members("coinDestination", &GameSceneController::coinDestination);
   members("coinText", &GameSceneController::coinText);
+  members("WagerWarningPanel", &GameSceneController::WagerWarningPanel);
+  members("infoTxt", &GameSceneController::infoTxt);
 }
 
 void GameSceneController::OnEnabled() { QivExtensions::SafeSetActive(coinBonanzaGroup, false); }

@@ -47,6 +47,8 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   Ref<GameObject> motherBird;
   Ref<GameObject> coinBonanzaGroup, coinDestination;
   Ref<QivText> coinText;
+  Ref<TweenMe> WagerWarningPanel;
+  Ref<QivText> infoTxt;  // on it
   bool isTopPanelActive = false;
 
   void Initialize();
@@ -92,6 +94,8 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void WinMenuShowScore(int score);
   void WinMenuShowHighScore(int score);
   void AnimateWinMenuStars(int stars);
+  // What giving up a level of a wager costs; other levels have no such panel.
+  void ShowWagerWarningPanel(bool show);
   void ShowFirstPinEffect();
   void HideFirstPinEffect();
 

@@ -6,6 +6,7 @@
 #include "economy/ItemManager.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Cover.h"
+#include "events/wager/WagerEventManager.h"
 #include "map/BranchPairSetup.h"
 #include "map/LevelSelectController.h"
 #include "map/MapFlow.h"
@@ -21,15 +22,23 @@ namespace {
 
 // Nothing is lost by leaving a level that was played before when lives are endless.
 bool CanLeaveForFree() {
-  return ItemManager::Instance()->HasInfiniteLife() && LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
+  return !WagerEventManager::IsWagerLevel && ItemManager::Instance()->HasInfiniteLife() &&
+         LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
 }
 
+// A level of a wager that the player leaves is lost. What that costs shows below the question.
 void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
-  const auto answer = [onYes](const std::string& label) {
-    if (label == TextStrings::Get(Localization::ID_YES)) onYes();
+  const Ref<GameSceneController> scene = GameSceneController::Instance();
+  scene->ShowWagerWarningPanel(true);
+  const auto answer = [onYes, scene](const std::string& label) {
+    scene->ShowWagerWarningPanel(false);
+    if (label != TextStrings::Get(Localization::ID_YES)) return;
+    onYes();
+    if (WagerEventManager::IsWagerLevel) WagerEventManager::Instance()->MarkLevelLost();
   };
   QivDialog::Instance()->ShowExitDialogUI([&](const Ref<QivExitDialogUI>& dialog) {
     QivDialog::Instance()->ShowExitDialog(question);
+    dialog->gameObject->SetAnchoredPosition({0, WagerEventManager::IsWagerLevel ? 75.0f : 0.0f});
     dialog->SubscribeClosed(answer);
   });
 }
@@ -90,6 +99,7 @@ std::string GameSceneController::getRestartString() const {
 }
 
 void GameSceneController::RestartGameUsingLife() {
+  if (WagerEventManager::IsWagerLevel) return GoToHomeScene();  // another try has to be paid first
   const auto items = ItemManager::Instance();
   if (items->GetLife() < 1 && !items->HasInfiniteLife()) {
     return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);

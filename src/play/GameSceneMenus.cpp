@@ -1,10 +1,14 @@
 #include "config/FirstPin.h"
 #include "core/QivExtensions.h"
+#include "events/wager/WagerEventManager.h"
 #include "play/ContinueUI.h"
 #include "play/GameSceneController.h"
 #include "play/LoseUI.h"
 #include "rewards/WinMenu.h"
+#include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/TweenMe.h"
+#include "ui/texts/QivText.h"
 
 namespace {
 
@@ -56,6 +60,18 @@ void GameSceneController::ShowContinueMenu(bool show) {
 void GameSceneController::WinMenuShowScore(int score) { WinMenu->ShowScore(score); }
 void GameSceneController::WinMenuShowHighScore(int score) { WinMenu->ShowHighScore(score); }
 void GameSceneController::AnimateWinMenuStars(int stars) { WinMenu->AnimateStars(stars); }
+
+void GameSceneController::ShowWagerWarningPanel(bool show) {
+  if (!WagerEventManager::IsWagerLevel) return;
+  const bool isLastAttempt = WagerEventManager::Instance()->EventData->Attempts >= WagerEventManager::MAXATTEMPTS;
+  infoTxt->Set(
+      TextStrings::Get(isLastAttempt ? Localization::ID_WAGER_QUIT_INFO_LAST : Localization::ID_WAGER_QUIT_INFO));
+  if (show) {
+    WagerWarningPanel->Show();
+  } else {
+    WagerWarningPanel->CloseDisable();
+  }
+}
 
 void GameSceneController::SpawnTensionObject() {
   if (!tensionGameObject) tensionGameObject = SpawnUI("TensionEffect");

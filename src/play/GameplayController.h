@@ -347,6 +347,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   Task<> StartTheGamePhase2();
   Task<> AnnounceVictoryCor();
   Task<> StartVictorySequence();
+  Task<> StartVictorySequenceForWager();
   Task<> StartScoreMultiplier();
   Task<> StartDefeatSequence();
   Task<> GameOverAfterContinueCor();
@@ -400,7 +401,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   Task<> EndFirstAttack();
   Task<> WaitFor(std::function<bool()> condition);
   Task<Ref<Bubble>> PackLauncher();
-  Task<> ShowWinMoment();
+  Task<> PackBubble(Ref<Bubble> GameplayController::*slot, float seconds);
+  Task<> ShowWinMoment(float beforeMusic, float afterwards);
   Task<> ShootRemainingBubbles(Ref<Bubble> kept);
   Task<> WaitForBonusPoints();
   Ref<Bubble> TakeBonusBubble(int id);

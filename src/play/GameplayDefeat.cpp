@@ -1,5 +1,6 @@
 #include "characters/GameplayAnimReporter.h"
 #include "engine/text/Text.h"
+#include "events/wager/WagerEventManager.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "ui/audio/GameAudioManager.h"
@@ -31,6 +32,7 @@ Task<> GameplayController::StartDefeatSequence() {
 }
 
 Task<> GameplayController::GameOverAfterContinueCor() {
+  if (WagerEventManager::IsWagerLevel) WagerEventManager::Instance()->MarkLevelLost();
   co_await StartScoreMultiplier();
   gameSceneController->ShowLoseMenu(true);
   txtRemainingBubble->gameObject->SetActive(false);

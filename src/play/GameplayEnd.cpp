@@ -12,6 +12,7 @@
 #include "core/QivReachability.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
+#include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "monetization/AdvManager.h"
 #include "play/GameSceneController.h"
@@ -46,6 +47,7 @@ void GameplayController::GameEnded(bool win) {
   levelCleared = win;
   gameSceneController->EnableBottomPanel(false);
   if (!win && spritePipObject) spritePipObject->Get<TweenMeNonUI>()->CloseDisable();
+  if (WagerEventManager::IsWagerLevel) return;  // it counts for nothing else
   wasHelped = std::exchange(*MapFlow::UsingLevelUp, false);
   if (animalWalk) animalWalk->GameOver();
   OngameEnd->Raise(true);
@@ -66,6 +68,7 @@ void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool 
   };
   Tween::Call(0.5f, showAgain, gameObject);
   gameSceneController->ShowContinueMenu(false);
+  gameSceneController->ShowWagerWarningPanel(false);
   GameplayAnimReporter::Instance()->Continue();
   if (GameAudioManager::HasInstance()) {
     const auto sounds = GameAudioManager::Instance();

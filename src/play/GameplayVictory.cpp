@@ -20,6 +20,7 @@
 #include "engine/text/Text.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
+#include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "play/Canon.h"
 #include "play/GameSceneController.h"
@@ -73,7 +74,7 @@ Task<> GameplayController::AnnounceVictoryCor() {
   gameSceneController->EnableLeftSidePanel(false);
   gameSceneController->EnableRightSidePanel(false);
   gameSceneController->HideLeftRightPanels();
-  StartTask(StartVictorySequence());
+  StartTask(WagerEventManager::IsWagerLevel ? StartVictorySequenceForWager() : StartVictorySequence());
   pendingLifeAdd = true;
 }
 
@@ -93,7 +94,7 @@ void GameplayController::HideFlyingBubbles() {
 Task<> GameplayController::StartVictorySequence() {
   ReportSkill();
   const Ref<Bubble> kept = co_await PackLauncher();
-  co_await ShowWinMoment();
+  co_await ShowWinMoment(1, 1.5f);
   HideFirstPinEffect();
   co_await ShootRemainingBubbles(kept);
   if (!SkipAnimations) co_await ShootHeart();
@@ -130,10 +131,7 @@ void GameplayController::ReportSkill() {
 // The bubbles of the launcher count as shots again. The loaded one stays in sight until the first of them flies.
 Task<Ref<Bubble>> GameplayController::PackLauncher() {
   if (_waitingBubble) {
-    _waitingBubble->moveTo(packPlace, PACK_BUBBLE_TIME, {});
-    _waitingBubble->scaleTo(packedScale, PACK_BUBBLE_TIME);
-    co_await Seconds(PACK_BUBBLE_TIME / 2);
-    BubblePoolHandler::Instance()->ReturnBubbleToPool(std::exchange(_waitingBubble, nullptr));
+    co_await PackBubble(&GameplayController::_waitingBubble, PACK_BUBBLE_TIME / 2);
     remainBubbleShoot++;
   }
   const Ref<Bubble> loaded = std::exchange(_loadedBubble, nullptr);
@@ -142,13 +140,20 @@ Task<Ref<Bubble>> GameplayController::PackLauncher() {
   co_return loaded;
 }
 
-Task<> GameplayController::ShowWinMoment() {
+Task<> GameplayController::PackBubble(Ref<Bubble> GameplayController::*slot, float seconds) {
+  (this->*slot)->moveTo(packPlace, PACK_BUBBLE_TIME, {});
+  (this->*slot)->scaleTo(packedScale, PACK_BUBBLE_TIME);
+  co_await Seconds(seconds);
+  BubblePoolHandler::Instance()->ReturnBubbleToPool(std::exchange(this->*slot, nullptr));
+}
+
+Task<> GameplayController::ShowWinMoment(float beforeMusic, float afterwards) {
   if (!SkipAnimations) co_await Seconds(1.2);
   GameplayAnimReporter::Instance()->Win();
-  if (!SkipAnimations) co_await Seconds(1);
+  if (!SkipAnimations) co_await Seconds(beforeMusic);
   if (BgMusicManager::HasInstance()) BgMusicManager::Instance()->PlayWinClip();
   _bubbleBoard->gameObject->SetActive(false);
-  if (!SkipAnimations) co_await Seconds(1.5);
+  if (!SkipAnimations) co_await Seconds(afterwards);
 }
 
 Task<> GameplayController::ShootRemainingBubbles(Ref<Bubble> kept) {

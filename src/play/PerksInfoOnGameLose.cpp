@@ -4,7 +4,9 @@
 #include "core/QivRandom.h"
 #include "economy/ItemManager.h"
 #include "engine/base/EnumNames.h"
+#include "events/wager/WagerEventManager.h"
 #include "play/ContinueUI.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
@@ -14,6 +16,7 @@ COMPONENT(PerksInfoOnGameLose, Component) {
   members("perksContent", &PerksInfoOnGameLose::perksContent);
   members("warningHeart", &PerksInfoOnGameLose::warningHeart);
   members("warningGoldPin", &PerksInfoOnGameLose::warningGoldPin);
+  members("warningWager", &PerksInfoOnGameLose::warningWager);
   members("description", &PerksInfoOnGameLose::description);
   members("costText", &PerksInfoOnGameLose::costText);
   members("redCostText", &PerksInfoOnGameLose::redCostText);
@@ -42,12 +45,16 @@ void PerksInfoOnGameLose::Hide() {
   if (gameObject->IsActive()) myTweener->CloseDisable();
 }
 
+// A level of a wager costs nothing but the stake.
 void PerksInfoOnGameLose::ShowPerks() {
-  const bool losesLife = !ItemManager::Instance()->HasInfiniteLife();
-  const bool losesPin = GameplayController::Instance()->LevelClearedInFirstAttempt();
+  const bool losesStake = WagerEventManager::IsWagerLevel;
+  const bool losesLife = !losesStake && !ItemManager::Instance()->HasInfiniteLife();
+  const bool losesPin = !losesStake && GameplayController::Instance()->LevelClearedInFirstAttempt();
+  warningWager->SetActive(losesStake);
   warningHeart->SetActive(losesLife);
   warningGoldPin->SetActive(losesPin);
-  perksContent->SetActive(losesLife || losesPin);
+  perksContent->SetActive(losesStake || losesLife || losesPin);
+  GameSceneController::Instance()->ShowWagerWarningPanel(true);
 }
 
 void PerksInfoOnGameLose::ShowCharacterBanner() {

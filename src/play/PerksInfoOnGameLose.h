@@ -21,7 +21,7 @@ class PerksInfoOnGameLose : public Component {
   };
 
   Ref<TweenMe> myTweener;
-  Ref<GameObject> perksContent, warningHeart, warningGoldPin;
+  Ref<GameObject> perksContent, warningHeart, warningGoldPin, warningWager;
   Ref<QivText> description, costText, redCostText;
   List<Ref<GameObject>> characters;  // one for each CharacterUI
   Ref<ContinueUI> continueUIRef;

@@ -4,8 +4,10 @@
 #include "core/QivExtensions.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
+#include "events/wager/WagerEventManager.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "text/TextStrings.h"
 #include "ui/audio/QivAudioSource.h"
 #include "ui/texts/QivText.h"
 
@@ -18,7 +20,10 @@ COMPONENT(WinMenu, Component) {
   members.Operation("OnClickNext", &WinMenu::OnClickNext);
 }
 
-void WinMenu::OnStarted() { levelTxt->Set(std::to_string(GlobalData::Level)); }
+void WinMenu::OnStarted() {
+  levelTxt->Set(WagerEventManager::IsWagerLevel ? TextStrings::Get(Localization::ID_WAGER)
+                                                : std::to_string(GlobalData::Level));
+}
 
 void WinMenu::OnEnabled() {
   if (GameplayController::HasInstance()) QivExtensions::SafeSetActive(GameplayController::Instance()->coinUI, true);

@@ -8,6 +8,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
+#include "events/wager/WagerEventManager.h"
 #include "monetization/AdvManager.h"
 #include "play/GameplayController.h"
 #include "text/TextStrings.h"
@@ -89,10 +90,11 @@ void QivExitDialogUI::ShowWhatIsAtStake() {
   const bool played = LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
   const bool infinite = ItemManager::Instance()->HasInfiniteLife();
   loveTaleFlower->SetActive(false);
-  wagerAttempt->SetActive(false);
-  heartObject->SetActive(played || !infinite);
-  goldPinObject->SetActive(!played);
-  divider->SetActive(!played && !infinite);
+  const bool isWager = WagerEventManager::IsWagerLevel;
+  wagerAttempt->SetActive(isWager);
+  heartObject->SetActive(!isWager && (played || !infinite));
+  goldPinObject->SetActive(!isWager && !played);
+  divider->SetActive(!isWager && !played && !infinite);
   heartIcon->Get<Image>()->material = infinite && !played ? disableMaterial : nullptr;
   goldPinIcon->Get<Image>()->material = played ? disableMaterial : nullptr;
 }

@@ -6,6 +6,7 @@
 #include "core/QivSetting.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Culture.h"
+#include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "monetization/AdvManager.h"
 #include "play/GameSceneController.h"
@@ -73,11 +74,12 @@ void SettingToggle::Show(QivPivot pivot) {
   ExitButton->SetActive(true);
   helpButton->SetActive(isMenuOrMap);
   colorBlindModeBtn->SetActive(isMenuOrMap);
-  GameRestartButton->SetActive(isGame);
+  const bool isOrdinaryLevel = isGame && !WagerEventManager::IsWagerLevel;
+  GameRestartButton->SetActive(isOrdinaryLevel);
   aimSettingBtn->SetActive(isGame);
   notificationToggleObj->SetActive(false);
 
-  levelNumber->SetActive(isGame);
+  levelNumber->SetActive(isOrdinaryLevel);
   levelTxt->Set(Culture::Free().Text(GlobalData::GetCurrentLevel(), "00"));
   versionTxt->Set(" " + Platform::Profile().appVersion);
   gameObject->SetPivot(QivExtensions::ToVector2(pivot));
