@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/QivSingleton.h"
-#include "engine/base/DateTime.h"
 #include "monetization/AdPlacement.h"
 #include "services/Ads.h"
 
@@ -129,6 +128,5 @@ class AdvManager : public QivSingleton<AdvManager> {
   Action<> toReward, adCloseWithoutReward;
   bool awardReward = false;
   bool loadAdWithoutDelay = false;
-  DateTime timeRewardedVideoAdShow = DateTime::Min();
   int cacheInterstitial = 0, cacheVideo = 0, rewardTween = 0, refreshBanner = 0;  // calls that wait
 };

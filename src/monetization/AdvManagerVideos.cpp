@@ -34,7 +34,6 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const Action<>& 
   awardReward = false;
   RewardedVideoAds::OnRewarded->AddOnce({this, &AdvManager::OnRewarded});
   isAdRequestInProgress = true;
-  timeRewardedVideoAdShow = DateTime::UtcNow();
   if (IsInited) {
     RewardedVideoAds::ShowAd();
   } else {

@@ -129,8 +129,9 @@ void LocalAds::Show(const Shared<FullScreenAd>& ad, AdFormat format, const Actio
     const bool isVideo = format == AdFormat::RewardedVideo;
     Cover::Show({.title = isVideo ? "Pippa's Pies: the film" : "Pippa's Pies",
                  .message = isVideo ? "Watch to the end for your reward." : "Still warm when you win.",
-                 .buttons = {"Close"},
-                 .countdown = isVideo ? videoSeconds : interstitialSeconds},
+                 .buttons = {},
+                 .countdown = isVideo ? videoSeconds : interstitialSeconds,
+                 .fillsScreen = true},
                 [=, this](int button) { End(ad, onReward, button == Cover::timeUp); });
     return;
   }

@@ -2,12 +2,17 @@
 
 #include "PlayedLevel.h"
 #include "config/LevelPlayerPrefs.h"
-#include "engine/app/App.h"
-#include "monetization/AdvManager.h"
+#include "core/QivSetting.h"
+#include "economy/BoostType.h"
+#include "engine/ui/Image.h"
 #include "monetization/BannerAds.h"
 #include "monetization/GiftOverlay.h"
+#include "monetization/RewardedVideoPreRoll.h"
+#include "play/GameSceneController.h"
 #include "rewards/GiftBox.h"
 #include "services/LocalAds.h"
+#include "ui/lookups/SpriteLoader.h"
+#include "ui/texts/QivText.h"
 
 namespace {
 
@@ -63,6 +68,43 @@ TEST_F(AdsInLevelTest, TheBannerHasRoomBelowTheLevelAndGoesWithIt) {
   game.Tap("Panel/Buttons/First");
   game.Run(1);
   EXPECT_FALSE(game.Find("Overlay/Widgets/Box"));
+}
+
+TEST_F(AdsInLevelTest, AGiftBoxShowsWhatAVideoHasPaid) {
+  const auto overlay = GiftOverlay::Instance();
+  const auto picture = SpriteLoader::Instance()->GetBoostIconSprite(BoostType::Bomb);
+  bool isOpenWhenTold = false;
+  overlay->Show(picture, [&] { isOpenWhenTold = overlay->giftBoxParent->IsActive(); });
+  game.Run(1.5);
+  EXPECT_TRUE(overlay->giftBox->rewardObj->IsActiveInTree());
+  EXPECT_EQ(overlay->giftBox->rewardImage->sprite, picture);
+  EXPECT_FALSE(game.CanTap("HUD/Settings"));
+  game.Run(1.4);
+  EXPECT_FALSE(isOpenWhenTold);
+  game.Run(0.2);
+  EXPECT_TRUE(isOpenWhenTold);
+  EXPECT_TRUE(game.CanTap("HUD/Settings"));
+}
+
+TEST_F(AdsInLevelTest, APreRollCanBeDoneWithout) {
+  const auto& setting = *QivSetting::Instance()->userSetting;
+  int videos = 0;
+  Ref<RewardedVideoPreRoll> preRoll;
+  const auto watch = [&](bool tapsNever) {
+    RewardedVideoPreRoll::Prepare(preRoll, GameSceneController::Instance()->PopupsParent);
+    preRoll->Show([&] { videos++; }, RewardedVideoGiftType::Ingame_Boost);
+    game.Run(1);
+    EXPECT_EQ(game.Get<QivText>("RewardedVideoPreRoll/Panel/Title")->Get(), "Free Booster");
+    if (tapsNever) game.Tap("RewardedVideoPreRoll/Panel/Never/Toggle");
+    game.Tap("RewardedVideoPreRoll/Panel/Watch");
+    game.Run(1);
+    EXPECT_FALSE(preRoll->gameObject->IsActive());
+  };
+  watch(false);
+  EXPECT_TRUE(setting.rewardedPreRoll_ingameBooost);
+  watch(true);
+  EXPECT_FALSE(setting.rewardedPreRoll_ingameBooost);
+  EXPECT_EQ(videos, 2);
 }
 
 }  // namespace

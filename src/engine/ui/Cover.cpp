@@ -41,15 +41,22 @@ void Close(int button) {
   App::Resume(App::ACover);
 }
 
-void Open() {
-  const Cover& cover = state->asked.front().cover;
-  const auto width = static_cast<float>(Screen::Width());
-  const auto height = static_cast<float>(Screen::Height());
+void FillScreen(GameObject* window, const Cover& cover, float width, float height) {
+  const float unit = std::min(width / 18, height / 30);
+  const Rect picture{width / 2 - unit * 7, height / 2 - unit * 8, unit * 14, unit * 14};
+  GameObject* card = Overlay::AddBox(window, picture, Overlay::accent)->gameObject;
+  Overlay::AddText(card, {unit, unit, unit * 12, unit * 12}, cover.title, unit * 2.6f, Color::White());
+  Overlay::AddText(window, {unit, height / 2 + unit * 7, width - unit * 2, unit * 3}, cover.message, unit,
+                   Overlay::ink);
+  state->clock = Overlay::AddText(window, {unit, unit, unit * 2, unit * 2}, "", unit * 1.4f, Overlay::ink);
+  const Rect corner{width - unit * 3, unit, unit * 2, unit * 2};
+  Overlay::AddButton(window, corner, "×", unit * 1.8f)->onClick.Add([] { Close(0); });
+}
+
+void ShowPanel(GameObject* window, const Cover& cover, float width, float height) {
   const float unit = width / 18;
   const float rows = static_cast<float>(cover.buttons.size());
   const float panelHeight = unit * (8 + rows * 2.4f);
-
-  GameObject* window = Overlay::AddBox(Overlay::Root(), {0, 0, width, height}, {0, 0, 0, 0.6f}, false)->gameObject;
   const Rect place{unit * 2, (height - panelHeight) / 2, unit * 14, panelHeight};
   GameObject* panel = Overlay::AddBox(window, place, Overlay::paper)->gameObject;
   Overlay::AddText(panel, {unit, unit * 0.6f, unit * 12, unit * 1.8f}, cover.title, unit * 1.2f, Overlay::ink);
@@ -59,6 +66,15 @@ void Open() {
     const Rect row{unit * 2, unit * (7.6f + static_cast<float>(i) * 2.4f), unit * 10, unit * 2};
     Overlay::AddButton(panel, row, cover.buttons[i], unit)->onClick.Add([i] { Close(i); });
   }
+}
+
+void Open() {
+  const Cover& cover = state->asked.front().cover;
+  const auto width = static_cast<float>(Screen::Width());
+  const auto height = static_cast<float>(Screen::Height());
+  const Color behind = cover.fillsScreen ? Overlay::paper : Color{0, 0, 0, 0.6f};
+  GameObject* window = Overlay::AddBox(Overlay::Root(), {0, 0, width, height}, behind, false)->gameObject;
+  (cover.fillsScreen ? FillScreen : ShowPanel)(window, cover, width, height);
   state->window = window;
   state->left = cover.countdown;
   if (cover.pausesGame) {

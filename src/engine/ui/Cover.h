@@ -15,6 +15,7 @@ class Cover {
   List<std::string> buttons;
   float countdown = 0;  // seconds of real time after which it closes by itself; 0 is never
   bool pausesGame = true;
+  bool fillsScreen = false;  // as ads do; a cross in the corner closes it
 
   // The button that closed the window, by its place in the list, or `timeUp`.
   static constexpr int timeUp = -1;
