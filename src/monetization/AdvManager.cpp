@@ -18,6 +18,7 @@
 #include "engine/world/Tween.h"
 #include "map/QivLoading.h"
 #include "monetization/BannerAds.h"
+#include "monetization/BillingManager.h"
 #include "monetization/InterstitialAds.h"
 #include "monetization/RewardedVideoAds.h"
 #include "monetization/UMPManager.h"
@@ -48,6 +49,7 @@ void AdvManager::Init() {
   RewardedVideoAds::OnAdClosed->Add(this, &AdvManager::OnRewardedVideoAdClosed);
   RewardedVideoAds::OnAdFailedToShow->Add(this, &AdvManager::OnRewardedVideoAdFailedToShow);
   QivLowMemoryTrigger::OnLowMemoryEvent->Add(this, &AdvManager::DisableInterstitialAndBannerAds);
+  BillingManager::OnPurchasedSuccess->AddOnce({this, &AdvManager::OnPurchaseSuccess});
   if (QivLoading::HasInstance()) {
     QivLoading::Instance()->onSceneChangeRequested.AddOnce(this, &AdvManager::OnSceneChangeRequested);
   }
@@ -181,6 +183,7 @@ void AdvManager::FullScreenAdOpened(AdNetwork network) {
   AdSkipCounter = 0;
 }
 
+void AdvManager::OnPurchaseSuccess(const std::string&) { HideBanner(); }
 void AdvManager::OnSceneChangeRequested(int) { DestroyBannerAd(); }
 
 bool AdvManager::AreAdsDisabled() const {
