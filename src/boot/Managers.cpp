@@ -18,6 +18,7 @@
 #include "core/QivEscape.h"
 #include "core/QivEventManager.h"
 #include "core/QivIosRecorder.h"
+#include "core/QivLibSetting.h"
 #include "core/QivLocationReader.h"
 #include "core/QivLowMemoryTrigger.h"
 #include "core/QivMainThreadDispatcher.h"
@@ -34,6 +35,8 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "monetization/AdvManager.h"
+#include "monetization/AmazonBillingManager.h"
+#include "monetization/BillingManager.h"
 #include "play/QivSkillProfiler.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
@@ -53,6 +56,10 @@ void LoadTexts() { Log::Message("Initializing Text Strings: " + TextStrings::Ins
 void LoadLevels() {
   GlobalData::LoadLevelData();
   Touch<LevelsConfigDownloader>();
+}
+
+void MakeAmazonBilling() {
+  if (QivLibSetting::IsAmazon()) Touch<AmazonBillingManager>();
 }
 
 }  // namespace
@@ -88,6 +95,8 @@ const std::vector<ManagerRow>& GameManagers() {
       {2, LoadTexts},
       {3, Touch<QivGoogleAnalytics>},
       {3, Touch<QivUnbiasedTime>},
+      {5, Touch<BillingManager>},
+      {5, MakeAmazonBilling},
       {6, Touch<QivasAPI>},
       {7, Touch<InMemoryMap>},
       {8, Touch<DownloadImage>},

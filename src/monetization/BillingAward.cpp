@@ -7,6 +7,7 @@
 #include "core/QivExtensions.h"
 #include "core/QivLibSetting.h"
 #include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/app/Platform.h"
 #include "map/MapFlow.h"
 #include "monetization/BillingManager.h"
@@ -81,6 +82,10 @@ void GiveStarterPack(const std::string&, const Currency&) {
   BillingManager::ContinueOnPurchase->Raise();
 }
 
+void BreakPiggyBank(const std::string&, const Currency&) {
+  GoldPiggyBankManager::Instance()->OnPiggyPurchaseSuccess(true);
+}
+
 void GiveBundleGiftReward(const Currency& contents) {
   GiftManager::Instance()->GiveGifts(Pack(ReasonLabel::Purchased, {{GiftType::GEMS, contents.Gold},
                                                                    {GiftType::BOMB, contents.Bomb},
@@ -142,6 +147,9 @@ constexpr struct {
     {Ids::INDEPENDENCE_PACK, GiveSeasonalPack},
     {Ids::CHRISTMAS_PACK, GiveSeasonalPack},
     {Ids::STARTER_PACK, GiveStarterPack},
+    {Ids::PIGGY_BANK, BreakPiggyBank},
+    {Ids::PIGGY_VAULT_A, BreakPiggyBank},
+    {Ids::PIGGY_VAULT_B, BreakPiggyBank},
     {Ids::LEVEL_FAILED_PACK, GiveLevelFailedPack},
     {Ids::LEVEL_FAILED_PACK_2, GiveLevelFailedPack},
     {Ids::MINI_BUNDLE, GiveBundle},

@@ -12,6 +12,7 @@
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "monetization/AdvManager.h"
+#include "monetization/BillingManager.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "text/TextStrings.h"
@@ -49,6 +50,7 @@ void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
 void GameSceneController::OnPaused(bool paused) {
   QivSingletonScene::OnPaused(paused);
   if (!paused || Cover::IsOpen() || AdvManager::Instance()->isAdRequestInProgress) return;
+  if (BillingManager::HasInstance() && BillingManager::Instance()->IsProcessing) return;
   if (!GameplayController::HasInstance()) return;
   const auto level = GameplayController::Instance();
   if (level->gamePaused || level->gameEnded || !canShowSettingPopup || !settingButton->IsEnabled()) return;
