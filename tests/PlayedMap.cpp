@@ -25,7 +25,7 @@ void PlayedMap::OpenMap(int reached) {
 }
 
 void PlayedMap::ComeBackFrom(int level) {
-  GlobalData::Level = level;
+  GlobalData::Level = MapFlow::LastVisit = level;
   MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
   WaitForCurtain();
   if (LevelPlayerPrefs::SetUnlock(level + 1)) {

@@ -38,6 +38,8 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "ContinueUI[Off]/Panel/Close",
                                   "Play Dialog/Popup/Panel/Play",
                                   "Buttons/Play",
+                                  "FirstPinMessagePopup/Panel/Okay",
+                                  "UnlockUI/Panel/Okay",
                                   "Panel/Close"};
 
 using Group = std::unordered_set<const Bubble*>;

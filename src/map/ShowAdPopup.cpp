@@ -2,10 +2,13 @@
 
 #include "core/Constants.h"
 #include "core/QivExtensions.h"
+#include "economy/piggy/GoldPiggyBankButton.h"
+#include "economy/shop/ShopUI.h"
 #include "engine/ui/Canvas.h"
+#include "events/wager/WagerEventBtn.h"
+#include "map/FirstPinAppreciation.h"
+#include "map/MapGameSceneObjectsHolder.h"
 #include "map/PaginationTabController.h"
-#include "map/QivLoading.h"
-#include "rewards/GiftUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/scrolling/TouchScroller.h"
 
@@ -19,6 +22,9 @@ COMPONENT(ShowAdPopup, Component) {
   members("ThiefParent", &ShowAdPopup::ThiefParent);
   members("rayCastBlocker", &ShowAdPopup::rayCastBlocker);
   members("bottomPanel", &ShowAdPopup::bottomPanel);
+  members("firstPin", &ShowAdPopup::firstPin);
+  members("goldPiggyBankButton", &ShowAdPopup::goldPiggyBankButton);
+  members("wagerButton", &ShowAdPopup::wagerButton);
 }
 
 void ShowAdPopup::OnCreated() {
@@ -51,20 +57,9 @@ Task<> ShowAdPopup::OpenMapPage() {
   Refresh();
 }
 
-void ShowAdPopup::Refresh() {
-  popupShowed = isUnlockGateOrAchievement = false;
-  StartTask(ShowPopupCoroutine());
-}
-
-Task<> ShowAdPopup::ShowPopupCoroutine() {
-  co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
-  co_await Seconds(0.1);
-  if (const auto gifts = GiftUI::Instance()) {
-    gifts->AwardPendingGifts();
-    co_await Until([gifts] { return gifts->IsNotAwardingGift(); });
-  }
-  CallUnlockingFunction();
-  popupShowed = true;
+void ShowAdPopup::AddShopInLayout() {
+  MapGameSceneObjectsHolder::Instance()->ReparentShopForMapScene();
+  if (ShopUI::HasInstance()) ShopUI::Instance()->HandleExtraUI(false);
 }
 
 Action<> ShowAdPopup::SetUnlockingFunction(const Action<>& action) {

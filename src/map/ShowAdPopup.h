@@ -1,8 +1,13 @@
 #pragma once
 
+#include "core/StoredValue.h"
+#include "economy/shop/ShowAdsRequestUI.h"
 #include "map/MapGameSceneTransitioner.h"
 
 class CanvasGroup;
+class FirstPinAppreciation;
+class GoldPiggyBankButton;
+class WagerEventBtn;
 
 // What the player sees at each arrival at the map: gifts and results that are still owed, then at most one event, offer
 // or ad. Each popup waits for the one before, and only after the last may the level indicator move. The popups of all
@@ -22,17 +27,40 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Ref<GameObject> rayCastBlocker;  // keeps touches off while it is active
   Ref<CanvasGroup> bottomPanel;    // takes touches once the arrival is over
 
+  Ref<FirstPinAppreciation> firstPin;
+  // Buttons of events that an arrival can begin.
+  Ref<GoldPiggyBankButton> goldPiggyBankButton;
+  Ref<WagerEventBtn> wagerButton;
+
+  static constexpr StoredValue<int> AdViewCount{"adviewcountkey", 0};
+  static constexpr StoredValue<bool> IsShowAdsRequestShown{"ShowAdPopup.ShownReqestAds", false};
+
   bool popupShowed = false;  // the arrival is over
 
   // Prepares the footer and begins an arrival once it shows the map.
   void RefreshUI();
   void Refresh();
+  // The shop becomes the page that the footer has for it.
+  void AddShopInLayout();
 
   // Takes the opening of a gate or a box; what comes back is to be called at its end.
   Action<> SetUnlockingFunction(const Action<>& action);
+  bool HasUnlockingFunction() const { return static_cast<bool>(unlockingFunction); }
   bool CallUnlockingFunction();
   void OnUnlockingComplete();
   bool CanMoveLevelIndicator() const { return popupShowed && !isUnlockGateOrAchievement; }
+
+  // The first popup of a long list that is due; false when nothing was, or when more may follow.
+  bool ShowLevelSpecificPopups();
+  // An offer or an ad, by chance and not too often.
+  void ShowPopup();
+  bool ShowAds(bool popupShown);
+  bool ShowAdvertisement(const std::string& location);
+  float GetMinGap() const;  // seconds between two ads
+  void ShowAdsRequestPopup(ShowAdsRequestUI::Origin origin);
+  // Since the last one of a kind, which SetTime keeps until the game ends.
+  static bool CheckDeltaTime(const std::string& key, float seconds);
+  static void SetTime(const std::string& key);
 
   Ref<GameObject> GetUIParent() const { return UIParent; }
   // An inactive copy of a template of the map.
@@ -47,7 +75,24 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
 
   Task<> OpenMapPage();
   Task<> ShowPopupCoroutine();
+  Task<> WaitForMap();
+  Task<> GiveWhatIsOwed();
+  Task<> TeachPiggyBank();
+  Task<> ShowWager();
+  Task<> AskForUpdate();
+  void ShowOfferNowAndThen();
+  void AdsRequestClosed(const std::string& answer);
+  static void ShowEnableInternetPopUp();
 
+  static constexpr float FIRST_POPUP_DELAY = 10;  // seconds of play
+  static constexpr float MIN_POPUP_GAP = 60;
+  static constexpr int MIN_LEVEL_FOR_AD = 15;
+  static constexpr const char* anyPopupKey = "AnyPopup";
+  static constexpr const char* ADS_REQ_PATH = "AdsRequestUI";
+
+  float AdvGapMulti = 1;
+  bool advertisementShown = false;  // at the beginning of this arrival
+  Ref<ShowAdsRequestUI> adsRequest;
   Action<> unlockingFunction;
   bool isUnlockGateOrAchievement = false;
 };

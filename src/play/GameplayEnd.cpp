@@ -171,5 +171,5 @@ void GameplayController::PromptForNativeRate() {
   if (!QivReachability::Instance()->IsReachable() || QivLibSetting::IsAmazon()) return;
   const auto& levels = UnlockManager::NATIVE_RATE_LEVELS;
   if (std::find(levels.begin(), levels.end(), GlobalData::GetCurrentLevel()) == levels.end()) return;
-  if (const auto prompt = Service<RatingPrompt>::Get(); prompt->IsDue()) prompt->OpenDialog();
+  if (const auto prompt = Service<RatingPrompt>::Get(); !prompt->IsRated()) prompt->OpenDialog();
 }

@@ -6,7 +6,6 @@
 #include "engine/base/EnumNames.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/world/Tween.h"
-#include "map/QivLoading.h"
 #include "map/TopBar.h"
 #include "rewards/GiftKinds.h"
 #include "rewards/GiftManager.h"
@@ -74,13 +73,6 @@ void GiftUI::OnCreated() {
 
 void GiftUI::OnEnabled() {
   if (!gameObject->IsDoomed()) RefreshInstance();  // a second one goes again
-}
-
-Task<> GiftUI::GiveLostGifts() {
-  co_await Until([] {
-    return Constants::Levels::IsMap() && QivLoading::HasInstance() && QivLoading::Instance()->IsSnowFlakeHidden();
-  });
-  AwardPendingGifts();
 }
 
 void GiftUI::Save() {

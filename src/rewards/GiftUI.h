@@ -76,9 +76,6 @@ class GiftUI : public QivSingletonScene<GiftUI> {
 
   void OnCreated() override;
   void OnEnabled() override;
-  void OnStarted() override { StartTask(GiveLostGifts()); }
-  // Once the map shows for the first time.
-  Task<> GiveLostGifts();
 
   void BeginGrant(const List<Gift>& gifts);
   void EndGrant();

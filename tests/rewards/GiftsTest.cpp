@@ -100,12 +100,12 @@ TEST(KilledGameTest, TheMapGivesWhatWasFlyingOnce) {
   Driver game({.data = left.Path()});
   GoToMap(game);
   EXPECT_EQ(*ItemManager::Gems, gems);
-  game.Run(2);
+  game.Run(3);
   EXPECT_EQ(*ItemManager::Gems, gems + 67);
   EXPECT_EQ(BoostManager::Instance()->GetBoostCount(BoostType::Bomb), 2);
   game.Restart();
   GoToMap(game);
-  game.Run(2);
+  game.Run(3);
   EXPECT_EQ(*ItemManager::Gems, gems + 67);
 }
 

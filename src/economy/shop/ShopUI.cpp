@@ -6,8 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "events/lovetale/LoveTaleHandler.h"
-#include "map/MapGameSceneObjectsHolder.h"
 #include "map/PaginationTabController.h"
+#include "map/ShowAdPopup.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/PlaneTweener.h"
 
@@ -85,9 +85,7 @@ void ShopUI::HideHUD() { (Levels::IsMap() ? mapGemCounter : gameGemCounter)->gam
 void ShopUI::Close() {
   ShopSource.clear();
   const auto goBackToItsPage = [] {
-    if (!IsPage()) return;
-    MapGameSceneObjectsHolder::Instance()->ReparentShopForMapScene();
-    ShopUI::Instance()->HandleExtraUI(false);
+    if (IsPage()) ShowAdPopup::Instance()->AddShopInLayout();
   };
   myPlaneTweener->Close(goBackToItsPage);
   if (IsPage()) PaginationTabController::Instance()->GoToPageIndex(TABS::MAP);

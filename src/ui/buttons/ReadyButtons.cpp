@@ -22,7 +22,7 @@ COMPONENT(RateMeButton, QivButtonInteractable) {
 void RateMeButton::OnCreated() {
   QivButtonInteractable::OnCreated();
   if (backupObjOnDestroy) backupObjOnDestroy->SetActive(false);
-  if (!destroyIfRated || Service<RatingPrompt>::Get()->IsDue()) return;
+  if (!destroyIfRated || !Service<RatingPrompt>::Get()->IsRated()) return;
   gameObject->SetActive(false);
   gameObject->Destroy();
   if (backupObjOnDestroy) backupObjOnDestroy->SetActive(true);

@@ -1,0 +1,97 @@
+#include "config/UnlockManager.h"
+#include "config/UnlockUI.h"
+#include "economy/piggy/GoldPiggyBankButton.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/wager/WagerEventBtn.h"
+#include "events/wager/WagerEventManager.h"
+#include "map/ComingSoonButton.h"
+#include "map/FirstPinAppreciation.h"
+#include "map/LevelSelectController.h"
+#include "map/ShowAdPopup.h"
+#include "ui/popups/PopupCanvas.h"
+
+namespace {
+
+enum PlayDialog { Opens, CalledOff };  // the one of the next level, which opens by itself
+
+struct ArrivalPopup {
+  bool (*isDue)(const ShowAdPopup& map);
+  void (*show)(ShowAdPopup& map);
+  PlayDialog playDialog = Opens;
+  bool isAll = true;  // no gift, offer or ad comes after it
+};
+
+Ref<LoveTaleHandler> Tale() { return LoveTaleHandler::Instance(); }
+Ref<GoldPiggyBankManager> Piggy() { return GoldPiggyBankManager::Instance(); }
+Ref<UnlockManager> Unlocks() { return UnlockManager::Instance(); }
+
+// What comes with the level that was just unlocked.
+Animals NewAnimal() { return Unlocks()->ToUnlockAnimal(MapFlow::NewUnlockedLevel, true); }
+RescueBirdTheme NewBird() { return Unlocks()->ToUnlockBabyBirdTheme(MapFlow::NewUnlockedLevel, true); }
+EnemyTheme NewEnemy() { return Unlocks()->ToUnlockDragonTheme(MapFlow::NewUnlockedLevel, true); }
+
+bool IsLastOfferDue() {
+  const auto piggy = Piggy();
+  return piggy->IsUnlocked() && piggy->IsPiggyBankFull() && piggy->IsExpired() && !piggy->IsFinalOfferSaw() &&
+         !piggy->IsVaultActive();
+}
+
+using Map = ShowAdPopup;
+
+// The first one that is due is all that an arrival shows.
+const ArrivalPopup arrivalPopups[] = {
+    {[](const Map&) { return Tale()->canShowIntro(); }, [](Map&) { Tale()->ShowIntro(); }},
+    {[](const Map&) { return Tale()->loveTaleInProgress && Tale()->IsAnyPopupAboutToCome(); },
+     [](Map& map) { map.ShowAdvertisement("Map"); }},
+    {[](const Map&) { return Tale()->loveTaleInProgress; }, [](Map&) {}, Opens, false},
+    {[](const Map& map) { return map.firstPin && FirstPinAppreciation::PerfectTimeToShowFirstTimePinInfo(); },
+     [](Map& map) { map.firstPin->Show(); }, CalledOff},
+    // The free bank waits to be broken, and then the map moves again.
+    {[](const Map&) { return Piggy()->IsUnlocked() && Piggy()->TutorialAvailable(); },
+     [](Map&) { LevelSelectController::Instance()->EnableMapScrolling(false); }, CalledOff},
+    {[](const Map& map) { return map.goldPiggyBankButton && IsLastOfferDue(); },
+     [](Map& map) { map.goldPiggyBankButton->ShowPiggyBankUI(); }, CalledOff},
+    {[](const Map&) { return Piggy()->CanShowVaultIntro(); }, [](Map&) { Piggy()->ShowVaultIntro(); }, CalledOff},
+    {[](const Map&) { return WagerEventManager::Instance()->CanStartEvent(); },
+     [](Map& map) {
+       WagerEventManager::Instance()->ShowEventStartPopUp();
+       if (map.wagerButton) map.wagerButton->ShowBtn();
+     }},
+    {[](const Map&) {
+       return UnlockManager::MaxLevelUnlocked() >= MapFlow::MAXLEVEL && MapFlow::NeedShowLevelsComplete;
+     },
+     [](Map&) {
+       ComingSoonButton::ShowComingSoonDialog();
+       MapFlow::NeedShowLevelsComplete = false;
+     }},
+    {[](const Map&) { return NewAnimal() != Animals::None; },
+     [](Map&) {
+       PopupCanvas::Instance()->ShowUnlockUI(
+           [](const Ref<UnlockUI>& popup) { popup->UnlockAnimal(NewAnimal(), false); });
+     }},
+    {[](const Map&) { return NewBird() != RescueBirdTheme::None; },
+     [](Map&) {
+       PopupCanvas::Instance()->ShowUnlockUI(
+           [](const Ref<UnlockUI>& popup) { popup->UnlockBabyBirdTheme(NewBird(), false); });
+     }},
+    {[](const Map&) { return NewEnemy() != EnemyTheme::None; },
+     [](Map&) {
+       PopupCanvas::Instance()->ShowUnlockUI(
+           [](const Ref<UnlockUI>& popup) { popup->UnlockDragonTheme(NewEnemy(), false); });
+     }},
+    {[](const Map& map) { return (UnlockManager::MaxLevelUnlocked() - 1) % 20 == 0 && map.HasUnlockingFunction(); },
+     [](Map& map) { map.CallUnlockingFunction(); }},
+};
+
+}  // namespace
+
+bool ShowAdPopup::ShowLevelSpecificPopups() {
+  for (const ArrivalPopup& popup : arrivalPopups) {
+    if (!popup.isDue(*this)) continue;
+    if (popup.playDialog == CalledOff) MapFlow::NeedShowPlayDialog = false;
+    popup.show(*this);
+    return popup.isAll;
+  }
+  return false;
+}
