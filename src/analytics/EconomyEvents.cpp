@@ -6,6 +6,8 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Strings.h"
 #include "monetization/AdvManager.h"
+#include "monetization/BillingManager.h"
+#include "rewards/GiftReward.h"
 
 // Events about money, ads and what both buy. Texts of newParameter are cut to what the service takes; the others go as
 // they are.
@@ -171,11 +173,15 @@ void QivFirebaseAnalytics::SendBoostSpendHit(BoostType boost) {
 
 void QivFirebaseAnalytics::SendBoostAddedHit(BoostType boost, const Text& source, int64_t count, int64_t price) {
   const Text name = "Boost_" + EnumName(boost);
-  Log("earn_virtual_currency", {newParameter("virtual_currency_name", name),
-                                newParameter("Name", name),
-                                newParameter("Source", source),
-                                {"Coins", price},
-                                {"value", count}});
+  Parameters parameters = {newParameter("virtual_currency_name", name),
+                           newParameter("Name", name),
+                           newParameter("Source", source),
+                           {"Coins", price},
+                           {"value", count}};
+  if (source == EnumName(ReasonLabel::Purchased) && BillingManager::HasInstance()) {
+    parameters.push_back({"Category", BillingManager::Instance()->PurchaseSource()});
+  }
+  Log("earn_virtual_currency", parameters);
 }
 
 void QivFirebaseAnalytics::SendLanternGenerated(BoostType boost) {
