@@ -405,6 +405,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   Task<> ShowWinMoment(float beforeMusic, float afterwards);
   Task<> ShootRemainingBubbles(Ref<Bubble> kept);
   Task<> WaitForBonusPoints();
+  Task<> RewardPiggyBankCoin();
   Ref<Bubble> TakeBonusBubble(int id);
   Task<> ShootHeart();
   void ReportSkill();

@@ -10,6 +10,7 @@
 #include "core/Constants.h"
 #include "core/QivLibSetting.h"
 #include "core/QivReachability.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
 #include "events/wager/WagerEventManager.h"
@@ -51,6 +52,7 @@ void GameplayController::GameEnded(bool win) {
   wasHelped = std::exchange(*MapFlow::UsingLevelUp, false);
   if (animalWalk) animalWalk->GameOver();
   OngameEnd->Raise(true);
+  if (!win) GoldPiggyBankManager::Instance()->OnLevelEnd();
 }
 
 // --- a lost level goes on, or doesn't

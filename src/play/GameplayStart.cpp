@@ -6,6 +6,7 @@
 #include "core/QivLibSetting.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
@@ -70,6 +71,7 @@ bool CollectsInBasket() {
 Task<> GameplayController::StartTheGamePhase1() {
   allLoadingDone = true;
   co_await Until([] { return !QivLoading::HasInstance() || QivLoading::Instance()->IsSnowFlakeHidden(); });
+  GoldPiggyBankManager::Instance()->ResetCoinRewardOnNewGameStart();
   if (MapFlow::IsSecondWitchAttack) {
     startingBubbleBoardPosY = boardOrigPos.y;
     PlaceCamera();

@@ -15,6 +15,8 @@
 #include "core/TimeScalor.h"
 #include "economy/ItemManager.h"
 #include "economy/boosts/BoostDialogUI.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/base/Random.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
@@ -108,6 +110,7 @@ Task<> GameplayController::StartVictorySequence() {
   co_await WaitForBonusPoints();
   if (!SkipAnimations) co_await Seconds(1);
   co_await StartScoreMultiplier();
+  co_await RewardPiggyBankCoin();
   ShowResult();
 }
 
@@ -246,6 +249,18 @@ Task<> GameplayController::StartScoreMultiplier() {
   co_await Seconds(0.1);
 }
 
+// The first win of a level also fills the gold piggy bank. The gems are booked with the result.
+Task<> GameplayController::RewardPiggyBankCoin() {
+  if (!GoldPiggyBankManager::IsUnlocked() || !IsPlayingMaxUnlockedLevel()) co_return;
+  const auto bank = GoldPiggyBankManager::Instance();
+  bank->SetCoinsToBeAdded(GetStar(), true);
+  if (SkipAnimations || EndFast()) co_return;
+  const auto isOver = std::make_shared<bool>(false);
+  PiggyBankCoinEffectUI::Instance()->ShowCoinEffect(bank->IsPiggyBankFull(), [isOver] { *isOver = true; });
+  const std::function<bool()> hasEnded = [isOver] { return *isOver; };
+  co_await WaitFor(hasEnded);
+}
+
 // --- the result
 
 void GameplayController::ShowResult() {
@@ -269,7 +284,12 @@ void GameplayController::StoreResult(int stars) {
   if (const int before = LevelPlayerPrefs::GetStar(level); before < stars) {
     GlobalData::PreviousLevelNewStar = GlobalData::PreviousLevelNewStarCopy = stars - before;
   }
-  if (IsPlayingMaxUnlockedLevel()) BubbleThemeManager::Instance()->OnNewLevelCompleted();
+  const auto bank = GoldPiggyBankManager::Instance();
+  if (IsPlayingMaxUnlockedLevel()) {
+    BubbleThemeManager::Instance()->OnNewLevelCompleted();
+    if (GoldPiggyBankManager::IsUnlocked()) bank->AddCoinsBaseOnStar();
+  }
+  bank->OnLevelEnd();
   const bool isFirstPin = LevelClearedInFirstAttempt();
   LevelPlayerPrefs::SetScore(level, GetHighScore());
   LevelPlayerPrefs::SetFirstPinStatus(level, isFirstPin);

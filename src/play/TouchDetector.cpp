@@ -1,6 +1,7 @@
 #include "play/TouchDetector.h"
 
 #include "core/TimeScalor.h"
+#include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/input/Touches.h"
 #include "engine/world/Time.h"
 #include "play/GameplayController.h"
@@ -40,6 +41,8 @@ void TouchDetector::Tapped(float now) {
   SkipAnimation();
 }
 
+// Gems on their way into the piggy bank are always shown.
 void TouchDetector::SkipAnimation() {
+  if (!PiggyBankCoinEffectUI::HasInstance() || PiggyBankCoinEffectUI::Instance()->IsEffectInProgress) return;
   if (GameplayController::HasInstance()) GameplayController::Instance()->SkipAnimations = true;
 }

@@ -9,7 +9,9 @@
 #include "core/QivSerializer.h"
 #include "core/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
+#include "economy/piggy/BreakPiggy.h"
 #include "economy/piggy/GoldPiggyBankModel.h"
+#include "economy/piggy/PiggyAnimation.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
 #include "map/ShowAdPopup.h"
@@ -208,8 +210,9 @@ int GoldPiggyBankManager::Payout() const {
 
 void GoldPiggyBankManager::PayOut() {
   lastRewardedCoins = CollectedCoin();
+  const Vector3 place = ActivatePiggyAnimation()->coinPos->Position();
   const auto gift = MakeShared<GiftReward>(GiftType::GEMS, Payout(), ReasonLabel::GoldPiggyBank);
-  GiftManager::Instance()->GiveGift(gift, {}, [] {
+  GiftManager::Instance()->GiveGift(gift, place, [] {
     QivLog::Dbg("Reward Given");
     OnPiggyBankPurchasedRewardGiven->Raise();
   });

@@ -1,0 +1,56 @@
+#include "economy/piggy/BreakPiggy.h"
+
+#include "config/AppConfig.h"
+#include "core/QivExtensions.h"
+#include "economy/piggy/GoldPiggyBankButton.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "economy/piggy/PiggyAnimation.h"
+#include "engine/world/Scenes.h"
+#include "map/LevelSelectController.h"
+#include "map/ShowAdPopup.h"
+#include "monetization/BillingManager.h"
+#include "rewards/GiftManager.h"
+#include "text/TextStrings.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/PopupCanvas.h"
+
+std::string FreeBreakText() {
+  return TextStrings::Get(Localization::ID_BREAK) + " " + TextStrings::Get(Localization::ID_FREE);
+}
+
+std::string BreakText(const std::string& productId) {
+  if (!BillingManager::IsBillingConnected()) return TextStrings::Get(Localization::ID_BUY);
+  return TextStrings::Get(Localization::ID_BREAK) + " " + BillingManager::GetPrice(productId);
+}
+
+Ref<PiggyAnimation> ActivatePiggyAnimation() {
+  constexpr const char* name = "PiggyBreak[Off]";
+  const Ref<GameObject> parent = ShowAdPopup::Instance()->RootUIParent;
+  Ref<GameObject> animation = parent->Find(name);
+  if (!animation) {
+    animation = GameObject::Copy(*PopUpAssetLoader::GetPiggyBankPopUp(name), parent.Get());
+    QivExtensions::Reset(animation);
+  }
+  animation->SetActive(true);
+  return animation->Get<PiggyAnimation>();
+}
+
+void BuyBreak(const std::string& productId, const std::string& source) {
+  if (!GoldPiggyBankManager::Instance()->CanBreakPiggy()) return;
+  if (PopupCanvas::Instance()->ShowEnableInternet() || !BillingManager::IsBillingConnected()) return;
+  BillingManager::Instance()->Purchase(productId, source);
+}
+
+void BreakFreePiggy() {
+  const Vector3 place = ActivatePiggyAnimation()->coinPos->Position();
+  const auto gift =
+      MakeShared<GiftReward>(GiftType::GEMS, AppConfig::GoldPiggyBankTutorial, ReasonLabel::GoldPiggyBankTutorial);
+  GiftManager::Instance()->GiveGift(gift, place,
+                                    [] { GoldPiggyBankManager::OnPiggyBankPurchasedRewardGiven->Raise(); });
+  const auto bank = GoldPiggyBankManager::Instance();
+  bank->SetFullHighlight(true);
+  bank->OnPiggyPurchaseSuccess(false);
+  if (const auto map = LevelSelectController::Instance()) map->EnableMapScrolling(true);
+}
+
+void ShowPiggyHelp() { Scenes::FindFirst<GoldPiggyBankButton>()->ShowPiggyBankInfoUI(); }

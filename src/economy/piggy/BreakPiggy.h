@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/Object.h"
+
+class PiggyAnimation;
+
+// What the popups of the piggy bank and of the vault do alike.
+
+inline constexpr const char* piggyBankProduct = "PiggyBank";
+inline constexpr const char* halfVaultProduct = "PiggyVaultA";
+inline constexpr const char* fullVaultProduct = "PiggyVaultB";
+
+std::string FreeBreakText();
+// With the price, or just "Buy" while the store is away.
+std::string BreakText(const std::string& productId);
+// The piggy breaks before the player's eyes.
+Ref<PiggyAnimation> ActivatePiggyAnimation();
+// Starts the purchase. The gems come once it is paid for.
+void BuyBreak(const std::string& productId, const std::string& source);
+// The lesson of the first bank ends with its gems, and the map can be scrolled again.
+void BreakFreePiggy();
+void ShowPiggyHelp();

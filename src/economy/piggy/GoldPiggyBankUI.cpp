@@ -1,0 +1,89 @@
+#include "economy/piggy/GoldPiggyBankUI.h"
+
+#include "economy/piggy/BreakPiggy.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/progress/ProgressBar_Controller.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(GoldPiggyBankUI, Component) {
+  members("tweenMe", &GoldPiggyBankUI::tweenMe);
+  members("messageTxt", &GoldPiggyBankUI::messageTxt);
+  members("progressBarTxt", &GoldPiggyBankUI::progressBarTxt);
+  members("priceTxt", &GoldPiggyBankUI::priceTxt);
+  members("badgeCoinCountTxt", &GoldPiggyBankUI::badgeCoinCountTxt);
+  members("fullPiggyBank", &GoldPiggyBankUI::fullPiggyBank);
+  members("emptyPiggyBank", &GoldPiggyBankUI::emptyPiggyBank);
+  members("warningPiggyBank", &GoldPiggyBankUI::warningPiggyBank);
+  members("progressBarController", &GoldPiggyBankUI::progressBarController);
+  members("btnLocked", &GoldPiggyBankUI::btnLocked);
+  members("btnUnlocked", &GoldPiggyBankUI::btnUnlocked);
+  members("piggyBankEmpty", &GoldPiggyBankUI::piggyBankEmpty);
+  members("piggyBankFull", &GoldPiggyBankUI::piggyBankFull);
+  members("tutorialOverlay", &GoldPiggyBankUI::tutorialOverlay);
+  members("notNow", &GoldPiggyBankUI::notNow);
+  members.Operation("ClosePopUp", &GoldPiggyBankUI::ClosePopUp);
+  members.Operation("BreakPiggy", &GoldPiggyBankUI::BreakPiggy);
+  members.Operation("OnClickInfoBtn", &GoldPiggyBankUI::OnClickInfoBtn);
+}
+
+namespace {
+
+Ref<GoldPiggyBankManager> Bank() { return GoldPiggyBankManager::Instance(); }
+
+std::string Message(bool isLastChance, bool isFull, bool isHalfFull) {
+  if (isLastChance) return TextStrings::Get(Localization::ID_PIGGY_LAST_CHANCE_INFO_1);
+  if (isFull) return TextStrings::Get(Localization::ID_PIGGY_BANK_FULL_INFO);
+  if (isHalfFull) return TextStrings::Get(Localization::ID_PIGGY_BANK_HALF_INFO);
+  return TextStrings::Get(Localization::ID_NOTIFICATION_MESSAGE_COIN_BONANZA) + "\n" +
+         TextStrings::Get(Localization::ID_PIGGY_FILL_HALF);
+}
+
+}  // namespace
+
+void GoldPiggyBankUI::OnEnabled() {
+  GoldPiggyBankManager::OnPiggyBankPurchasedRewardGiven->AddOnce(this, &GoldPiggyBankUI::OpenDoubleUp);
+  ShowNewPiggyBankUI();
+}
+
+void GoldPiggyBankUI::OnDisabled() {
+  GoldPiggyBankManager::OnPiggyBankPurchasedRewardGiven->Remove(this, &GoldPiggyBankUI::OpenDoubleUp);
+}
+
+void GoldPiggyBankUI::ShowNewPiggyBankUI() {
+  const int max = Bank()->MaxCoinToCollect(), coins = Bank()->CollectedCoin();
+  const bool isFull = Bank()->IsPiggyBankFull(), isFree = Bank()->IsFreePiggyBank();
+  const bool isHalfFull = coins >= max / 2;
+  const bool isLastChance = Bank()->IsExpired() && !Bank()->IsFinalOfferSaw();
+
+  piggyBankFull->SetActive(isFull);
+  piggyBankEmpty->SetActive(!isFull);
+  fullPiggyBank->SetActive(isFull && !isLastChance);
+  emptyPiggyBank->SetActive(!isFull && !isLastChance);
+  warningPiggyBank->SetActive(isLastChance);
+  notNow->SetActive(isLastChance);
+  tutorialOverlay->SetActive(isFree);
+  btnLocked->SetActive(!isHalfFull && !isLastChance);
+  btnUnlocked->SetActive(isHalfFull);
+
+  messageTxt->Set(Message(isLastChance, isFull, isHalfFull));
+  badgeCoinCountTxt->Set(std::to_string(coins) + "\n" + TextStrings::Get(Localization::ID_GOLD));
+  progressBarController->SetCurValue(max > 0 ? static_cast<float>(coins) / static_cast<float>(max) : 0);
+  progressBarTxt->Set(std::to_string(coins) + "/" + std::to_string(max));
+  priceTxt->Set(isFree ? FreeBreakText() : BreakText(piggyBankProduct));
+}
+
+void GoldPiggyBankUI::ClosePopUp() {
+  if (Bank()->IsFreePiggyBank()) return;
+  tweenMe->CloseDisable();
+  if (Bank()->IsExpired()) Bank()->CloseBank();
+}
+
+void GoldPiggyBankUI::BreakPiggy() {
+  if (!Bank()->IsFreePiggyBank()) return BuyBreak(piggyBankProduct, "Piggy Bank Purchase");
+  BreakFreePiggy();
+  ClosePopUp();
+}
+
+void GoldPiggyBankUI::OnClickInfoBtn() { ShowPiggyHelp(); }
