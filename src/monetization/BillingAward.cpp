@@ -126,6 +126,8 @@ void GiveCityPack(const std::string& productId, const Currency& contents) {
   Toast(Localization::ID_ADDED_PACK);
 }
 
+void BreakPiggy(const std::string&, const Currency&) { GoldPiggyBankManager::Instance()->OnPiggyPurchaseSuccess(true); }
+
 // Its feature waits for ProductAwarded.
 void LeaveToFeature(const std::string&, const Currency&) {}
 
@@ -167,6 +169,9 @@ constexpr struct {
     {Ids::ROYAL_PACK_F, GiveCityPack},
     {Ids::ROYAL_PACK_G, GiveCityPack},
     {Ids::ROYAL_PACK_G2, GiveCityPack},
+    {Ids::PIGGY_BANK, BreakPiggy},
+    {Ids::PIGGY_VAULT_A, BreakPiggy},
+    {Ids::PIGGY_VAULT_B, BreakPiggy},
     {Ids::MAGIC_SPIN_WHEEL, LeaveToFeature},
     {Ids::ROYAL_WARDROBE, LeaveToFeature},
     {Ids::CUPID_ISLAND, LeaveToFeature},

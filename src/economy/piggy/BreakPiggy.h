@@ -8,10 +8,6 @@ class PiggyAnimation;
 
 // What the popups of the piggy bank and of the vault do alike.
 
-inline constexpr const char* piggyBankProduct = "PiggyBank";
-inline constexpr const char* halfVaultProduct = "PiggyVaultA";
-inline constexpr const char* fullVaultProduct = "PiggyVaultB";
-
 std::string FreeBreakText();
 // With the price, or just "Buy" while the store is away.
 std::string BreakText(const std::string& productId);

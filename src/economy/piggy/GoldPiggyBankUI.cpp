@@ -2,6 +2,7 @@
 
 #include "economy/piggy/BreakPiggy.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "monetization/ProductIds.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/progress/ProgressBar_Controller.h"
@@ -71,7 +72,7 @@ void GoldPiggyBankUI::ShowNewPiggyBankUI() {
   badgeCoinCountTxt->Set(std::to_string(coins) + "\n" + TextStrings::Get(Localization::ID_GOLD));
   progressBarController->SetCurValue(max > 0 ? static_cast<float>(coins) / static_cast<float>(max) : 0);
   progressBarTxt->Set(std::to_string(coins) + "/" + std::to_string(max));
-  priceTxt->Set(isFree ? FreeBreakText() : BreakText(piggyBankProduct));
+  priceTxt->Set(isFree ? FreeBreakText() : BreakText(ProductIds::PIGGY_BANK));
 }
 
 void GoldPiggyBankUI::ClosePopUp() {
@@ -81,7 +82,7 @@ void GoldPiggyBankUI::ClosePopUp() {
 }
 
 void GoldPiggyBankUI::BreakPiggy() {
-  if (!Bank()->IsFreePiggyBank()) return BuyBreak(piggyBankProduct, "Piggy Bank Purchase");
+  if (!Bank()->IsFreePiggyBank()) return BuyBreak(ProductIds::PIGGY_BANK, "Piggy Bank Purchase");
   BreakFreePiggy();
   ClosePopUp();
 }

@@ -4,6 +4,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
+#include "monetization/ProductIds.h"
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/progress/QIVprogressBar.h"
@@ -35,7 +36,7 @@ COMPONENT(PiggyVaultTutorial, Component) {
 namespace {
 
 Ref<GoldPiggyBankManager> Bank() { return GoldPiggyBankManager::Instance(); }
-const char* Product() { return Bank()->IsPiggyBankFull() ? fullVaultProduct : halfVaultProduct; }
+const char* Product() { return Bank()->IsPiggyBankFull() ? ProductIds::PIGGY_VAULT_B : ProductIds::PIGGY_VAULT_A; }
 
 }  // namespace
 
