@@ -27,7 +27,7 @@ bool CanLeaveForFree() {
          LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
 }
 
-// A level of a wager that the player leaves is lost. What that costs shows below the question.
+// A level of a wager that the player leaves is lost. What that costs shows above the question.
 void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
   const Ref<GameSceneController> scene = GameSceneController::Instance();
   scene->ShowWagerWarningPanel(true);
@@ -39,7 +39,6 @@ void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
   };
   QivDialog::Instance()->ShowExitDialogUI([&](const Ref<QivExitDialogUI>& dialog) {
     QivDialog::Instance()->ShowExitDialog(question);
-    dialog->gameObject->SetAnchoredPosition({0, WagerEventManager::IsWagerLevel ? 75.0f : 0.0f});
     dialog->SubscribeClosed(answer);
   });
 }

@@ -7,9 +7,11 @@
 #include "core/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
 #include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/wager/WagerEventPopup.h"
 #include "events/wager/WagerInfoPopup.h"
 #include "map/ShowAdPopup.h"
+#include "monetization/AdvManager.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/QivToast.h"
@@ -38,6 +40,7 @@ void WagerEventManager::SaveData() const { QivJsonConvert::SerializeObscuredPref
 bool WagerEventManager::CanStartEvent() {
   if (!QivFireConfig::ENABLE_WAGER_EVENT()) return false;
   if (UnlockManager::MaxLevelUnlocked() < UnlockManager::WAGER_UNLOCK_LEVEL()) return false;
+  if (!GoldPiggyBankManager::IsUnlocked()) return false;
   if (!IsEventOver()) return false;
   const DateTime now = Now();
   const Weekday day = now.DayOfWeek();
@@ -53,7 +56,7 @@ void WagerEventManager::ShowEventStartPopUp() {
 }
 
 Ref<GameObject> WagerEventManager::OpenPopup(const std::string& name) {
-  const auto parent = ShowAdPopup::Instance()->GetUIParent();
+  const auto parent = ShowAdPopup::Instance()->WagerPopUpParent;
   GameObject* popup = GameObject::Copy(*PopUpAssetLoader::GetEventPopUp(name), parent.Get());
   QivExtensions::Reset(*popup);
   popup->SetActive(true);
@@ -101,9 +104,16 @@ void WagerEventManager::SetCoolDown() {
 
 bool WagerEventManager::OnCoolDown() const { return EventData && EventData->CoolDown != DateTime::Min(); }
 
-void WagerEventManager::WatchVideo(const Action<>&) {
+// Once in each pause.
+void WagerEventManager::WatchVideo(const Action<>& onComplete) {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  QivToast::Instance()->Show(TextStrings::Get(Localization::ID_NO_ADS2), 4);
+  const auto reward = [onComplete] {
+    CanSkipCoolDown = !CanSkipCoolDown;
+    if (const auto run = Instance()->EventData) run->SetOnCoolDown(DateTime::Min());
+    onComplete();
+  };
+  const auto failure = [] { QivToast::Instance()->Show(TextStrings::Get(Localization::ID_NO_ADS2), 4); };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("WAGER_COOLDOWN_SKIP"), reward, failure);
 }
 
 bool WagerEventManager::CanStartNextWager() const {

@@ -4,11 +4,14 @@
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "events/wager/WagerEventContinuePopup.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "map/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
@@ -196,7 +199,32 @@ void WagerEventPopup::ShowTimer() {
   timer->Set(Wager()->IsEventLive() ? Countdown(Data()->EndTime) : TextStrings::Get(Localization::ID_FINISHED));
 }
 
-void WagerEventPopup::ShowContinue() { blocker->SetActive(false); }
+// Half of a stake that was lost goes into the piggy bank, if that takes gems.
+void WagerEventPopup::ShowContinue() {
+  const auto run = Data();
+  if (run && run->Attempts > 0 && !run->Entered && std::exchange(run->PiggyCoinAvailable, false)) {
+    Wager()->SaveData();
+    const auto bank = GoldPiggyBankManager::Instance();
+    if (GoldPiggyBankManager::IsUnlocked() && (!bank->IsFreePiggyBank() || bank->IsPiggyBankFull())) {
+      StartTask(GiveCoinReward(run->EntryCost / 2));
+      return;
+    }
+  }
+  blocker->SetActive(false);
+}
+
+Task<> WagerEventPopup::GiveCoinReward(int coins) { co_await RewardPiggyBankCoin(coins); }
+
+Task<> WagerEventPopup::RewardPiggyBankCoin(int coins) {
+  const auto bank = GoldPiggyBankManager::Instance();
+  bank->SetCoinsToBeAdded(coins, false);
+  const auto isOver = std::make_shared<bool>(false);
+  PiggyBankCoinEffectUI::Instance()->ShowCoinEffect(bank->IsPiggyBankFull(), [isOver] { *isOver = true; });
+  const std::function<bool()> hasLanded = [isOver] { return *isOver; };
+  co_await Until(hasLanded);
+  bank->AddCoinsBaseOnStar();
+  blocker->SetActive(false);
+}
 
 void WagerEventPopup::QivUpdate() {
   if (!Data()) return;
@@ -225,6 +253,7 @@ void WagerEventPopup::EndCooldown() {
 void WagerEventPopup::Close(bool show) {
   tweener->Close([this, show] {
     if (show) return Show();
+    ShowAdPopup::IsPopUpOpen = false;
     gameObject->Destroy();
   });
 }

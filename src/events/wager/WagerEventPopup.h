@@ -57,6 +57,8 @@ class WagerEventPopup : public QivUpdater {
   void ShowWon();
   void ShowRun();
   void ShowContinue();
+  Task<> GiveCoinReward(int coins);
+  Task<> RewardPiggyBankCoin(int coins);
   void ShowPlayButton(bool show);
   void ShowTimer();
   void ShowCooldownLeft();

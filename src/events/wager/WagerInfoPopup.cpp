@@ -1,5 +1,6 @@
 #include "events/wager/WagerInfoPopup.h"
 
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
@@ -24,7 +25,7 @@ std::string Fill(Localization::rowIds sentence, Localization::rowIds name) {
 
 void WagerInfoPopup::Show(const Action<>& onClose) {
   onComplete = onClose;
-  const bool isVault = false;
+  const bool isVault = GoldPiggyBankManager::Instance()->IsVaultActive();
   coinsNametext->Set(Fill(Localization::ID_WAGER_INFO_1_NEW, Localization::ID_GOLD));
   prizeNametext->Set(Fill(Localization::ID_WAGER_INTRO_DESC2_NEW, Localization::ID_WAGER_PRIZE));
   piggybankNametext->Set(

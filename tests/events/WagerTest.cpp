@@ -1,0 +1,145 @@
+#include <gtest/gtest.h>
+
+#include "PlayedMap.h"
+#include "characters/GameplayAnimReporter.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
+#include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/wager/WagerEventManager.h"
+#include "map/ShowAdPopup.h"
+#include "play/GameplayController.h"
+#include "rewards/GiftReward.h"
+#include "ui/texts/QivText.h"
+
+namespace {
+
+using Wager = WagerEventManager;
+
+const std::string popup = "WagerEventPopup/Panel/";
+const DateTime saturday(2026, 10, 3, 10, 0, 0);
+
+// A player at level 40 on a Saturday.
+class WagerTest : public testing::Test {
+ protected:
+  WagerTest() {
+    game.WaitForTitle();
+    game.SetDate(saturday);
+    ItemManager::Instance()->AddGems(1000, ReasonLabel::Testing);
+    LevelPlayerPrefs::SetMaxUnlockedLevel(40);
+    OpenMap();
+  }
+
+  void OpenMap() {
+    game.WaitForTitle();
+    game.Tap("Buttons/Play");
+    game.WaitForCurtain();
+  }
+  static WagerEventData& Run() { return *Wager::Instance()->EventData; }
+  std::string TextOf(const std::string& path) { return game.Get<QivText>(popup + path)->Get(); }
+  void Tap(const std::string& path) {
+    game.RunUntil([&] { return game.CanTap(path); });
+    game.Run(0.6);
+    game.Tap(path);
+  }
+  void PayStake() {
+    Tap(popup + "Pay");
+    Tap("WagerContinuePopup/Panel/Okay");
+    game.RunUntil([] { return Run().Entered; });
+  }
+  void StartLevel() {
+    Tap(popup + "Play/Button");
+    game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
+  }
+  void WinLevel() {
+    StartLevel();
+    const auto level = GameplayController::Instance();
+    while (level->currentSquirrel < level->requiredSquirrel) {
+      level->IncreaseSquirrel();
+      GameplayAnimReporter::Instance()->BirdLanded();
+    }
+    Tap("WinMenu/Panel/Next");
+    game.RunUntil([] { return Constants::Levels::IsMap(); });
+  }
+  void WinRun() {
+    PayStake();
+    const int levels = Run().MaxLevel;
+    for (int level = 1; level <= levels; level++) {
+      EXPECT_EQ(Run().CurrentLevel, level);
+      WinLevel();
+    }
+    Tap(popup + "Collect");
+    Tap("WagerEventPopup/Prize/Panel/Collect");
+  }
+  void LeaveLevel() {
+    StartLevel();
+    Tap("HUD/Settings");
+    Tap("Setting/Panel/Exit");
+    Tap("QivExitDialogUI[Off]/Panel/Buttons/First");
+    game.RunUntil([] { return Constants::Levels::IsMap(); });
+  }
+
+  PlayedMap game;
+};
+
+TEST_F(WagerTest, FiveAndThenEightLevelsInARowPayTwiceAndFourTimesTheStake) {
+  game.RunUntil([&] { return game.CanTap(popup + "Play/Button"); });
+  EXPECT_FALSE(game.CanTap(popup + "Close"));  // first the player hears what it is about
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  const int gems = ItemManager::Gems;
+  WinRun();
+  game.RunUntil([&] { return *ItemManager::Gems == gems - 300 + 600; });
+  game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
+  EXPECT_EQ(Run().MaxLevel, 8);
+  const int stake = Run().EntryCost;
+  const int before = ItemManager::Gems;
+  WinRun();
+  game.RunUntil([&] { return *ItemManager::Gems == before + 3 * stake; });
+  game.Run(2);
+  EXPECT_EQ(TextOf("More"), "Yay! You have won the Wager.");
+  Tap(popup + "Close");
+  game.Run(1);
+  EXPECT_FALSE(ShowAdPopup::IsPopUpOpen);
+  EXPECT_FALSE(game.Find("Events/Right/Wager")->IsActive());
+  EXPECT_FALSE(Wager::Instance()->CanStartEvent());
+}
+
+TEST_F(WagerTest, LeavingKillingAndLosingEndATryAndTheThirdBringsAPause) {
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  PayStake();
+  WinLevel();
+  LeaveLevel();
+  game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
+  EXPECT_EQ(TextOf("Text"), "You have lost an attempt!");
+  EXPECT_EQ(TextOf("Attempts"), "Attempts : 1/3");
+  EXPECT_EQ(Run().CurrentLevel, 1);
+
+  PayStake();
+  game.KillAndRestart();  // the stake is paid, but no level was lost
+  OpenMap();
+  Tap("Events/Right/Wager");
+  StartLevel();
+  game.KillAndRestart();
+  OpenMap();
+  game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
+  EXPECT_EQ(TextOf("Attempts"), "Attempts : 2/3");
+
+  PayStake();
+  LeaveLevel();
+  game.RunUntil([&] { return game.CanTap(popup + "Skip"); });
+  EXPECT_FALSE(game.CanTap(popup + "Play/Button"));
+  game.MoveDate(TimeSpan(1, 0, 0));
+  game.KillAndRestart();
+  OpenMap();
+  Tap("Events/Right/Wager");
+  game.Run(2);
+  EXPECT_EQ(TextOf("Play/Button/Label").substr(0, 3), "59:");
+  game.MoveDate(TimeSpan(1, 0, 0));
+  game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
+  EXPECT_EQ(Run().MaxLevel, 8);
+}
+
+}  // namespace
