@@ -15,6 +15,7 @@
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "monetization/AdPlacement.h"
+#include "monetization/BillingManager.h"
 #include "rewards/GiftReward.h"
 #include "services/LocalEventCollector.h"
 #include "services/LocalServiceSuite.h"
@@ -76,7 +77,8 @@ TEST(ReportingTest, AFirstStartReportsEachThingOnce) {
     told += " ";
   }
   EXPECT_EQ(told,
-            "screen_view GOAL_MENU_LOADED MainMenuFirstTime MenuLoadingTime SetCollection(true) adv_id device_id game_language=English "
+            "screen_view GOAL_MENU_LOADED MainMenuFirstTime MenuLoadingTime SetCollection(true) adv_id device_id "
+            "game_language=English "
             "screen_resolution=720x1280 aspect_ratio=1.78 ");
 }
 
@@ -158,6 +160,14 @@ TEST_F(ReadyTest, EventsCarryTheirValuesInOrder) {
     send();
     EXPECT_EQ(LastEvent(), expected);
   }
+}
+
+TEST_F(ReadyTest, ABoughtBoostNamesThePlaceOfThePurchase) {
+  ASSERT_TRUE(BillingManager::Instance()->IsReadyToPurchase(BillingManager::Ids::MINI_BUNDLE, "Map.Shop"));
+  Analytics::SendBoostAddedHit(BoostType::Bomb, EnumName(ReasonLabel::Purchased), 1, 0);
+  EXPECT_EQ(LastEvent(),
+            "earn_virtual_currency virtual_currency_name=Boost_Bomb Name=Boost_Bomb Source=Purchased Coins=0 value=1 "
+            "Category=Map.Shop");
 }
 
 TEST_F(ReadyTest, ALoadingBannerLeavesOnlyATrail) {
