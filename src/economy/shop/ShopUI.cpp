@@ -8,6 +8,7 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/PaginationTabController.h"
 #include "map/ShowAdPopup.h"
+#include "monetization/BillingManager.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/PlaneTweener.h"
 
@@ -42,6 +43,7 @@ bool ShopUI::IsPage() { return Levels::IsMap() && !LoveTaleHandler::IsLoveTaleEv
 void ShopUI::Show(const std::string& source, QivPivot pivot, std::optional<int> layerOrder, bool IsGameLayout) {
   LayerOrder = layerOrder;
   HandleExtraUI(IsGameLayout);
+  if (!BillingManager::IsBillingConnected()) BillingManager::Instance()->ForceInit();
   SetSource(source);
   if (!QivExtensions::IsNone(pivot)) gameObject->SetPivot(QivExtensions::ToVector2(pivot));
   myPlaneTweener->Show();

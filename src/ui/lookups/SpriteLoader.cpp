@@ -1,5 +1,6 @@
 #include "ui/lookups/SpriteLoader.h"
 
+#include "config/UnlockManager.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Random.h"
 
@@ -230,6 +231,12 @@ Ref<Sprite> SpriteLoader::GetCharacterIcon(CharacterTheme character) const {
 Ref<Sprite> SpriteLoader::GetCharacterCryingIcon(CharacterTheme character) const {
   if (!Has(faces, character)) QivLog::Error("GetCharacterCryingIcon: Invalid character: " + EnumName(character));
   return Find(faces, character, characterCryingIcon);
+}
+
+Ref<Sprite> SpriteLoader::GetLevelUpIcon() const {
+  const auto unlocked = UnlockManager::Instance();
+  if (unlocked->IsUnlocked(BoostType::Snake)) return itemSprites.levelUp[2];
+  return itemSprites.levelUp[unlocked->IsUnlocked(BoostType::Fireball) ? 1 : 0];
 }
 
 Ref<Sprite> SpriteLoader::GetQuestGiftIcon(GiftType gift) const {

@@ -88,6 +88,8 @@ class SpriteLoader : public QivSingletonSafe<SpriteLoader> {
   Ref<Sprite> GetCharacterIcon(CharacterTheme character) const;
   Ref<Sprite> GetCharacterCryingIcon(CharacterTheme character) const;
   Ref<Sprite> GetDragonIcon(EnemyTheme enemy) const;
+  // The more boosts the player has, the more are on it.
+  Ref<Sprite> GetLevelUpIcon() const;
   Ref<Sprite> GetQuestGiftIcon(GiftType gift) const;
   // Someone else's face when nobody has that number.
   PlayerAvtaar GetAvtarFromId(int id) const;

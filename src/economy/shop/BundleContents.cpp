@@ -1,0 +1,21 @@
+#include "economy/shop/BundleContents.h"
+
+#include "engine/world/GameObject.h"
+#include "monetization/BillingManager.h"
+#include "monetization/InAppItem.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(BundleContents, Component) {
+  members("bomb", &BundleContents::bomb);
+  members("colorful", &BundleContents::colorful);
+  members("fireball", &BundleContents::fireball);
+  members("snake", &BundleContents::snake);
+}
+
+void BundleContents::OnEnabled() {
+  const auto contents = BillingManager::GetOrigRewardNumber(gameObject->Get<InAppItem>()->productId);
+  bomb->Set(std::to_string(contents->Bomb));
+  colorful->Set(std::to_string(contents->Colorful));
+  fireball->Set(std::to_string(contents->Fireball));
+  snake->Set(std::to_string(contents->Snake));
+}

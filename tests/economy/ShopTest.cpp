@@ -1,0 +1,110 @@
+#include <gtest/gtest.h>
+
+#include "PlayedMap.h"
+#include "config/GlobalData.h"
+#include "core/Constants.h"
+#include "economy/BoostType.h"
+#include "economy/ItemManager.h"
+#include "economy/boosts/BoostDialogUI.h"
+#include "economy/shop/ShopUI.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
+#include "monetization/BillingManager.h"
+#include "services/LocalStore.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+namespace {
+
+class ShopTest : public testing::Test {
+ protected:
+  ShopTest() {
+    game.OpenMap(8);
+    game.Run(1);
+  }
+  // The gems that a tap on the product brings, and the place that the purchase is reported with.
+  std::string Buy(const std::string& product) {
+    const int before = ItemManager::Gems;
+    game.Tap("Products/Content/" + product);
+    game.Run(4);
+    const int bought = ItemManager::Gems - before;
+    return std::to_string(bought) + " " + BillingManager::Instance()->PurchaseSource();
+  }
+  static const std::string& Source() { return ShopUI::Instance()->ShopSource; }
+
+  PlayedMap game;
+};
+
+TEST_F(ShopTest, SellsOnTheMapAndOverALevel) {
+  game.Tap("Counters/Gems");
+  game.Run(1);
+  EXPECT_EQ(game.Get<QivText>("Content/Small/Buy/Price")->Get(), "$1.99");
+  EXPECT_EQ(Buy("Small"), "2000 Map.Shop");
+  game.PressBack();
+  game.Run(1);
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "SaleButton");
+  game.Run(1);
+  EXPECT_EQ(Source(), "Map.Shop.SaleButton");
+  game.PressBack();
+  game.Run(1);
+
+  GlobalData::Level = 7;
+  MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+  game.WaitForCurtain();
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Life");
+  game.Run(1);
+  EXPECT_EQ(Buy("Medium"), "5000 Game.Shop.Life");
+  game.PressBack();
+  game.Run(1);
+  EXPECT_EQ(Source(), "");
+  EXPECT_FALSE(ShopUI::Instance()->gameObject->IsActive());
+
+  MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+  game.WaitForCurtain();
+  game.Run(1);
+  game.Tap("Tabs/Shop");
+  game.Run(1);
+  EXPECT_EQ(Buy("Small"), "2000 Shop");
+}
+
+TEST_F(ShopTest, OutlivesTheMap) {
+  for (int visit = 0; visit < 2; visit++) {
+    QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
+    game.WaitForCurtain();
+    game.Run(1);
+    game.Tap("Tabs/Shop");
+    game.Run(1);
+    EXPECT_TRUE(game.CanTap("Products/Content/Small"));
+    game.PressBack();
+    game.Run(1);
+  }
+}
+
+TEST_F(ShopTest, LeadsBackToWhereGemsRanShort) {
+  BoostDialogUI::Instance()->BoostButtonPressed(BoostType::Splash, nullptr);
+  game.Run(1);
+  game.Tap("BoostDialogUI/Panel/Small");
+  game.Run(1);
+  EXPECT_EQ(Buy("Small"), "2000 Map.Shop.Boost");
+  game.Tap("ShopUI/Center/Close");
+  game.Run(1);
+  game.Tap("BoostDialogUI/Panel/Small");
+  game.Run(1);
+  EXPECT_LT(*ItemManager::Gems, 2000);
+}
+
+TEST_F(ShopTest, IsShutWhileTheStoreCantBeReached) {
+  const auto store = Service<Store>::As<LocalStore>();
+  store->settings.isReachable = false;
+  game.Restart();
+  game.OpenMap(8);
+  game.Run(1);
+  game.Tap("Tabs/Shop");
+  game.Run(1);
+  EXPECT_EQ(game.Get<QivText>("Content/Small/Buy/Price")->Get(), "Buy");
+  game.Tap("Content/Small");
+  game.Run(1);
+  EXPECT_EQ(game.Get<QivText>("QivDialogUI(Clone)/Panel/Title")->Get(), "Enable Billing");
+}
+
+}  // namespace
