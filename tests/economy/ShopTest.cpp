@@ -11,6 +11,7 @@
 #include "map/QivLoading.h"
 #include "monetization/BillingManager.h"
 #include "services/LocalStore.h"
+#include "ui/dialogs/QivDialog.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
@@ -54,7 +55,7 @@ TEST_F(ShopTest, SellsOnTheMapAndOverALevel) {
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Life");
   game.Run(1);
   EXPECT_EQ(Buy("Medium"), "5000 Game.Shop.Life");
-  game.PressBack();
+  game.Tap("ShopUI/Center/Close");
   game.Run(1);
   EXPECT_EQ(Source(), "");
   EXPECT_FALSE(ShopUI::Instance()->gameObject->IsActive());
@@ -93,10 +94,8 @@ TEST_F(ShopTest, LeadsBackToWhereGemsRanShort) {
   EXPECT_LT(*ItemManager::Gems, 2000);
 }
 
-TEST_F(ShopTest, IsShutWhileTheStoreCantBeReached) {
-  const auto store = Service<Store>::As<LocalStore>();
-  store->settings.isReachable = false;
-  game.Restart();
+TEST(ShutShopTest, SellsNothingUntilTheStoreIsReached) {
+  PlayedMap game({.prepare = [] { Service<Store>::As<LocalStore>()->settings.isReachable = false; }});
   game.OpenMap(8);
   game.Run(1);
   game.Tap("Tabs/Shop");
@@ -104,7 +103,12 @@ TEST_F(ShopTest, IsShutWhileTheStoreCantBeReached) {
   EXPECT_EQ(game.Get<QivText>("Content/Small/Buy/Price")->Get(), "Buy");
   game.Tap("Content/Small");
   game.Run(1);
-  EXPECT_EQ(game.Get<QivText>("QivDialogUI(Clone)/Panel/Title")->Get(), "Enable Billing");
+  const auto dialog = QivDialog::Instance()->gameObject->GetBelow<QivDialogUI>();
+  EXPECT_EQ(dialog->titleTxt->Get(), "Enable Billing");
+  Service<Store>::As<LocalStore>()->settings.isReachable = true;
+  game.PressBack();
+  game.Run(4);
+  EXPECT_EQ(game.Get<QivText>("Content/Small/Buy/Price")->Get(), "$1.99");
 }
 
 }  // namespace

@@ -30,9 +30,9 @@ TEST_F(BuyDialogTest, OffersEachProductUnderItsNameAndPrice) {
     const char *sku, *title, *description, *price;
     bool hasBonus;
   } cases[] = {
-      {Ids::GOLD_S, "Coins", "Get 2,000 Coins", "$1.99", false},
-      {Ids::GOLD_L, "Coins", "Get 10,000 Coins", "$9.99", true},
-      {Ids::LEVELUP_1, "Level Up", "", "$0.99", false},
+      {Ids::GOLD_S, "Coins", "Get 2000 Coins", "$1.99", false},
+      {Ids::GOLD_L, "Coins", "Get 10000 Coins", "$9.99", true},
+      {Ids::LEVELUP_1, "Level Up", "Get infinite supply of powerups & breeze through the level!", "$0.99", false},
   };
   for (const auto& [sku, title, description, price, hasBonus] : cases) {
     const auto dialog = RefCast<QivBuyDialogUI>(BuyDialog::Instance()->BuyItem(sku, {}));
