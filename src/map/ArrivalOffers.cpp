@@ -8,6 +8,7 @@
 #include "core/QivUnbiasedTime.h"
 #include "map/ShowAdPopup.h"
 #include "monetization/AdvManager.h"
+#include "monetization/BuyDialog.h"
 #include "ui/InMemoryMap.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/PopupCanvas.h"
@@ -15,8 +16,18 @@
 // What an arrival ends with when nothing else was to be shown.
 
 void ShowAdPopup::ShowPopup() {
-  if (ShowAds(false)) return SetTime(anyPopupKey);
+  if (ShowAds(false) || OfferPurchase()) return SetTime(anyPopupKey);
   QivLog::Warn("No popup to show");
+}
+
+bool ShowAdPopup::OfferPurchase() {
+  constexpr const char* iapPopupKey = "IapPopup";
+  if (UnlockManager::MaxLevelUnlocked() < 10 || !CheckDeltaTime(iapPopupKey, MIN_SALE_OR_IAP_POPUP_GAP)) return false;
+  SetTime(iapPopupKey);
+  const std::string sku =
+      QivRandom::getRandomBool() ? BuyDialog::GetProbableGoldSku() : BuyDialog::GetProbableProductSku();
+  BuyDialog::Instance()->BuyItem(sku, {.source = "MapAdPopup"});
+  return true;
 }
 
 bool ShowAdPopup::ShowAds(bool popupShown) {

@@ -81,11 +81,13 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Task<> ShowWager();
   Task<> AskForUpdate();
   void ShowOfferNowAndThen();
+  bool OfferPurchase();
   void AdsRequestClosed(const std::string& answer);
   static void ShowEnableInternetPopUp();
 
   static constexpr float FIRST_POPUP_DELAY = 10;  // seconds of play
   static constexpr float MIN_POPUP_GAP = 60;
+  static constexpr float MIN_SALE_OR_IAP_POPUP_GAP = 600;
   static constexpr int MIN_LEVEL_FOR_AD = 15;
   static constexpr const char* anyPopupKey = "AnyPopup";
   static constexpr const char* ADS_REQ_PATH = "AdsRequestUI";

@@ -2,6 +2,8 @@
 
 #include "core/Constants.h"
 #include "engine/world/GameObject.h"
+#include "monetization/BuyDialog.h"
+#include "monetization/ProductIds.h"
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(ShowAdsRequestUI, Component) {
@@ -23,6 +25,9 @@ void ShowAdsRequestUI::ShowAds() {
 
 void ShowAdsRequestUI::Purchase() {
   Closed.Raise(Constants::ShowAdReq::PURCHASE);
+  if (TargetPurchaseLocation == Target::WelcomePopup) {
+    BuyDialog::Instance()->BuyItem(ProductIds::WELCOME_PACK, {.source = Constants::ShowAdReq::SHOW_ADS});
+  }
   Close();
 }
 
