@@ -40,6 +40,7 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "Buttons/Play",
                                   "FirstPinMessagePopup/Panel/Okay",
                                   "UnlockUI/Panel/Okay",
+                                  "PiggyBankPopup[Off]/Panel/Break/Unlocked",
                                   "Panel/Close"};
 
 using Group = std::unordered_set<const Bubble*>;
@@ -129,6 +130,12 @@ void Player::PlayUntil(const std::function<bool()>& condition, double atMostSeco
 }
 
 bool Player::TapFirst() {
+  // The first full piggy bank holds the map still until it is broken.
+  const Ref<GameObject> hand = Find("Piggy Bank/Hand");
+  if (hand && hand->IsActiveInTree() && CanTap("Left/Piggy Bank")) {
+    Tap("Left/Piggy Bank");
+    return true;
+  }
   for (const char* way : waysOn) {
     if (!CanTap(way)) continue;
     Tap(way);

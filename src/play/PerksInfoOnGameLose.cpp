@@ -3,6 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/QivRandom.h"
 #include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/base/EnumNames.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/ContinueUI.h"
@@ -16,6 +17,7 @@ COMPONENT(PerksInfoOnGameLose, Component) {
   members("perksContent", &PerksInfoOnGameLose::perksContent);
   members("warningHeart", &PerksInfoOnGameLose::warningHeart);
   members("warningGoldPin", &PerksInfoOnGameLose::warningGoldPin);
+  members("warningPiggy", &PerksInfoOnGameLose::warningPiggy);
   members("warningWager", &PerksInfoOnGameLose::warningWager);
   members("description", &PerksInfoOnGameLose::description);
   members("costText", &PerksInfoOnGameLose::costText);
@@ -45,15 +47,27 @@ void PerksInfoOnGameLose::Hide() {
   if (gameObject->IsActive()) myTweener->CloseDisable();
 }
 
+// A win of the newest level would have brought the bank some gems.
+static bool IsPiggyPerkValid() {
+  const auto bank = GoldPiggyBankManager::Instance();
+  return GoldPiggyBankManager::IsUnlocked() && GameplayController::Instance()->IsPlayingMaxUnlockedLevel() &&
+         !bank->IsFreePiggyBank() && !bank->IsPiggyBankFull();
+}
+
 // A level of a wager costs nothing but the stake.
 void PerksInfoOnGameLose::ShowPerks() {
   const bool losesStake = WagerEventManager::IsWagerLevel;
   const bool losesLife = !losesStake && !ItemManager::Instance()->HasInfiniteLife();
   const bool losesPin = !losesStake && GameplayController::Instance()->LevelClearedInFirstAttempt();
+  const bool losesCoins = !losesStake && IsPiggyPerkValid();
+  const bool isVault = GoldPiggyBankManager::Instance()->IsVaultActive();
+  warningPiggy->SetActive(losesCoins);
+  warningPiggy->Child(0)->SetActive(!isVault);
+  warningPiggy->Child(1)->SetActive(isVault);
   warningWager->SetActive(losesStake);
   warningHeart->SetActive(losesLife);
   warningGoldPin->SetActive(losesPin);
-  perksContent->SetActive(losesStake || losesLife || losesPin);
+  perksContent->SetActive(losesStake || losesLife || losesPin || losesCoins);
   GameSceneController::Instance()->ShowWagerWarningPanel(true);
 }
 

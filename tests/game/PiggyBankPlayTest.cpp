@@ -3,52 +3,130 @@
 #include "PlayedLevel.h"
 #include "characters/GameplayAnimReporter.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
+#include "engine/world/Scenes.h"
+#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
 
 namespace {
 
-class PiggyBankPlayTest : public testing::Test {
- protected:
-  PiggyBankPlayTest() { LevelPlayerPrefs::SetMaxUnlockedLevel(12); }
+Ref<GoldPiggyBankManager> Bank() { return GoldPiggyBankManager::Instance(); }
 
-  static Ref<GoldPiggyBankManager> Bank() { return GoldPiggyBankManager::Instance(); }
-  void Win() {
-    GameplayController& level = game.Controller();
-    while (level.currentSquirrel < level.requiredSquirrel) {
-      level.IncreaseSquirrel();
-      GameplayAnimReporter::Instance()->BirdLanded();
-    }
+std::string Holds() {
+  return std::to_string(Bank()->CollectedCoin()) + "/" + std::to_string(Bank()->MaxCoinToCollect());
+}
+
+// The player knows the piggy bank and comes to the map.
+class PiggyBankOnMapTest : public testing::Test {
+ protected:
+  PiggyBankOnMapTest() {
+    WaitForMenu();
+    LevelPlayerPrefs::SetMaxUnlockedLevel(13);
   }
-  bool IsFilling() const { return PiggyBankCoinEffectUI::Instance()->IsEffectInProgress; }
+  void WaitForMenu() {
+    game.RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
+  }
   void GoToMap() {
-    MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
-    game.RunUntil([] { return MapGameSceneTransitioner::Instance()->IsMapModeOn(); });
+    QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
+    game.RunUntil([] { return MapFlow::AutoScrollFinished = true, Constants::Levels::IsMap(); });
     game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
   }
+  void TapWhenShown(const std::string& path) {
+    game.RunUntil([&] { return game.CanTap(path); });
+    game.Run(0.6);
+    game.Tap(path);
+  }
+  bool IsShown(const std::string& path) const {
+    const auto object = game.Find(path);
+    return object && object->IsActiveInTree();
+  }
 
-  PlayedLevel game{12};
+  Driver game;
 };
 
-TEST_F(PiggyBankPlayTest, TheFirstBankFillsBeforeTheResultAndIsBrokenOnTheMap) {
-  Win();
-  game.RunUntil([&] { return IsFilling(); });
-  EXPECT_FALSE(game.CanTap("WinMenu/Panel/Next"));
-  game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
-  EXPECT_FALSE(IsFilling());
-  EXPECT_TRUE(Bank()->IsPiggyBankFull());
+TEST_F(PiggyBankOnMapTest, HalfFullItIsBoughtAndPaysWhatItHolds) {
+  Bank()->CreateNewPiggyBank(2500, 4000, false);
   GoToMap();
-  game.Run(3);
+  TapWhenShown("Left/Piggy Bank");
+  TapWhenShown("PiggyBankPopup[Off]/Panel/Break/Unlocked");
+  game.RunUntil([] { return ItemManager::Gems == 2500; });
+  EXPECT_EQ(Holds(), "0/4000");
+  game.Run(1);
+  EXPECT_FALSE(IsShown("PiggyBankPopup[Off]"));
+}
+
+TEST_F(PiggyBankOnMapTest, WhatWasBoughtAwayFromTheMapIsPaidThere) {
+  Bank()->CreateNewPiggyBank(0, 4000, false);
+  Bank()->AddCoins(4000);
+  Bank()->OnPiggyPurchaseSuccess(true);
+  game.Restart();
+  WaitForMenu();
+  EXPECT_EQ(*ItemManager::Gems, 0);
+  GoToMap();
+  game.RunUntil([] { return ItemManager::Gems == 4000; });
+  EXPECT_EQ(Holds(), "0/4000");
+  game.Restart();
+  WaitForMenu();
+  GoToMap();
+  game.Run(4);
+  EXPECT_EQ(*ItemManager::Gems, 4000);
+}
+
+TEST_F(PiggyBankOnMapTest, WhoTurnsTheLastOfferDownLosesTheBankForADay) {
+  Bank()->CreateNewPiggyBank(0, 4000, false);
+  Bank()->AddCoins(4000);
+  game.MoveDate(TimeSpan::FromMinutes(61));
+  GoToMap();
+  TapWhenShown("PiggyBankPopup[Off]/Panel/Not Now");
+  game.Run(1);
+  EXPECT_FALSE(GoldPiggyBankManager::IsUnlocked());
+  EXPECT_FALSE(IsShown("Left/Piggy Bank"));
+}
+
+TEST_F(PiggyBankOnMapTest, AFullBankBecomesAVaultAfterALevel) {
+  Bank()->CreateNewPiggyBank(0, 4000, false);
+  Bank()->AddCoins(4000);
+  Bank()->OnLevelEnd();
+  GoToMap();
+  TapWhenShown("PiggyVaultTutorial/Info/Panel/Okay");
+  TapWhenShown("PiggyVaultTutorial/Panel/Okay");
+  EXPECT_EQ(Holds(), "4000/8000");
+  TapWhenShown("PiggyVaultPopup/Panel/Break");
+  game.RunUntil([] { return ItemManager::Gems == 4000; });
+  EXPECT_EQ(Holds(), "0/4000");
+  EXPECT_FALSE(Bank()->IsVaultActive());
+}
+
+TEST(PiggyBankPlayTest, TheFirstBankFillsBeforeTheResultAndIsBrokenOnTheMap) {
+  PlayedLevel game{12};
+  LevelPlayerPrefs::SetMaxUnlockedLevel(12);
+  GameplayController& level = game.Controller();
+  while (level.currentSquirrel < level.requiredSquirrel) {
+    level.IncreaseSquirrel();
+    GameplayAnimReporter::Instance()->BirdLanded();
+  }
+  const auto effect = PiggyBankCoinEffectUI::Instance();
+  game.RunUntil([&] { return effect->IsEffectInProgress; });
+  EXPECT_EQ(Holds(), "460/500");
+  game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
+  EXPECT_FALSE(effect->IsEffectInProgress);
+  EXPECT_EQ(Holds(), "500/500");
+
+  MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+  game.RunUntil([&] { return game.CanTap("Left/Piggy Bank") && game.Find("Piggy Bank/Hand")->IsActiveInTree(); });
   const int gems = ItemManager::Gems;
-  game.Tap("Events/Left/Piggy Bank");
+  game.Tap("Left/Piggy Bank");
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("PiggyBankPopup[Off]/Panel/Close"));
+  game.PressBack();
   game.Run(1);
   game.Tap("PiggyBankPopup[Off]/Panel/Break/Unlocked");
-  game.Run(3);
-  EXPECT_EQ(*ItemManager::Gems, gems + 500);
-  EXPECT_EQ(Bank()->MaxCoinToCollect(), 4000);
+  game.RunUntil([&] { return ItemManager::Gems == gems + 500; });
+  EXPECT_EQ(Holds(), "0/4000");
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyAnimation.h"
-#include "engine/world/Scenes.h"
 #include "map/LevelSelectController.h"
 #include "map/ShowAdPopup.h"
 #include "monetization/BillingManager.h"
@@ -53,4 +52,4 @@ void BreakFreePiggy() {
   if (const auto map = LevelSelectController::Instance()) map->EnableMapScrolling(true);
 }
 
-void ShowPiggyHelp() { Scenes::FindFirst<GoldPiggyBankButton>()->ShowPiggyBankInfoUI(); }
+void ShowPiggyHelp() { ShowAdPopup::Instance()->goldPiggyBankButton->ShowPiggyBankInfoUI(); }
