@@ -142,4 +142,48 @@ TEST_F(WagerTest, LeavingKillingAndLosingEndATryAndTheThirdBringsAPause) {
   EXPECT_EQ(Run().MaxLevel, 8);
 }
 
+TEST_F(WagerTest, NoStakeIsTakenForAnEventThatHasEnded) {
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  Tap(popup + "Pay");
+  game.RunUntil([&] { return game.CanTap("WagerContinuePopup/Panel/Okay"); });
+  const int gems = ItemManager::Gems;
+  game.SetDate(DateTime(2026, 10, 5));
+  Tap("WagerContinuePopup/Panel/Okay");
+  game.Run(2);
+  EXPECT_EQ(*ItemManager::Gems, gems);
+  EXPECT_EQ(TextOf("More"), "Time ran out.");
+}
+
+TEST_F(WagerTest, HalfOfALostStakeGoesIntoThePiggyBankOnce) {
+  const auto bank = GoldPiggyBankManager::Instance();
+  bank->CreateNewPiggyBank(0, 4000, false);
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  PayStake();
+  LeaveLevel();
+  game.RunUntil([&] { return bank->CollectedCoin() == 150; });
+  Tap(popup + "Close");
+  Tap("Events/Right/Wager");
+  game.Run(5);
+  EXPECT_EQ(bank->CollectedCoin(), 150);
+}
+
+TEST_F(WagerTest, AVideoEndsAPauseOnce) {
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  Run().Attempts = 3;
+  Tap(popup + "Close");
+  Tap("Events/Right/Wager");
+  game.Run(15);  // until a video is loaded
+  Tap(popup + "Skip");
+  game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
+  EXPECT_EQ(Run().MaxLevel, 8);
+  Run().Attempts = 3;
+  Tap(popup + "Close");
+  Tap("Events/Right/Wager");
+  game.Run(2);
+  EXPECT_FALSE(game.CanTap(popup + "Skip"));
+}
+
 }  // namespace
