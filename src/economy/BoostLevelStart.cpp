@@ -5,6 +5,7 @@
 #include "economy/InfiniteBoosts.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "map/MapFlow.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 
 namespace {
@@ -90,6 +91,7 @@ Task<> BoostManager::AwardStoryBoosts(float spawnDelay, Action<> callback) {
 
 void BoostManager::FinishLevelStart(const Action<>& callback) {
   callback();
+  if (GameSceneController::HasInstance()) GameSceneController::Instance()->ShowFreeBoostButton();
   BoostChanged->Raise();
   ClearSelectedBooster();
 }

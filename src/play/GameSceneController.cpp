@@ -10,6 +10,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/world/Tween.h"
 #include "monetization/AdvManager.h"
+#include "play/FreeBoostButton.h"
 #include "play/GameplayController.h"
 #include "play/SpecialFruitsUiShow.h"
 #include "ui/panels/TweenMe.h"
@@ -42,6 +43,7 @@ COMPONENT(GameSceneController, Component) {
   members("coinText", &GameSceneController::coinText);
   members("WagerWarningPanel", &GameSceneController::WagerWarningPanel);
   members("infoTxt", &GameSceneController::infoTxt);
+  members("freeBoostButton", &GameSceneController::freeBoostButton);
 }
 
 void GameSceneController::OnEnabled() { QivExtensions::SafeSetActive(coinBonanzaGroup, false); }
@@ -95,6 +97,14 @@ void GameSceneController::ShowBottomPanel(bool show, bool) { bottomPanel->SetAct
 void GameSceneController::GameEndHideBottomPanel() {
   Tween::MoveAnchored(bottomPanel.Get(), {bottomPanel->AnchoredPosition().x, -1000}, 0.5f);
   AdvManager::Instance()->HideBanner();
+}
+
+void GameSceneController::ShowFreeBoostButton() {
+  if (freeBoostButton) freeBoostButton->Show();
+}
+
+void GameSceneController::HideFreeBoostButton() {
+  if (freeBoostButton) freeBoostButton->Hide();
 }
 
 void GameSceneController::SetSidePanels(bool show) {

@@ -8,6 +8,7 @@ class Canvas;
 class CanvasGroup;
 class ContinueUI;
 class FirstPinEffectUI;
+class FreeBoostButton;
 class LayoutGroup;
 class LoseUI;
 class QivText;
@@ -49,6 +50,7 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   Ref<QivText> coinText;
   Ref<TweenMe> WagerWarningPanel;
   Ref<QivText> infoTxt;  // on it
+  Ref<FreeBoostButton> freeBoostButton;
   bool isTopPanelActive = false;
 
   void Initialize();
@@ -78,6 +80,8 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   // Where a boost's button is. The buttons stay there from then on.
   Vector2 UnlockedBoosterPosition(BoostType boostType);
   static int GetBoostButtonRectTransform(BoostType boostType);
+  void ShowFreeBoostButton();
+  void HideFreeBoostButton();
   void ShowTensionEffect(bool show);
   void SpawnTensionObject();
 

@@ -116,6 +116,7 @@ void GameplayController::IncreaseSquirrel() {
   if (++futureCurrentSquirrel == requiredSquirrel) {
     isGameAboutToWin = true;
     SetIsGameTouchActive(false);
+    if (gameSceneController) gameSceneController->HideFreeBoostButton();
   }
   if (rescuedBirdIcon) rescuedBirdIcon->SetTrigger("wiggle");
   currentSquirrel++;

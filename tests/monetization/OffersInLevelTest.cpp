@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "config/LevelPlayerPrefs.h"
+#include "monetization/AdvManager.h"
+#include "play/GameSceneController.h"
+#include "play/PrelevelBallReward.h"
+#include "play/SpecialFruitsUiShow.h"
+
+namespace {
+
+// A player who has come far enough for videos, in a level that explains nothing.
+class OffersInLevelTest : public testing::Test {
+ protected:
+  static void Enter(Driver& game) {
+    LevelPlayerPrefs::SetMaxUnlockedLevel(22);
+    game.RunUntil([] { return AdvManager::HasInstance() && AdvManager::Instance()->HasRewardedVideo(); });
+    PlayedLevel::Enter(game, 22);
+  }
+  // With those that are in the launcher already.
+  static int Shots() {
+    const auto level = GameplayController::Instance();
+    return level->remainBubbleShoot + level->HasLoadedBubble() + level->HasWaitingBubble();
+  }
+};
+
+TEST_F(OffersInLevelTest, MoreShotsCanBeHadBeforeTheFirst) {
+  Driver game;
+  Enter(game);
+  game.RunUntil([&] { return !game.Find("Goal/Offer")->Children().empty(); });
+  const std::string card = game.Find("Goal/Offer")->Child(0)->Name();
+  game.RunUntil([&] { return game.CanTap(card); });
+  game.Run(0.5);
+  const int offered =
+      GameSceneController::Instance()->inGameTutorial->gameObject->GetBelow<PrelevelBallReward>()->moves;
+  const int before = Shots();
+  EXPECT_GE(offered, 3);
+  game.Tap(card);
+  game.Run(6);
+  EXPECT_EQ(Shots(), before + offered);
+}
+
+TEST_F(OffersInLevelTest, ABoostCanBeHadForAVideoWhileTheLevelIsYoung) {
+  Driver game;
+  Enter(game);
+  game.RunUntil([&] { return game.CanTap("Right/Free Boost"); });
+  game.Run(2);
+  const auto level = GameplayController::Instance();
+  const int shots = level->remainBubbleShoot;
+  level->remainBubbleShoot = shots - 5;
+  game.Run(1);
+  EXPECT_TRUE(game.CanTap("Right/Free Boost"));
+
+  game.Tap("Right/Free Boost");
+  game.Run(1);
+  game.Tap("RewardedVideoPreRoll/Panel/Watch");
+  game.RunUntil([&] { return level->boostLoadingState == GameplayController::BoostLoadingState::Loaded; });
+  EXPECT_FALSE(game.Find("Right/Free Boost")->IsActive());
+
+  GameSceneController::Instance()->ShowFreeBoostButton();
+  game.Run(2);
+  EXPECT_TRUE(game.CanTap("Right/Free Boost"));
+  level->remainBubbleShoot -= 6;
+  game.Run(1);
+  EXPECT_FALSE(game.Find("Right/Free Boost")->IsActive());
+}
+
+}  // namespace
