@@ -111,7 +111,9 @@ void GiveComboPack1(const std::string& productId, const Currency&) {
 void GiveComboPack2(const std::string& productId, const Currency&) {
   GiveBundleGiftReward(*BillingManager::GetRewardNumber(productId, true));
   if (!GameSceneController::HasInstance()) return;
-  if (const auto offer = GameSceneController::Instance()->ContinueUI) offer->OnComboPack2Purchased();
+  // Whoever pays much later has left the lost level.
+  const auto offer = GameSceneController::Instance()->ContinueUI;
+  if (offer && offer->gameObject->IsActiveInTree()) offer->OnComboPack2Purchased();
 }
 
 void GiveCityPack(const std::string& productId, const Currency& contents) {

@@ -1,0 +1,53 @@
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "config/AppConfig.h"
+#include "config/LevelPlayerPrefs.h"
+#include "monetization/BillingManager.h"
+#include "services/LocalStore.h"
+
+namespace {
+
+using Ids = BillingManager::Ids;
+
+class PurchaseInLevelTest : public testing::Test {
+ protected:
+  void Buy(const std::string& product) { BillingManager::Instance()->Purchase(product, "Test"); }
+
+  PlayedLevel game{22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(22); }}};
+  GameplayController& level = game.Controller();
+  const Shared<LocalStore> store = Service<Store>::As<LocalStore>();
+};
+
+TEST_F(PurchaseInLevelTest, TheStoreOverTheGameDoesNotOpenTheSettings) {
+  store->HoldRequests();
+  Buy(Ids::GOLD_S);
+  game.Pause();
+  game.Resume();
+  game.Run(0.5);
+  EXPECT_FALSE(level.gamePaused);
+  game.Run(5);  // the purchase counts as given up
+  game.Pause();
+  game.Resume();
+  game.Run(0.5);
+  EXPECT_TRUE(level.gamePaused);
+}
+
+TEST_F(PurchaseInLevelTest, TheComboPackLetsALostLevelGoOn) {
+  AppConfig::RememberComboPackBoost(Ids::COMBO_PACK_2, BoostType::Bomb);
+  level.remainBubbleShoot = 0;
+  for (int shot = 0; shot < 2; shot++) {
+    game.WaitForShot();
+    game.TapAt({2.1f, 0.5f});
+  }
+  game.RunUntil([&] { return game.CanTap("ContinueUI[Off]/Video"); });
+  Buy(Ids::COMBO_PACK_2);
+  game.RunUntil([&] { return game.CanShoot(); });
+  game.Run(3);  // the shots fly in one by one
+  EXPECT_EQ(level.remainBubbleShoot + 2, 9);
+  Buy(Ids::COMBO_PACK_2);
+  game.Run(3);
+  EXPECT_EQ(level.remainBubbleShoot + 2, 9);
+}
+
+}  // namespace
