@@ -74,8 +74,8 @@ Ref<AnsweringDialog> ShowItem(const std::string& sku, const std::string& price, 
     const std::string title = offer.title.empty() ? BuyDialog::GetItemTitle(sku) : offer.title;
     const std::string message = offer.message.empty() ? BuyDialog::GetItemDescription(sku) : offer.message;
     const int bonus = BuyDialog::GetBonusCoin(sku);
-    QivDialog::Instance()->ShowBuyDialog(BuyDialog::GetItemIcon(sku), title, message, price, std::to_string(bonus),
-                                         bonus > 0, offer.pivot);
+    QivDialog::Instance()->ShowBuyDialog(BuyDialog::GetItemIcon(sku), title, message, price,
+                                         bonus > 0 ? "+" + std::to_string(bonus) : "", bonus > 0, offer.pivot);
     opened = dialog;
   });
   return opened;

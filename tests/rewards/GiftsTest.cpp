@@ -51,7 +51,7 @@ TEST_F(GiftsTest, AGiftIsBookedWhenItLands) {
   Hub()->GiveGift(Make(GEMS, 60, ReasonLabel::LocalGift), Vector3(-1, -2, 0), [&] { booked = Gems() - before; });
   game.Run(1);
   EXPECT_TRUE(IsBlocked());
-  EXPECT_TRUE(game.Get<Canvas>("Interface/Top Bar")->overrideSorting);
+  EXPECT_TRUE(game.Get<Canvas>("Top Bar/Counters")->overrideSorting);
   EXPECT_EQ(Gems(), before);
   const Ref<MoveMe> item = Flying();
   const Vector3 target = game.Find("Counters/Gems/Icon")->Position();
@@ -64,7 +64,7 @@ TEST_F(GiftsTest, AGiftIsBookedWhenItLands) {
   EXPECT_EQ(booked, 60);
   EXPECT_FALSE(IsBlocked());
   game.Run(2);
-  EXPECT_FALSE(game.Get<Canvas>("Interface/Top Bar")->overrideSorting);
+  EXPECT_FALSE(game.Get<Canvas>("Top Bar/Counters")->overrideSorting);
   EXPECT_FALSE(Flying());
   EXPECT_FALSE(GiftUI::IsFirstGift(ReasonLabel::LocalGift));
   EXPECT_TRUE(GiftUI::IsFirstGift(ReasonLabel::QuestGift));

@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "PlayedMap.h"
+#include "config/LevelPlayerPrefs.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "map/TimelyEventsManager.h"
+#include "map/TopBar.h"
+#include "map/TotalStarButton.h"
+#include "ui/progress/BonusFillUI.h"
+
+namespace {
+
+using Bonus = TimelyEventsManager::BonusEvents;
+
+TEST(TopBarTest, TheStarGoalGrowsWithEachBlockOfLevels) {
+  const std::pair<int, int> cases[] = {{1, 60}, {20, 60}, {21, 120}, {40, 120}, {41, 180}};
+  for (const auto& [level, goal] : cases) EXPECT_EQ(TotalStarButton::GetStarCountForRegion(level), goal) << level;
+
+  PlayedMap game;
+  game.OpenMap(21);
+  game.Run(1);
+  const auto shown = [&] { return game.Get<RichText>("Stars/Number")->text; };
+  EXPECT_EQ(shown(), "<color=#FACF00FF>0</color>/120");
+  LevelPlayerPrefs::SetTotalStars(3);
+  game.Run(1);
+  game.Get<TotalStarButton>("Counters/Stars")->StartStarCounterUpdate();
+  game.Run(0.1);
+  EXPECT_LT(shown(), "<color=#FACF00FF>3</color>/7");
+  game.Run(2.1);
+  EXPECT_EQ(shown(), "<color=#FACF00FF>3</color>/120");
+}
+
+TEST(TopBarTest, StaysUpUntilTheLastGiftHasArrived) {
+  PlayedMap game;
+  game.OpenMap(8);
+  game.Run(1);
+  const auto bar = game.Get<TopBar>("Top Bar/Counters");
+  bar->ShowGift(nullptr);
+  bar->ShowGift(nullptr);
+  bar->Reset();
+  EXPECT_TRUE(bar->MyCanvas()->overrideSorting);
+  EXPECT_FALSE(game.CanTap("Counters/Stars"));
+  bar->Reset();
+  EXPECT_FALSE(bar->MyCanvas()->overrideSorting);
+  EXPECT_TRUE(game.CanTap("Counters/Stars"));
+}
+
+TEST(TimedBonusTest, IsReadyAgainAfterAWhileEvenWhenTheGameWasClosed) {
+  PlayedMap game;
+  game.OpenMap(8);
+  EXPECT_TRUE(TimelyEventsManager::CheckVisibility(Bonus::Life));
+  TimelyEventsManager::ResetTime(Bonus::Life);
+  game.Restart();
+  game.WaitForTitle();
+  EXPECT_FALSE(TimelyEventsManager::CheckVisibility(Bonus::Life));
+
+  auto* sign = GameObject::Create("Bonus")->Add<BonusFillUI>();
+  sign->image = sign->gameObject->Add<Image>();
+  sign->text = GameObject::Create("Text")->Add<Text>();
+  sign->bonusEvent = Bonus::Life;
+  sign->SetEnabled(true);
+  game.MoveDate(TimeSpan::FromSeconds(500));
+  game.Step(2);
+  EXPECT_NEAR(sign->image->fillAmount, 0.5f, 0.05f);
+  game.MoveDate(TimeSpan::FromSeconds(500));
+  game.Step(2);
+  EXPECT_EQ(sign->image->fillAmount, 1);
+  EXPECT_EQ(sign->text->text, "Ready");
+}
+
+}  // namespace
