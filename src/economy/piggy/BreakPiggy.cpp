@@ -8,10 +8,18 @@
 #include "map/LevelSelectController.h"
 #include "map/ShowAdPopup.h"
 #include "monetization/BillingManager.h"
+#include "monetization/BuyDialog.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
-#include "ui/popups/PopupCanvas.h"
+
+void ShowPiggyPopup(Ref<GameObject>& popup, const char* name, const Ref<GameObject>& parent) {
+  if (!popup) {
+    popup = GameObject::Copy(*PopUpAssetLoader::GetPiggyBankPopUp(name), parent.Get());
+    QivExtensions::Reset(popup);
+  }
+  popup->SetActive(true);
+}
 
 std::string FreeBreakText() {
   return TextStrings::Get(Localization::ID_BREAK) + " " + TextStrings::Get(Localization::ID_FREE);
@@ -26,17 +34,13 @@ Ref<PiggyAnimation> ActivatePiggyAnimation() {
   constexpr const char* name = "PiggyBreak[Off]";
   const Ref<GameObject> parent = ShowAdPopup::Instance()->RootUIParent;
   Ref<GameObject> animation = parent->Find(name);
-  if (!animation) {
-    animation = GameObject::Copy(*PopUpAssetLoader::GetPiggyBankPopUp(name), parent.Get());
-    QivExtensions::Reset(animation);
-  }
-  animation->SetActive(true);
+  ShowPiggyPopup(animation, name, parent);
   return animation->Get<PiggyAnimation>();
 }
 
 void BuyBreak(const std::string& productId, const std::string& source) {
   if (!GoldPiggyBankManager::Instance()->CanBreakPiggy()) return;
-  if (PopupCanvas::Instance()->ShowEnableInternet() || !BillingManager::IsBillingConnected()) return;
+  if (BuyDialog::ShowEnableBilling(false)) return;
   BillingManager::Instance()->Purchase(productId, source);
 }
 

@@ -4,10 +4,13 @@
 
 #include "engine/base/Object.h"
 
+class GameObject;
 class PiggyAnimation;
 
 // What the popups of the piggy bank and of the vault do alike.
 
+// Each popup is made once and then shown again.
+void ShowPiggyPopup(Ref<GameObject>& popup, const char* name, const Ref<GameObject>& parent);
 std::string FreeBreakText();
 // With the price, or just "Buy" while the store is away.
 std::string BreakText(const std::string& productId);

@@ -3,9 +3,9 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "core/QivExtensions.h"
+#include "economy/piggy/BreakPiggy.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(GoldPiggyBankButton, QivButtonInteractable) {
@@ -106,13 +106,5 @@ void GoldPiggyBankButton::ShowPiggyTutorial() {
   tutorialObj->SetActive(isDue);
 }
 
-void GoldPiggyBankButton::ShowPopup(Ref<GameObject>& popup, const char* name) {
-  if (!popup) {
-    popup = GameObject::Copy(*PopUpAssetLoader::GetPiggyBankPopUp(name), parent.Get());
-    QivExtensions::Reset(popup);
-  }
-  popup->SetActive(true);
-}
-
-void GoldPiggyBankButton::ShowPiggyBankUI() { ShowPopup(goldPiggyBankUI, PIGGY_BANK_UI); }
-void GoldPiggyBankButton::ShowPiggyBankInfoUI() { ShowPopup(goldPiggyBankInfoUI, PIGGY_INFO_UI); }
+void GoldPiggyBankButton::ShowPiggyBankUI() { ShowPiggyPopup(goldPiggyBankUI, PIGGY_BANK_UI, parent); }
+void GoldPiggyBankButton::ShowPiggyBankInfoUI() { ShowPiggyPopup(goldPiggyBankInfoUI, PIGGY_INFO_UI, parent); }

@@ -41,7 +41,6 @@ class GoldPiggyBankButton : public QivButtonInteractable {
   void ShowPictures();
   void OnBankClose() { gameObject->SetActive(false); }
   void OnRewardGivenComplete();
-  void ShowPopup(Ref<GameObject>& popup, const char* name);
 
   Ref<GameObject> goldPiggyBankUI, goldPiggyBankInfoUI;
 };

@@ -16,7 +16,6 @@
 #include "map/QivLoading.h"
 #include "map/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
-#include "ui/lookups/PopUpAssetLoader.h"
 
 namespace {
 
@@ -29,15 +28,6 @@ constexpr int gemScale = 20;
 constexpr int firstWinCoins = coinsToAdd[0] * gemScale;
 
 bool IsPayoutPending() { return Preferences::GetBool(PP_UNPAID); }
-
-// Each is made once and then shown again.
-void ShowPopup(Ref<GameObject>& popup, const std::string& name) {
-  if (!popup) {
-    popup = GameObject::Copy(*PopUpAssetLoader::GetPiggyBankPopUp(name), ShowAdPopup::Instance()->UIParent.Get());
-    QivExtensions::Reset(popup);
-  }
-  popup->SetActive(true);
-}
 
 }  // namespace
 
@@ -89,7 +79,6 @@ bool GoldPiggyBankManager::TutorialAvailable() const {
 
 void GoldPiggyBankManager::Init() {
   QivSingletonUpdater::Init();
-  notificationId = Preferences::GetInt(PIGGY_BANK_NOTIFICATION_ID_KEY, -1);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GoldPiggyBankManager::OnSceneSwitched);
   Check();
 }
@@ -144,8 +133,8 @@ void GoldPiggyBankManager::CreateNewPiggyBank(int startCoin, int maxCoin, bool f
 }
 
 void GoldPiggyBankManager::SaveData() {
-  if (piggyBankModel) Preferences::SetText(PIGGY_BANK_MODEL_KEY, QivJsonConvert::Serialize(piggyBankModel));
-  ScheduleNotification();
+  if (!piggyBankModel) return;
+  Preferences::SetText(PIGGY_BANK_MODEL_KEY, QivJsonConvert::Serialize(piggyBankModel));
 }
 
 void GoldPiggyBankManager::SetFullHighlight(bool show) {
@@ -160,8 +149,6 @@ void GoldPiggyBankManager::CloseBank() {
   onCloseBank->Raise();
   SaveData();
 }
-
-void GoldPiggyBankManager::ScheduleNotification() {}
 
 // ---- Filling ----
 
@@ -209,7 +196,6 @@ int GoldPiggyBankManager::Payout() const {
 }
 
 void GoldPiggyBankManager::PayOut() {
-  lastRewardedCoins = CollectedCoin();
   const Vector3 place = ActivatePiggyAnimation()->coinPos->Position();
   const auto gift = MakeShared<GiftReward>(GiftType::GEMS, Payout(), ReasonLabel::GoldPiggyBank);
   GiftManager::Instance()->GiveGift(gift, place, [] {
@@ -241,5 +227,10 @@ void GoldPiggyBankManager::ShowVaultIntro() {
   RefreshUI->Raise();
 }
 
-void GoldPiggyBankManager::ShowVaultTutorial() { ShowPopup(tutorialPopup, "PiggyVaultTutorial"); }
-void GoldPiggyBankManager::ShowVaultPopup() { ShowPopup(vaultPopup, "PiggyVaultPopup"); }
+void GoldPiggyBankManager::ShowVaultTutorial() {
+  ShowPiggyPopup(tutorialPopup, "PiggyVaultTutorial", ShowAdPopup::Instance()->UIParent);
+}
+
+void GoldPiggyBankManager::ShowVaultPopup() {
+  ShowPiggyPopup(vaultPopup, "PiggyVaultPopup", ShowAdPopup::Instance()->UIParent);
+}

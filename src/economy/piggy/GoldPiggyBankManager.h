@@ -13,7 +13,6 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
  public:
   static constexpr const char* PIGGY_READY_KEY = "GoldPiggyBankManager.IsPiggyReady";
   static constexpr const char* PIGGY_BANK_MODEL_KEY = "GoldPiggyBankManager.PiggyBankModel";
-  static constexpr const char* PIGGY_BANK_NOTIFICATION_ID_KEY = "GoldPiggyBankManager.NotificationId";
   static constexpr int BANK_CLOSE_DURATION_HOUR = 24;
   static constexpr int EXPIRE_DURATION_HOUR = 1;
   static constexpr int VAULT_EXPIRE_DURATION_HOUR = 96;
@@ -68,9 +67,6 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
 
   void Init() override;
 
-  int coinAdded = 0;
-  int lastRewardedCoins = 0;  // of the last bank that was paid for
-
  private:
   void OnDestroyed() override;
   void OnSceneSwitched(ActiveScene);
@@ -79,10 +75,9 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
   int Payout() const;
   void PayOut();
   Task<> PayOnceMapShows();
-  void ScheduleNotification();
 
   Shared<GoldPiggyBankModel> piggyBankModel;
-  int notificationId = -1;
+  int coinAdded = 0;
   bool playedALevel = false;
   Ref<GameObject> tutorialPopup, vaultPopup;
 };

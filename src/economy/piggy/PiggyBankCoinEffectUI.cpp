@@ -78,7 +78,7 @@ Task<> PiggyBankCoinEffectUI::Play() {
     co_await Seconds(delayInCoins);
   }
   AddToBar(amount - flying);
-  co_await Close();
+  co_await Hide();
 }
 
 void PiggyBankCoinEffectUI::ShowMessage() {
@@ -105,7 +105,7 @@ void PiggyBankCoinEffectUI::OnCoinReachedToBank() {
   AddToBar(1);
 }
 
-Task<> PiggyBankCoinEffectUI::Close() {
+Task<> PiggyBankCoinEffectUI::Hide() {
   co_await Seconds(coinAddTxt->VisibleDuration());
   const auto panels = blockerCanvas->GetAllBelow<TweenMe>();
   if (panels.Count() < 3) {

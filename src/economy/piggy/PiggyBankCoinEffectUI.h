@@ -29,14 +29,12 @@ class PiggyBankCoinEffectUI : public QivSingletonScene<PiggyBankCoinEffectUI>, p
   bool IsEffectInProgress = false;
 
   void ShowCoinEffect(bool isBankFull, Action<> onComplete);
-  // Closes what shows.
-  void Hide() { StartTask(Close()); }
 
  private:
   void SetAnimationState();
   void AnimationCompleted(const std::string& animation);
   Task<> Play();
-  Task<> Close();
+  Task<> Hide();
   void Finish();
   void ShowMessage();
   void TakeHeldCoins();
