@@ -2,7 +2,6 @@
 #include "config/UnlockManager.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
-#include "engine/ui/Canvas.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/LevelSelectController.h"
@@ -58,7 +57,6 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   co_await AskForUpdate();
   if (!ShowLevelSpecificPopups()) ShowOfferNowAndThen();
   popupShowed = true;
-  if (bottomPanel) bottomPanel->SetBlocksRaycasts(true);
 }
 
 // Every tenth level gets a moment more.

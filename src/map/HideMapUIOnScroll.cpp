@@ -2,6 +2,7 @@
 
 #include "core/QivExtensions.h"
 #include "engine/picture/Camera.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/scrolling/TouchScroller.h"
 
@@ -13,6 +14,7 @@ COMPONENT(HideMapUIOnScroll, QivUpdater) {
 
 void HideMapUIOnScroll::OnCreated() {
   SetUpdateConfig(FRAME_TIME, true);
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) SetEnabled(false);
   prevY = Camera::Main()->gameObject->Position().y;
 }
 

@@ -4,7 +4,7 @@
 #include "core/QivExtensions.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/shop/ShopUI.h"
-#include "engine/ui/Canvas.h"
+#include "engine/assets/Resources.h"
 #include "events/wager/WagerEventBtn.h"
 #include "map/FirstPinAppreciation.h"
 #include "map/MapGameSceneObjectsHolder.h"
@@ -21,7 +21,6 @@ COMPONENT(ShowAdPopup, Component) {
   members("coinBonanzaParent", &ShowAdPopup::coinBonanzaParent);
   members("ThiefParent", &ShowAdPopup::ThiefParent);
   members("rayCastBlocker", &ShowAdPopup::rayCastBlocker);
-  members("bottomPanel", &ShowAdPopup::bottomPanel);
   members("firstPin", &ShowAdPopup::firstPin);
   members("goldPiggyBankButton", &ShowAdPopup::goldPiggyBankButton);
   members("wagerButton", &ShowAdPopup::wagerButton);
@@ -45,6 +44,7 @@ void ShowAdPopup::OnSceneSwitched(ActiveScene) {
 void ShowAdPopup::RefreshUI() {
   PaginationTabController::Instance()->Initilize();
   StartTask(OpenMapPage());
+  Resources::FreeUnused();
 }
 
 // The footer may refuse for a moment, such as while a gift flies.

@@ -4,7 +4,6 @@
 #include "economy/shop/ShowAdsRequestUI.h"
 #include "map/MapGameSceneTransitioner.h"
 
-class CanvasGroup;
 class FirstPinAppreciation;
 class GoldPiggyBankButton;
 class WagerEventBtn;
@@ -25,7 +24,6 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Ref<GameObject> ProfilePopUpParent, WagerPopUpParent, CatchTheThiefPopUpParent, coinBonanzaParent;
   Ref<GameObject> ThiefParent;     // of what flies over the map
   Ref<GameObject> rayCastBlocker;  // keeps touches off while it is active
-  Ref<CanvasGroup> bottomPanel;    // takes touches once the arrival is over
 
   Ref<FirstPinAppreciation> firstPin;
   // Buttons of events that an arrival can begin.

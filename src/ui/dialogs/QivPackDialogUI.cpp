@@ -1,10 +1,12 @@
 #include "ui/dialogs/QivPackDialogUI.h"
 
+#include "config/UnlockManager.h"
 #include "core/QivExtensions.h"
 #include "core/QivRandom.h"
 #include "core/QivStringLib.h"
 #include "engine/text/Text.h"
-#include "engine/world/GameObject.h"
+#include "engine/world/Scenes.h"
+#include "map/ShowAdPopup.h"
 #include "monetization/Currency.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivDialogButton.h"
@@ -55,7 +57,25 @@ void QivPackDialogUI::ShowOldPrice(const std::string& price) {
   oldPriceText->gameObject->SetActive(oldPriceText->text != price);
 }
 
-void QivPackDialogUI::SetTheme(PackType newTheme) { titleTxt->Set(GetTitle(newTheme)); }
+void QivPackDialogUI::SetTheme(PackType newTheme) {
+  CurrentPackTheme = newTheme;
+  titleTxt->Set(GetTitle(newTheme));
+}
+
+void QivPackDialogUI::ClosePressed() {
+  AskForAds();
+  ButtonClicked({});
+}
+
+// Once, when the welcome pack is turned down on the map.
+void QivPackDialogUI::AskForAds() const {
+  if (CurrentPackTheme != PackType::WELCOME || IsShowAdsRequestShownAfterWelcomePack) return;
+  const TimeSpan sinceLast = DateTime::UtcNow() - UnlockManager::Instance()->LastAdRequestTime;
+  const Ref<ShowAdPopup> map = Scenes::FindFirst<ShowAdPopup>();
+  if (!map || sinceLast.TotalMinutes() <= 30) return;
+  map->ShowAdsRequestPopup(ShowAdsRequestUI::Origin::WelcomePopup);
+  IsShowAdsRequestShownAfterWelcomePack = true;
+}
 
 std::string QivPackDialogUI::GetTitle(PackType theme) {
   switch (theme) {

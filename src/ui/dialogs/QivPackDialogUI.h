@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/QivPivot.h"
+#include "core/StoredValue.h"
 #include "monetization/PackType.h"
 #include "ui/dialogs/AnsweringDialog.h"
 
@@ -26,13 +27,17 @@ class QivPackDialogUI : public AnsweringDialog {
   Ref<RichText> oldPriceText;  // crossed out
   Ref<QivDialogButton> buyButton;
 
+  static constexpr StoredValue<bool> IsShowAdsRequestShownAfterWelcomePack{"QivPackDialogUI.ShownAfterWelcome", false};
+
   void InitializeBoost(PackType theme, const Currency& packReward, const std::string& buyText, QivPivot pivot);
   void SetTheme(PackType newTheme);
   static std::string GetTitle(PackType theme);
+  PackType CurrentPackTheme{};  // the one that shows
   void EnableCrossButton(bool IsActive);
-  void ClosePressed() { ButtonClicked({}); }
+  void ClosePressed();
 
  private:
+  void AskForAds() const;
   void ShowContent(const Currency& packReward);
   void ShowOldPrice(const std::string& price);
 };
