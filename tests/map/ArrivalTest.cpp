@@ -2,9 +2,15 @@
 
 #include "PlayedMap.h"
 #include "config/LevelPlayerPrefs.h"
+#include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/base/Random.h"
+#include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
+#include "map/PaginationTabController.h"
 #include "map/ShowAdPopup.h"
+#include "rewards/GiftReward.h"
+#include "rewards/GiftUI.h"
 #include "services/LocalAds.h"
 
 namespace {
@@ -17,6 +23,28 @@ class ArrivalTest : public testing::Test {
 
   PlayedMap game;
 };
+
+TEST_F(ArrivalTest, ThePopupOfAWagerWaitsForGiftsAndKeepsTheRestWaiting) {
+  game.OpenMap(45);
+  game.RunUntil(IsOver);
+  const int gems = ItemManager::Gems;
+  GiftUI::Instance()->AddGiftToPending({MakeShared<GiftReward>(GiftType::GEMS, 30, ReasonLabel::Testing)});
+  const auto wager = MakeShared<WagerEventData>(5, 2, 100);
+  wager->MaxLevel = 5;
+  wager->IntroShowed = true;
+  wager->StartTime = WagerEventManager::Now().AddDays(-4);
+  wager->EndTime = WagerEventManager::Now().AddDays(-1);
+  WagerEventManager::Instance()->EventData = wager;
+  game.ComeBackFrom(7);
+  EXPECT_FALSE(PaginationTabController::Instance()->TapAllowed);
+  game.RunUntil([&] { return game.CanTap("WagerEventPopup/Panel/Close"); });
+  EXPECT_EQ(*ItemManager::Gems, gems + 30);
+  game.Run(3);
+  EXPECT_FALSE(IsOver());
+  game.Tap("WagerEventPopup/Panel/Close");
+  game.RunUntil(IsOver);
+  EXPECT_TRUE(PaginationTabController::Instance()->TapAllowed);
+}
 
 TEST_F(ArrivalTest, TheFirstGoldPinIsExplainedOnce) {
   game.OpenMap(3);
@@ -32,6 +60,22 @@ TEST_F(ArrivalTest, TheFirstGoldPinIsExplainedOnce) {
   game.ComeBackFrom(3);
   game.RunUntil(IsOver);
   EXPECT_FALSE(game.Find("FirstPinMessagePopup"));
+}
+
+TEST_F(ArrivalTest, TheFreePiggyBankIsBrokenBeforeAnythingElse) {
+  game.OpenMap(13);
+  game.RunUntil(IsOver);
+  GoldPiggyBankManager::Instance()->AddCoins(100000);
+  ASSERT_TRUE(GoldPiggyBankManager::Instance()->TutorialAvailable());
+  game.ComeBackFrom(5);
+  game.Run(5);
+  EXPECT_FALSE(IsOver());
+  game.Tap("Left/Piggy Bank");
+  game.RunUntil([&] { return game.CanTap("Panel/Break/Unlocked"); });
+  game.Run(0.5);
+  game.Tap("Panel/Break/Unlocked");
+  game.RunUntil(IsOver);
+  EXPECT_GE(ItemManager::Gems, 500);
 }
 
 TEST_F(ArrivalTest, AnAdEndsAnArrivalNowAndThen) {
