@@ -9,6 +9,9 @@
 #include "map/FirstPinAppreciation.h"
 #include "map/LevelSelectController.h"
 #include "map/ShowAdPopup.h"
+#include "monetization/BillingManager.h"
+#include "monetization/BuyDialog.h"
+#include "monetization/QivBillingSettings.h"
 #include "ui/popups/PopupCanvas.h"
 
 namespace {
@@ -30,6 +33,14 @@ Ref<UnlockManager> Unlocks() { return UnlockManager::Instance(); }
 Animals NewAnimal() { return Unlocks()->ToUnlockAnimal(MapFlow::NewUnlockedLevel, true); }
 RescueBirdTheme NewBird() { return Unlocks()->ToUnlockBabyBirdTheme(MapFlow::NewUnlockedLevel, true); }
 EnemyTheme NewEnemy() { return Unlocks()->ToUnlockDragonTheme(MapFlow::NewUnlockedLevel, true); }
+
+bool IsWelcomePackDue() {
+  const int level = UnlockManager::MaxLevelUnlocked();
+  if (level != MapFlow::NewUnlockedLevel || !std::ranges::count(UnlockManager::WELCOME_PACK_LEVEL, level)) return false;
+  return std::ranges::none_of(BillingManager::Instance()->PastTransactions.Awarded(), [](const auto& purchase) {
+    return QivBillingSettings::Instance()->GetProductIdBySKU(purchase->ProductId) == ProductIds::WELCOME_PACK;
+  });
+}
 
 bool IsLastOfferDue() {
   const auto piggy = Piggy();
@@ -58,6 +69,8 @@ const ArrivalPopup arrivalPopups[] = {
        WagerEventManager::Instance()->ShowEventStartPopUp();
        if (map.wagerButton) map.wagerButton->ShowBtn();
      }},
+    {[](const Map&) { return IsWelcomePackDue(); },
+     [](Map&) { BuyDialog::Instance()->BuyItem(ProductIds::WELCOME_PACK, {.source = "MapAdPopup"}); }},
     {[](const Map&) {
        return UnlockManager::MaxLevelUnlocked() >= MapFlow::MAXLEVEL && MapFlow::NeedShowLevelsComplete;
      },

@@ -75,7 +75,18 @@ TEST_F(ArrivalTest, TheFreePiggyBankIsBrokenBeforeAnythingElse) {
   game.Run(0.5);
   game.Tap("Panel/Break/Unlocked");
   game.RunUntil(IsOver);
-  EXPECT_GE(ItemManager::Gems, 500);
+  EXPECT_GE(*ItemManager::Gems, 500);
+}
+
+TEST_F(ArrivalTest, TheWelcomePackIsOfferedAtItsLevels) {
+  game.OpenMap(13);
+  game.RunUntil(IsOver);
+  EXPECT_FALSE(game.Find("QivPackDialogUI[Off]/Panel"));
+  game.ComeBackFrom(13);
+  game.RunUntil([&] { return game.CanTap("QivPackDialogUI[Off]/Panel/Close"); });
+  game.Tap("QivPackDialogUI[Off]/Panel/Close");
+  // Who turns it down is asked for an ad instead, once.
+  game.RunUntil([&] { return game.CanTap("AdsRequestUI/Watch"); });
 }
 
 TEST_F(ArrivalTest, AnAdEndsAnArrivalNowAndThen) {
