@@ -54,7 +54,7 @@ void PaginationTabController::OnDestroyed() {
 void PaginationTabController::Initilize() {
   NeedBlocker(false);
   pageController->InitilizePages();
-  initialWidth = items[0]->preferredWidth;
+  if (initialWidth == 0) initialWidth = items[0]->preferredWidth;
   TextStrings::LanguageChanged->AddOnce(this, &PaginationTabController::OnLanguageChange);
   OnLanguageChange();
 }
