@@ -2,6 +2,7 @@
 
 #include "analytics/QivFire.h"
 #include "analytics/QivFireAnalyticsManager.h"
+#include "analytics/notifications/QivFirePushNotification.h"
 #include "config/QivFireConfigManager.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "services/ServiceSuite.h"
@@ -41,7 +42,7 @@ Task<> QivFireInitializer::StartServices(Ref<QivFireInitializer> self) {
   co_await Seconds(DELAY);
   QivFireConfigManager::Instance()->Initialize();
   co_await Seconds(DELAY);
-  // The turn of push messages.
+  QivFirePushNotification::Instance()->Initialize();
   co_await Seconds(DELAY);
   self->onQivFireInitialized.Raise();
   self->gameObject->Destroy();

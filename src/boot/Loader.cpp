@@ -2,6 +2,7 @@
 
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/SingularSdkManager.h"
 #include "boot/Managers.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
@@ -43,6 +44,7 @@ void Loader::OnCreated() {
 
 void Loader::OnStarted() {
   Touches::SetMultiTouch(false);
+  QivLog::Dbg(SingularSdkManager::Instance()->gameObject->Name());
   StartTask(Start());
 }
 

@@ -1,9 +1,12 @@
 #include "boot/Managers.h"
 
+#include "analytics/GoalManager.h"
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivFireInitializer.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "analytics/notifications/LocalNotificationTracker.h"
+#include "analytics/notifications/QivLocalNotificationManager.h"
 #include "backend/QivasAPI.h"
 #include "characters/BubbleThemeManager.h"
 #include "config/AppVersionReader.h"
@@ -95,6 +98,8 @@ const std::vector<ManagerRow>& GameManagers() {
       {2, LoadTexts},
       {3, Touch<QivGoogleAnalytics>},
       {3, Touch<QivUnbiasedTime>},
+      {4, Touch<LocalNotificationTracker>},
+      {4, Touch<QivLocalNotificationManager>},
       {5, Touch<BillingManager>},
       {5, MakeAmazonBilling},
       {6, Touch<QivasAPI>},
@@ -109,6 +114,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {11, Touch<ViewPortRectManager>},
       {11, Touch<QivFireAnalyticsManager>},
       {11, Touch<QivFireInitializer>},
+      {12, Touch<GoalManager>},
       {12, Touch<QivSkillProfiler>},
       {13, Touch<LevelsConfigDownloader>},
       {13, Touch<AppVersionReader>},

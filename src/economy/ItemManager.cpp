@@ -2,6 +2,7 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "analytics/notifications/LocalNotifications.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/QivFireConfig.h"
@@ -10,6 +11,7 @@
 #include "core/QivEventManager.h"
 #include "core/QivJsonConvert.h"
 #include "core/QivObscuredPrefs.h"
+#include "core/QivSetting.h"
 #include "core/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
@@ -33,6 +35,8 @@ constexpr const char* PP_KEY_CAP_OF_LIFE = "CapOfLife";
 constexpr const char* PP_KEY_INFINITE_LIFE = "InfiniteLifeKey";
 constexpr const char* PP_KEY_NEW_ECONOMY = "IsUserCoinMultiplied";
 constexpr const char* PP_KEY_FIRE_LIFE_ADDED = "ItemManager.PP_KEY_FIRE_LIFE_ADDED";
+
+constexpr const char* EVENT_SPIN_WHEEL = "SpinWheelEvent";
 
 constexpr int defaultCapOfLife = 4;
 constexpr int gemScale = 20;  // gems are worth a twentieth of what they once were
@@ -68,6 +72,17 @@ void MovePiggyBankToNewEconomy() {
   if (!bank) return;
   bank->MigrateToNewEconomy();
   Preferences::SetText(key, QivJsonConvert::Serialize(bank));
+}
+
+bool Wants(bool QivSetting::UserSetting::*kind) {
+  if (!QivSetting::HasUserSetting() || !LocalNotifications::HasInstance()) return false;
+  const auto setting = QivSetting::Instance()->userSetting;
+  return setting->notificationOn && (*setting).*kind;
+}
+
+void CancelNotification(std::optional<int>& id) {
+  if (id && LocalNotifications::HasInstance()) LocalNotifications::Instance()->CancelLocalNotification(*id);
+  id.reset();
 }
 
 }  // namespace
@@ -110,7 +125,10 @@ void ItemManager::MoveToNewEconomy() {
 }
 
 void ItemManager::SaveGems() { Store(PP_KEY_GEMS, Gems, GemsChanged); }
-void ItemManager::SaveLife() { Store(PP_KEY_LIFES, Lifes, LifeChanged); }
+void ItemManager::SaveLife() {
+  Store(PP_KEY_LIFES, Lifes, LifeChanged);
+  SetLifeFullNotification();
+}
 void ItemManager::SaveSpins() { Store(PP_KEY_SPINS, Spins, SpinsChanged); }
 
 // ---- Gems ----
@@ -258,14 +276,16 @@ void ItemManager::ResetTimeRemainingForInfiniteLife(int seconds) {
 
 // ---- Spins and extra shots ----
 
-void ItemManager::AddSpin(int count, bool) {
+void ItemManager::AddSpin(int count, bool resetNotification) {
   QivLog::Warn("Adding Spin: " + std::to_string(count));
   if (Spins >= 1) return QivLog::Warn(" Rejecting spin: I already have spin and you are adding again");
   Spins = AddAmounts(Spins, count);
   SaveSpins();
-  if (!BaseManager::HasInstance()) return;
-  const auto sounds = BaseManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->sfxUI.coinPurchased, 0.25f);
+  if (BaseManager::HasInstance()) {
+    const auto sounds = BaseManager::Instance();
+    sounds->CreatePlayAudioObject(sounds->sfxUI.coinPurchased, 0.25f);
+  }
+  if (resetNotification) ScheduleSpinWheelNotification();
 }
 
 void ItemManager::SpendSpin(int count) {
@@ -295,3 +315,32 @@ void ItemManager::SavePlusBubbles() {
 }
 
 bool ItemManager::IsUnbiasedTimeReady() const { return QivUnbiasedTime::IsNetworkTimeUpdated(); }
+
+// ---- Notifications ----
+
+// A player with few lives hears when all of them are back.
+void ItemManager::SetLifeFullNotification() {
+  if (Lifes >= 3) return CancelLifeNotification();
+  const int seconds = (CapOfLife() - Lifes) * LIFE_TIMER_SEC;
+  const DateTime full = DateTime::Now().AddSeconds(seconds);
+  if (std::abs((full - lastFullTime).TotalSeconds()) < 30) return;
+  CancelLifeNotification();
+  lastFullTime = full;
+  if (!Wants(&QivSetting::UserSetting::lifeNotificationOn)) return;
+  LocalNotifications::Instance()->ScheduleFullLife(seconds,
+                                                   [self = Ref(this)](int id) { self->lifeNotificationId = id; });
+}
+
+void ItemManager::CancelLifeNotification() {
+  CancelNotification(lifeNotificationId);
+  lastFullTime = DateTime::Min();
+}
+
+void ItemManager::ScheduleSpinWheelNotification() {
+  const double seconds = QivEventManager::Instance()->GetTimeRemaining(EVENT_SPIN_WHEEL).TotalSeconds();
+  if (seconds < 60) return;
+  CancelNotification(spinNotificationId);
+  if (!Wants(&QivSetting::UserSetting::spinNotificationOn)) return;
+  LocalNotifications::Instance()->ScheduleSpinWheel(static_cast<int>(seconds),
+                                                    [self = Ref(this)](int id) { self->spinNotificationId = id; });
+}

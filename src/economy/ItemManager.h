@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "core/QivSingleton.h"
 #include "engine/base/DateTime.h"
 
@@ -79,5 +81,12 @@ class ItemManager : public QivSingleton<ItemManager> {
   void StorePlusTenBubbles();
   void MoveToNewEconomy();
 
+  void SetLifeFullNotification();
+  void CancelLifeNotification();
+  void ScheduleSpinWheelNotification();
+
   DateTime infiniteLifeTill;  // UTC of the trusted clock
+  DateTime lastFullTime;      // when the notification of full lives is due, on the device's clock
+  std::optional<int> lifeNotificationId;
+  std::optional<int> spinNotificationId;
 };

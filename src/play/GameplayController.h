@@ -330,6 +330,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void AnnounceVictory();
   void AnnounceDefeated();
   void GameEnded(bool win);
+  void ReportLevelStart(bool isSecondAttack);
+  void ReportLevelWon(bool isSecondAttack, bool usedLevelUp);
   void GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling);
   void OnLevelFailClickedOnRetryAndHelpButton();
   void GameOverAfterContinue();

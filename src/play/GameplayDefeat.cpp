@@ -1,3 +1,4 @@
+#include "analytics/LevelPlayMonitor.h"
 #include "characters/GameplayAnimReporter.h"
 #include "engine/text/Text.h"
 #include "events/wager/WagerEventManager.h"
@@ -32,6 +33,7 @@ Task<> GameplayController::StartDefeatSequence() {
 }
 
 Task<> GameplayController::GameOverAfterContinueCor() {
+  LevelPlayMonitor::Instance()->LevelFinished(false, false, currentScore);
   if (WagerEventManager::IsWagerLevel) WagerEventManager::Instance()->MarkLevelLost();
   co_await StartScoreMultiplier();
   gameSceneController->ShowLoseMenu(true);

@@ -1,3 +1,5 @@
+#include "analytics/GoalManager.h"
+#include "analytics/LevelPlayMonitor.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
@@ -27,10 +29,13 @@
 
 namespace {
 
-Shared<GlobalData::LevelConfigData> SecondAttackRecord() {
+int SecondAttackLevel() {
   constexpr int levelsBetween = UnlockManager::DRAGON_DOUBLE_BOSS_GAP;
-  return GlobalData::LevelConfigDataMap->Get(
-      GlobalData::GetCurrentLevelMapped(GlobalData::Level / levelsBetween * 100, true));
+  return GlobalData::GetCurrentLevelMapped(GlobalData::Level / levelsBetween * 100, true);
+}
+
+Shared<GlobalData::LevelConfigData> SecondAttackRecord() {
+  return GlobalData::LevelConfigDataMap->Get(SecondAttackLevel());
 }
 
 }  // namespace
@@ -43,6 +48,18 @@ void GameplayController::AnnounceDefeated() {
   StartTask(StartDefeatSequence());
 }
 
+void GameplayController::ReportLevelStart(bool isSecondAttack) {
+  const int reported = GlobalData::GetReportingLevel(isSecondAttack);
+  const int actual = isSecondAttack ? SecondAttackLevel() : GlobalData::GetCurrentLevelMapped(GlobalData::Level, false);
+  LevelPlayMonitor::Instance()->LevelStarted(reported, actual, remainBubbleShoot);
+  GoalManager::Instance()->LevelStarted(reported);
+}
+
+void GameplayController::ReportLevelWon(bool isSecondAttack, bool usedLevelUp) {
+  LevelPlayMonitor::Instance()->LevelFinished(true, usedLevelUp, currentScore);
+  GoalManager::Instance()->LevelCompleted(GlobalData::GetReportingLevel(isSecondAttack));
+}
+
 void GameplayController::GameEnded(bool win) {
   gameEnded = true;
   levelCleared = win;
@@ -50,6 +67,7 @@ void GameplayController::GameEnded(bool win) {
   if (!win && spritePipObject) spritePipObject->Get<TweenMeNonUI>()->CloseDisable();
   if (WagerEventManager::IsWagerLevel) return;  // it counts for nothing else
   wasHelped = std::exchange(*MapFlow::UsingLevelUp, false);
+  if (win) ReportLevelWon(MapFlow::IsSecondWitchAttack, false);
   if (animalWalk) animalWalk->GameOver();
   OngameEnd->Raise(true);
   if (!win) GoldPiggyBankManager::Instance()->OnLevelEnd();
@@ -107,6 +125,7 @@ bool GameplayController::HasSecondAttack() const {
 
 Task<> GameplayController::EndFirstAttack() {
   co_await WaitFor([this] { return AllBabyBirdSquirrelsLanded(); });
+  ReportLevelWon(false, MapFlow::UsingLevelUp);
   MapFlow::IsSecondWitchAttack = true;
   co_await WaitFor([this] { return isBossDeathAnimationStart; });
   co_await Seconds(2.5);
@@ -144,6 +163,7 @@ void GameplayController::RestartBabyWitchSecondAttack() {
   LevelCharacterManager::Instance()->PickDragon();
   CreateBubbleBullet(0);
   ResetArrow();
+  ReportLevelStart(true);
   const Ref<GameObject> camera = Camera::Main()->gameObject;
   const Vector3 place = camera->Position();
   origY = place.y;

@@ -1,3 +1,4 @@
+#include "analytics/LevelPlayMonitor.h"
 #include "board/ArrowController.h"
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
@@ -164,6 +165,7 @@ void GameplayController::ShootBubble(float angle, Vector3 touchPoint) {
   boostLoadingState = BoostLoadingState::Idle;
   _flyingBubbles.push_back(shot);
   GameplayAnimReporter::Instance()->Throw();
+  LevelPlayMonitor::Instance()->BallShooted();
 
   if (TapToShoot()) canon->ResetCanon(CANNON_RESET_DELAY);
   if (GameAudioManager::HasInstance()) {

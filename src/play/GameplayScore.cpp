@@ -1,3 +1,4 @@
+#include "analytics/LevelPlayMonitor.h"
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "characters/GameplayAnimReporter.h"
@@ -143,6 +144,8 @@ void GameplayController::ShowGratifications() {
 
 void GameplayController::ReduceShootTrigger() {
   ShowShotChange("-1");
+  LevelPlayMonitor::Instance()->NegativeBubblePop();
+  if (remainBubbleShoot > 0) LevelPlayMonitor::Instance()->BallShooted();
   remainBubbleShoot = std::max(0, remainBubbleShoot - 1);
   UpdateHUD();
   if (!GameAudioManager::HasInstance()) return;
@@ -152,6 +155,7 @@ void GameplayController::ReduceShootTrigger() {
 
 void GameplayController::IncreaseShootTrigger() {
   ShowShotChange("+1");
+  if (_loadedBubble) LevelPlayMonitor::Instance()->PositiveBubblePop();
   remainBubbleShoot++;
   UpdateHUD();
   if (GameAudioManager::HasInstance()) {

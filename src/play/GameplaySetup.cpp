@@ -1,8 +1,8 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
-#include "characters/HamsterManager.h"
 #include "characters/GameplayAnimReporter.h"
+#include "characters/HamsterManager.h"
 #include "config/GlobalData.h"
 #include "core/Extensions.h"
 #include "economy/ItemManager.h"
@@ -43,6 +43,7 @@ void GameplayController::Initialize() {
   AddExtraShots(0);
   isDragonLevel = GlobalData::IsDragonLevel();
   isBossDeathAnimationStart = !isDragonLevel;
+  ReportLevelStart(false);
   LevelPlayedTimes->Set(GlobalData::Level, LevelPlayedTimes->Get(GlobalData::Level) + 1);
 
   gameSceneController->EnableBottomPanel(true);

@@ -1,3 +1,4 @@
+#include "analytics/GoalManager.h"
 #include "board/BubblePoolHandler.h"
 #include "board/IBubbleBoard.h"
 #include "characters/GameplayAnimReporter.h"
@@ -189,6 +190,7 @@ void GameplayController::ShowHelp() {
 }
 
 void GameplayController::LetPlayerBegin() {
+  if (GoalManager::HasInstance()) GoalManager::Instance()->TutorialClosed(GlobalData::Level);
   SetIsGameTouchActive(true);
   gameSceneController->EnableBottomPanelRaycast(true);
   canPause = true;

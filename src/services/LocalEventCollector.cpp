@@ -2,11 +2,15 @@
 
 STAND_IN(EventCollector, LocalEventCollector);
 
-void LocalEventCollector::LogEvent(const std::string& name, const std::vector<EventParameter>& parameters) {
+Json ParametersAsJson(const std::vector<EventParameter>& parameters) {
   Json::Members values;
   values.reserve(parameters.size());
   for (const EventParameter& parameter : parameters) {
     values.emplace_back(parameter.name, std::visit([](const auto& value) { return Json(value); }, parameter.value));
   }
-  Record("LogEvent", name, Json(std::move(values)));
+  return values;
+}
+
+void LocalEventCollector::LogEvent(const std::string& name, const std::vector<EventParameter>& parameters) {
+  Record("LogEvent", name, ParametersAsJson(parameters));
 }

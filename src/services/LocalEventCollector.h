@@ -3,6 +3,9 @@
 #include "services/EventCollector.h"
 #include "services/StandIn.h"
 
+// The names with their values, in order.
+Json ParametersAsJson(const std::vector<EventParameter>& parameters);
+
 // Keeps the events in its list of calls: LogEvent("Button",{"Name":"Play","Category":"Map"}).
 class LocalEventCollector : public EventCollector, public StandIn {
  public:

@@ -12,10 +12,12 @@ class LocalPhone : public Phone, public StandIn {
   bool RequestAdvertisingId(std::function<void(const AdvertisingId&)> answer) override;
   std::string AndroidId() override { return kept.androidId; }
   bool HasPackageInfo(const std::string& packageName) override;
+  Dictionary<std::string, std::string> LaunchExtras() override { return launchExtras; }
 
   bool knowsAdvertisingIds = true;
   AdvertisingId advertising;
   std::set<std::string> packages;  // the other apps on the phone
+  Dictionary<std::string, std::string> launchExtras;
 
  private:
   struct Kept {

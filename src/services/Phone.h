@@ -18,4 +18,6 @@ class Phone {
   virtual std::string AndroidId() = 0;
   // Whether the system tells something about the package. Throws std::runtime_error for one that isn't installed.
   virtual bool HasPackageInfo(const std::string& packageName) = 0;
+  // What the tapped message said that has started the game; empty when the player opened it by itself.
+  virtual Dictionary<std::string, std::string> LaunchExtras() = 0;
 };

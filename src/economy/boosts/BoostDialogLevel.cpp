@@ -1,3 +1,4 @@
+#include "analytics/LevelPlayMonitor.h"
 #include "board/ArrowController.h"
 #include "board/BubbleIds.h"
 #include "core/Extensions.h"
@@ -112,6 +113,7 @@ std::string BoostDialogUI::GetBlockingReason(BoostType boost) {
 void BoostDialogUI::SpawingBubble(BoostType boost) { GameplayController::Instance()->LoadBoostBubble(boost, 1.1f); }
 
 void BoostDialogUI::ChangeToBoostBubble(BoostType boost) {
+  LevelPlayMonitor::Instance()->BoostUsed(boost);
   if (boost == PeekUp) return GameplayController::Instance()->AwardPeekUp();
   const int id = BubbleIds::GetBoostBubbleId(boost);
   if (id < 0) return ReportUnknown(boost);

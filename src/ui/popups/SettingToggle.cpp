@@ -1,5 +1,6 @@
 #include "ui/popups/SettingToggle.h"
 
+#include "analytics/notifications/LocalNotifications.h"
 #include "config/GlobalData.h"
 #include "core/Constants.h"
 #include "core/QivExtensions.h"
@@ -94,7 +95,10 @@ void SettingToggle::SetMusicEnable(bool enable) {
   AdvManager::Instance()->SetAppMuted(!enable);
 }
 void SettingToggle::SetSoundEnable(bool enable) { QivSetting::Instance()->userSetting->soundOn = enable; }
-void SettingToggle::SetNotificationEnable(bool enable) { QivSetting::Instance()->userSetting->notificationOn = enable; }
+void SettingToggle::SetNotificationEnable(bool enable) {
+  QivSetting::Instance()->userSetting->notificationOn = enable;
+  if (LocalNotifications::HasInstance()) LocalNotifications::Instance()->ForceInit();
+}
 void SettingToggle::SetRecordingEnable(bool enable) { QivSetting::Instance()->userSetting->recordingOn = enable; }
 
 void SettingToggle::OpenPrivacyPolicy() { Service<Links>::Get()->OpenUrl(PRIVACY_POLICY); }

@@ -2,9 +2,9 @@
 
 #include "config/AppVersionReader.h"
 #include "core/QivEventManager.h"
-#include "core/QivLibSetting.h"
 #include "services/Links.h"
 #include "services/Services.h"
+#include "social/Communicator.h"
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
@@ -24,10 +24,7 @@ void UpdateUIContent::Show(bool showCloseButtom) {
 
 void UpdateUIContent::Close() { planeTweener->Close(onClose); }
 
-void UpdateUIContent::ShowStorePage() {
-  const std::string store = QivLibSetting::IsAmazon() ? "amzn://apps/android?p=" : "market://details?id=";
-  Service<Links>::Get()->OpenUrl(store + AppVersionReader::GetMyGameId());
-}
+void UpdateUIContent::ShowStorePage() { Service<Links>::Get()->OpenUrl(Communicator::STORE_PAGE()); }
 
 COMPONENT(UpdateUI, Component) {}
 

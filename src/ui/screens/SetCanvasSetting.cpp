@@ -2,6 +2,7 @@
 
 #include "engine/picture/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "social/Communicator.h"
 
 COMPONENT(SetCanvasSetting, Component) {
   members("enablePixelPerfect", &SetCanvasSetting::enablePixelPerfect);
@@ -12,6 +13,6 @@ COMPONENT(SetCanvasSetting, Component) {
 void SetCanvasSetting::OnEnabled() {
   const Ref<Canvas> c = gameObject->Get<Canvas>();
   const float shape = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width());
-  if (shape >= 1.7778f) c->match = 0;
-  if (shape <= 1.3334f) c->match = 1;
+  if (shape >= Communicator::SupportedAspectRatio::CANVAS_SCALOR_MAX_AR) c->match = 0;
+  if (shape <= Communicator::SupportedAspectRatio::CANVAS_SCALOR_MIN_AR) c->match = 1;
 }

@@ -4,11 +4,12 @@
 
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
+#include "social/Communicator.h"
 
 namespace {
 
-// Height through width.
-constexpr float TALLEST = 2.34f, WIDEST = 1.3f;
+constexpr float TALLEST = Communicator::SupportedAspectRatio::MAX_ASPECT_RATIO;
+constexpr float WIDEST = Communicator::SupportedAspectRatio::MIN_ASPECT_RATIO;
 
 }  // namespace
 

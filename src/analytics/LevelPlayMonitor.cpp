@@ -1,0 +1,75 @@
+#include "analytics/LevelPlayMonitor.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/QivGoogleAnalytics.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "core/QivExtensions.h"
+#include "core/QivRandom.h"
+#include "economy/BoostType.h"
+#include "engine/storage/Preferences.h"
+#include "engine/world/Time.h"
+
+namespace {
+
+constexpr const char* PP_LAST_LTV = "last_ltv";
+constexpr int mostReportedLevel = 75060;
+
+std::string ResultOf(bool won, bool usedLevelUp) {
+  if (!won) return "Lose";
+  return usedLevelUp ? "LevelUp" : "Win";
+}
+
+int DrawReportingLevel() {
+  if (QivRandom::getRandomWeightageBool(10)) return 1;
+  if (QivRandom::getRandomWeightageBool(25)) return 10;
+  return QivRandom::getRandomWeightageBool(50) ? 50 : 100;
+}
+
+}  // namespace
+
+void LevelPlayMonitor::LevelStarted(int reportedLevel, int actualLevel, int /*bubbles*/) {
+  myLevelNum = reportedLevel;
+  mappedLvlNum = actualLevel;
+  startTime = Time::Game();
+  myBallCount = 0;
+}
+
+void LevelPlayMonitor::LevelFinished(bool won, bool usedLevelUp, int score) {
+  const std::string result = ResultOf(won, usedLevelUp);
+  const double revenue = LocalAnalytics::Instance()->GetTotalDollarsValue() - LastReportedLevelLtv();
+  QivFirebaseAnalytics::SendLevelMonitorHit(myLevelNum, mappedLvlNum, myBallCount, score, result,
+                                            LevelPlayerPrefs::GetStar(myLevelNum, score), Duration(), revenue);
+  const std::string screen = GetCurrentScreenName();
+  QivGoogleAnalytics::Client()->SetScreen(screen);
+  if (!usedLevelUp && !CanSend()) return;
+  const int balls = won && usedLevelUp ? -1 : myBallCount;
+  QivGoogleAnalytics::Client()->SendEventHit(CATEGORY, result, QivExtensions::ToLevelString(myLevelNum), balls,
+                                             result == "Win" ? screen : std::string());
+}
+
+void LevelPlayMonitor::LoveTaleLevelFinished(bool, bool, int) {}
+
+void LevelPlayMonitor::BoostUsed(BoostType boost) {
+  if (boost == BoostType::Bomb || boost == BoostType::Magic) myBallCount += BOOST_BALLS_ADDITION;
+  if (boost == BoostType::Fireball || boost == BoostType::Snake) myBallCount += 4;
+}
+
+bool LevelPlayMonitor::CanSend() {
+  if (!myReportingLevel) {
+    const bool isDrawn = Preferences::Has(PP_KEY_REPORTING_LEVEL);
+    SetReportingLevel(isDrawn ? Preferences::GetInt(PP_KEY_REPORTING_LEVEL) : DrawReportingLevel());
+  }
+  return myLevelNum >= *myReportingLevel;
+}
+
+void LevelPlayMonitor::SetReportingLevel(int level) {
+  myReportingLevel = level;
+  Preferences::SetInt(PP_KEY_REPORTING_LEVEL, level);
+}
+
+std::string LevelPlayMonitor::GetScreenName(int level) { return "Game-" + std::to_string(level); }
+std::string LevelPlayMonitor::GetCurrentScreenName() { return GetScreenName(GlobalData::Level); }
+double LevelPlayMonitor::LastReportedLevelLtv() { return Preferences::GetDouble(PP_LAST_LTV); }
+double LevelPlayMonitor::Duration() const { return Time::Game() - startTime; }

@@ -1,0 +1,223 @@
+#include "analytics/notifications/LocalNotifications.h"
+
+#include <numeric>
+
+#include "analytics/QivFireAnalyticsManager.h"
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/notifications/LocalNotificationTracker.h"
+#include "analytics/notifications/QivLocalNotificationManager.h"
+#include "core/QivExtensions.h"
+#include "core/QivIdentifiers.h"
+#include "core/QivLowMemoryTrigger.h"
+#include "core/QivSetting.h"
+#include "core/UnbiasedTime.h"
+#include "engine/app/Platform.h"
+#include "engine/storage/Preferences.h"
+#include "services/NotificationCenter.h"
+#include "services/Services.h"
+#include "social/Communicator.h"
+#include "text/TextStrings.h"
+
+namespace {
+
+using Center = NotificationCenter;
+
+constexpr const char* PP_KEY_NEXT_ID = "PP_KEY_NEXT_ID";
+constexpr const char* PP_KEY_NOTIFICATION_ID_MAP = "PP_KEY_NOTIFICATION_ID_MAP";
+
+constexpr const char* CHANNEL_GROUP = "Main";
+constexpr const char* CHANNEL_ID = "qiv_blossara_bubbleshooter";
+constexpr const char* CHANNEL_NAME = "QIV Notification Channel";
+constexpr const char* CHANNEL_DESCRIPTION = "Generic notifications";
+
+constexpr float secondsToWait = 3;        // between two posts
+constexpr float secondsToFreshPlan = 10;  // from the start
+constexpr int lowEndMegabytes = 511;
+constexpr float lowMemoryGap = 600;
+
+const List<int> HOUR_GAP = {25, 48, 120, 350};
+
+Center& Phone() { return *Service<Center>::Get(); }
+
+bool WantsNotifications() {
+  return !QivSetting::HasUserSetting() || QivSetting::Instance()->userSetting->notificationOn;
+}
+
+template <class T>
+T TakeFirst(std::queue<T>& queue) {
+  T first = std::move(queue.front());
+  queue.pop();
+  return first;
+}
+
+void CancelInAllWays(int id) {
+  Phone().Cancel(id);
+  Phone().CancelDisplayed(id);
+  Phone().CancelScheduled(id);
+}
+
+void CancelByStatus(int id) {
+  constexpr int lastWithoutStatus = 22;
+  if (Platform::Profile().apiLevel <= lastWithoutStatus) return CancelInAllWays(id);
+  const Center::Status status = Phone().CheckStatus(id);
+  if (status == Center::Status::Unknown) Phone().Cancel(id);
+  if (status == Center::Status::Scheduled) Phone().CancelScheduled(id);
+  if (status == Center::Status::Delivered) Phone().CancelDisplayed(id);
+}
+
+// On some phones only the question for the status fails.
+void CancelDespiteErrors(int id) {
+  try {
+    CancelInAllWays(id);
+  } catch (const std::exception& error) {
+    QivLog::Error(std::string("Fallback notification cancel failed: ") + error.what());
+  }
+}
+
+}  // namespace
+
+void LocalNotifications::Init() {
+  QivSingleton::Init();
+  if (notificationIdMap.IsEmpty()) {
+    notificationIdMap =
+        QivJsonConvert::DeserializeObscuredPrefs<Dictionary<std::string, int>>(PP_KEY_NOTIFICATION_ID_MAP);
+  }
+  StartTask(Start());
+}
+
+Task<> LocalNotifications::Start() {
+  co_await AskPermission();
+  Phone().RegisterGroup(CHANNEL_GROUP, "Main notifications");
+  Phone().RegisterChannel({CHANNEL_ID, CHANNEL_NAME, CHANNEL_DESCRIPTION, CHANNEL_GROUP});
+  CheckLaunch();
+  StartTask(PlanAfresh());
+  StartTask(WorkOff());
+}
+
+// Once in the life of an installation. Other questions to the player wait for this one.
+Task<> LocalNotifications::AskPermission() {
+  if (QivIdentifiers::IsNotificationPermissionShown()) co_return;
+  Phone().RequestPermission();
+  co_await Until([] { return Phone().PermissionStatus() != Center::Permission::RequestPending; });
+  const bool isAllowed = Phone().PermissionStatus() == Center::Permission::Allowed;
+  while (!QivFireAnalyticsManager::HasInstance()) co_await Seconds(1);
+  QivFireAnalyticsManager::Instance()->OnceFirebaseReady(
+      [isAllowed] { QivFirebaseAnalytics::LogNotificationPermission(isAllowed ? "granted" : "denied"); });
+  QivIdentifiers::SetNotificationPermissionShown(true);
+}
+
+// A tap on one of the game's notifications may have started it.
+void LocalNotifications::CheckLaunch() {
+  const std::optional<int> tapped = Phone().OpenedBy();
+  if (!tapped) return;
+  const auto pending = QivLocalNotificationManager::Instance();
+  const auto& sent = pending->LoadPendingNotifications(true);
+  if (std::none_of(sent.begin(), sent.end(), [&](const auto& one) { return one->id == *tapped; })) return;
+  LocalNotificationTracker::Instance()->TrackClickedNotification(*tapped);
+  pending->CancelLocalNotification(*tapped);
+}
+
+// Whoever plays needs no reminder yet, so all of them move on from this moment.
+Task<> LocalNotifications::PlanAfresh() {
+  co_await Seconds(secondsToFreshPlan);
+  CancelAllLocalNotifications();
+  if (WantsNotifications()) ScheduleMissYouNotifications(HOUR_GAP, {});
+}
+
+void LocalNotifications::ScheduleMissYouNotifications(const List<int>& hours, Scheduled onScheduled) {
+  StartTask(PlanMissYou(hours, onScheduled));
+}
+
+Task<> LocalNotifications::PlanMissYou(List<int> hours, Action<int> onScheduled) {
+  List<size_t> positions(Communicator::GetMissYouNotificationTitle().size());
+  std::iota(positions.begin(), positions.end(), 0);
+  QivExtensions::Shuffle(positions);
+  for (size_t i = 0; i < std::min(hours.size(), positions.size()); i++) {
+    co_await Seconds(1);
+    const std::string text = Communicator::GetMissYouNotificationMessage()[positions[i]];
+    Add(Communicator::GAME_NAME, text, Communicator::AndroidNotificationIcons::DEFAULT_ICON, hours[i] * 3600,
+        onScheduled);
+  }
+}
+
+void LocalNotifications::Schedule(Shared<NotificationMessage> message) {
+  if (!WantsNotifications() || IsLowEndDevice()) return;
+  QivLog::Info("[NOTIFICATION SCHEDULING] => " + message->ToString());
+  notifications.push(std::move(message));
+}
+
+void LocalNotifications::CancelLocalNotification(int id) {
+  if (id >= 1) idsToDelete.push(id);
+}
+
+void LocalNotifications::CancelAllLocalNotifications() {
+  QivLocalNotificationManager::Instance()->CancelAllLocalNotifications();
+  Phone().CancelAllDisplayed();
+  Phone().CancelAllScheduled();
+  Phone().CancelAll();
+  cancelled->Raise();
+}
+
+// Cancelling waits until everything is posted.
+Task<> LocalNotifications::WorkOff() {
+  if (!WantsNotifications()) co_return;
+  while (true) {
+    if (!notifications.empty()) {
+      TryPost(TakeFirst(notifications));
+    } else if (!idsToDelete.empty()) {
+      Cancel(TakeFirst(idsToDelete));
+    }
+    co_await Seconds(secondsToWait);
+  }
+}
+
+void LocalNotifications::TryPost(const Shared<NotificationMessage>& message) {
+  try {
+    Post(message);
+    message->onScheuduled(message->BuilderId);
+  } catch (const std::exception& error) {
+    QivLog::Error(std::string("NotificationSchedule Failed \n") + error.what());
+  }
+}
+
+void LocalNotifications::Post(const Shared<NotificationMessage>& message) {
+  const int id = GetNextId();
+  notificationIdMap.Set(message->UniqueId, id);
+  QivJsonConvert::SerializeObscuredPrefs(PP_KEY_NOTIFICATION_ID_MAP, notificationIdMap);
+  message->Language = TextStrings::Instance()->LanguageValue();
+
+  const std::string channel = CHANNEL_ID + std::to_string(id);
+  Phone().RegisterChannel({channel, CHANNEL_NAME + std::to_string(++n_localid), CHANNEL_DESCRIPTION, {}});
+  Phone().Post(id, channel,
+               {message->Title, message->Message, message->SmallIconName, message->BigIconName, message->TitleColor,
+                DateTime::Now().AddSeconds(message->PendingSeconds)});
+  message->BuilderId = id;
+
+  LocalNotificationTracker::Instance()->SaveNotificationForTracking(message);
+  QivLocalNotificationManager::Instance()->SaveNotificationLocal(
+      id, message->Title, message->Message, message->Language, message->PendingSeconds, false, message->RewardsOnTap);
+  QivLog::Info(Format("Scheduled Local Notification with id {0}, title:{1}, Msg:{2}, Trigger at: {3}", id,
+                      message->Title, message->Message,
+                      UnbiasedTime::Instance()->Now().AddSeconds(message->PendingSeconds)));
+}
+
+void LocalNotifications::Cancel(int id) {
+  QivLocalNotificationManager::Instance()->CancelLocalNotification(id);
+  try {
+    CancelByStatus(id);
+  } catch (const std::exception& error) {
+    QivLog::Error(std::string("Android notification API failed: ") + error.what());
+    CancelDespiteErrors(id);
+  }
+}
+
+int LocalNotifications::GetNextId() {
+  const int id = Preferences::GetInt(PP_KEY_NEXT_ID, 1);
+  Preferences::SetInt(PP_KEY_NEXT_ID, id + 1);
+  return id;
+}
+
+bool LocalNotifications::IsLowEndDevice() {
+  return Platform::Profile().memoryMegabytes <= lowEndMegabytes ||
+         (QivLowMemoryTrigger::HasInstance() && QivLowMemoryTrigger::Instance()->IsLowMemory(lowMemoryGap));
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "services/PushMessages.h"
+
+// Messages that the makers push to the device: rewards for the next visit to the map, and gifts for a single player.
+class QivFirePushNotification : public QivSingleton<QivFirePushNotification> {
+ public:
+  static constexpr const char* NotificationInGameReward = "NotificationInGameReward";
+
+  // With each start and each new address of the device, which may be empty.
+  static inline Static<Event<const std::string&>> PushTokenLoaded;
+
+  std::string PushToken;
+
+  void Initialize();
+  void RefreshPause() override;
+
+  // The reward waits in the preferences until the player has come to the map.
+  void HandleReward(const std::string& reward);
+  void ClearReward();
+
+ private:
+  void OnTokenReceived(const std::string& token);
+  void OnMessageReceived(const PushMessages::Data& message);
+
+  static constexpr const char* PUSH_TOKEN = "QivFirePushNotification.PushToken";
+  static constexpr const char* REWARD = "reward";
+  static constexpr const char* INIT_MESSAGING_EVENT_NAME = "QivFirePushNotification.INIT_MESSAGING_EVENT";
+  static constexpr float INIT_MESSAGING_EVENT_HOURS = 12;
+
+  bool isLaunchHandled = false;
+};

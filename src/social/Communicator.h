@@ -1,0 +1,69 @@
+#pragma once
+
+#include <array>
+
+#include "text/Localization.h"
+
+// Who the game is to the outside world, and the texts with which it speaks to players who are elsewhere: in
+// notifications, in what they share, in the question for a rating.
+class Communicator {
+ public:
+  static constexpr const char* GAME_NAME = "Blossara";
+  static constexpr const char* ZUNO_LINK = "blossara.example/play";
+
+  // The shapes of screens, height divided by width, that the game is drawn for.
+  struct SupportedAspectRatio {
+    static constexpr float MIN_ASPECT_RATIO = 1.3f;
+    static constexpr float MAX_ASPECT_RATIO = 2.34f;
+    static constexpr float CANVAS_SCALOR_MIN_AR = 1.3334f;
+    static constexpr float CANVAS_SCALOR_MAX_AR = 1.7778f;
+    static constexpr float CANVAS_SCALOR_GAME_MAX_AR = 2.0f;
+  };
+
+  struct AndroidNotificationIcons {
+    static constexpr const char* CURRENCY_ICON = "currency";
+    static constexpr const char* LIFE_ICON = "life";
+    static constexpr const char* SPIN_WHEEL_ICON = "spinwheel";
+    static constexpr const char* BOSS_ICON = "boss";
+    static constexpr const char* MINI_BOSS_ICON = "miniboss";
+    static constexpr const char* MINION_ICON = "minion";
+    static constexpr const char* DEFAULT_SMALL_ICON = "notify_icon_small";
+    static constexpr const char* DEFAULT_ICON = "gameicon";
+    static constexpr const char* TOURNEY_ICON = "tourneyicon";
+    static constexpr const char* RACE_ICON = "race";
+    static constexpr const char* PIGGY_Bank = "piggy";
+    static constexpr const char* WAGER_ICON = "wager";
+  };
+
+  // The name of the app's package, and its page in the store that the app came from.
+  static std::string PACKAGE();
+  static std::string STORE_PAGE();
+
+  // The address of a picture to share, another one each time.
+  static std::string GetMyPromoPicPath();
+  static std::string GetSharingTextWithoutLink();
+  static std::string GetSharingText();
+  static Localization::rowIds GetRateDialogId();
+
+  // For "BIG_BOSS", "MINION_BOSS" and "MINI_BOSS"; empty for others.
+  static std::string GetBossNotificationTitle(const std::string& bossType);
+  static std::string GetBossNotificationMsg(const std::string& bossType);
+  static std::string GetPiggyBankTitle();
+  static std::string GetPiggyBankMessage();
+  static std::string GetTundrelPassTitle();
+  static std::string GetTundrelPassMessage();
+  static std::string GetFreeGiftTitle();
+  static std::string GetFreeGiftMessage();
+  // For players who stay away. The messages are shuffled with each call.
+  static const List<std::string>& GetMissYouNotificationTitle();
+  static const List<std::string>& GetMissYouNotificationMessage();
+
+ private:
+  static void CheckLanguage();
+
+  static constexpr std::array myShareImagesName = {"1.png", "2.png", "3.png", "4.png", "5.png", "6.png", "7.png"};
+
+  // Empty until they are asked for in the present language.
+  static inline Static<List<std::string>> missYouText, missYouMessage, sharingText;
+  static inline Static<std::string> lastLanguage;
+};
