@@ -1,5 +1,6 @@
 #include "backend/DeviceRecords.h"
 
+#include "analytics/notifications/QivFirePushNotification.h"
 #include "backend/QivasAPI.h"
 #include "core/QivIdentifiers.h"
 #include "core/QivLocationReader.h"
@@ -86,6 +87,7 @@ void RegisterDeviceRequest::Initialize() {
   if (!location->CountryCodeISO2().empty()) Country = location->CountryCodeISO2();
   CountryName = location->CountryName();
   if (::Platform::IsAndroid()) AndroidId = identifiers->AndroidId;
+  if (QivFirePushNotification::HasInstance()) FirebasePushToken = QivFirePushNotification::Instance()->PushToken;
 }
 
 bool RegisterDeviceRequest::HasNewDataToUpload(const Shared<RegisterDeviceRequest>& old) const {

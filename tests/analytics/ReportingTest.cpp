@@ -77,8 +77,8 @@ TEST(ReportingTest, AFirstStartReportsEachThingOnce) {
     told += " ";
   }
   EXPECT_EQ(told,
-            "screen_view GOAL_MENU_LOADED MainMenuFirstTime MenuLoadingTime SetCollection(true) adv_id device_id "
-            "game_language=English "
+            "screen_view NotificatonPermission GOAL_MENU_LOADED MainMenuFirstTime MenuLoadingTime SetCollection(true) "
+            "adv_id device_id game_language=English "
             "screen_resolution=720x1280 aspect_ratio=1.78 ");
 }
 

@@ -58,7 +58,7 @@ TEST_F(WebAnalyticsTest, EventsLeaveOutWhatIsNotGiven) {
 }
 
 TEST_F(WebAnalyticsTest, ThePlayerIsKnownOnceTheCountryIs) {
-  game.Run(10);
+  game.Run(5);  // a little later the backend would tell the country
   EXPECT_TRUE(QivGoogleAnalytics::Client()->UserId.empty());
   Web()->ForgetCalls();  // errors are reported all the same
   TellCountry();
