@@ -5,8 +5,10 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/SingularSdkManager.h"
 #include "core/QivExtensions.h"
+#include "economy/shop/ShopUI.h"
 #include "engine/storage/Preferences.h"
 #include "monetization/AdPlacement.h"
+#include "monetization/QivBillingSettings.h"
 #include "services/Services.h"
 #include "services/SocialEvents.h"
 
@@ -26,9 +28,13 @@ constexpr Conversion CONVERSION_LEVELS[] = {{25, "fb_mobile_complete_registratio
                                             {100, "fb_mobile_achievement_unlocked"},
                                             {200, nullptr}};
 
-constexpr const char* gemPacks[] = {"GemSmall", "GemMedium", "GemLarge", "GemExtraLarge", "GemExtraExtraLarge"};
+constexpr std::string_view gemPacks[] = {"GemSmall", "GemMedium", "GemLarge", "GemExtraLarge", "GemExtraExtraLarge"};
 
 std::string CompletedGoal(int level) { return "COMPLETE_LEVEL_" + QivExtensions::ToLevelString(level); }
+
+bool IsShopOpenFor(const std::string& source) {
+  return ShopUI::HasInstance() && ShopUI::Instance()->ShopSource == source;
+}
 
 void SendWithRevenue(const std::string& goal) {
   QivFireAnalyticsManager::Instance()->SendUniqueGoal(goal, LocalAnalytics::Instance()->GetTotalDollarsValue());
@@ -76,8 +82,16 @@ void GoalManager::IapPaid(const std::string& transactionId, const std::string& p
   if (IsTester()) return;
   const auto record = LocalAnalytics::Instance()->LocalData();
   record->IapRevenue += revenueShare;
-  record->IapRevenueWithoutSubscription += revenueShare;
+  if (QivBillingExtensions::IsSubscription(productId)) {
+    QivFirebaseAnalytics::SendSubscriptionPaidHit(transactionId, productId, productName, revenueShare, CURRENCY);
+  } else {
+    record->IapRevenueWithoutSubscription += revenueShare;
+  }
   QivFirebaseAnalytics::SendInAppPaidHit(transactionId, productId, productName, purchaseSource, revenueShare, CURRENCY);
+  if (QivExtensions::Contains(gemPacks, productId) && IsShopOpenFor(purchaseSource)) {
+    QivFirebaseAnalytics::SendInAppCurrency(transactionId, productId, productName, purchaseSource, revenueShare,
+                                            CURRENCY);
+  }
   Dictionary<std::string, std::string> details;
   for (const auto& [name, value] : {std::pair{"fb_content_id", transactionId}, std::pair{"fb_content_type", productId},
                                     std::pair{"fb_location", purchaseSource}}) {

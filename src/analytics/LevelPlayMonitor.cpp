@@ -10,6 +10,9 @@
 #include "economy/BoostType.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Time.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/wager/WagerEventData.h"
+#include "events/wager/WagerEventManager.h"
 
 namespace {
 
@@ -34,13 +37,24 @@ void LevelPlayMonitor::LevelStarted(int reportedLevel, int actualLevel, int /*bu
   mappedLvlNum = actualLevel;
   startTime = Time::Game();
   myBallCount = 0;
+  // The statistics count levels of events only.
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress() && !WagerEventManager::IsWagerLevel) return;
+  if (reportedLevel < 1 || reportedLevel > mostReportedLevel) return;
+  LocalAnalytics::Instance()->ReportLevelPlay(reportedLevel);
+  QivGoogleAnalytics::Client()->SetScreen(GetCurrentScreenName());
 }
 
 void LevelPlayMonitor::LevelFinished(bool won, bool usedLevelUp, int score) {
   const std::string result = ResultOf(won, usedLevelUp);
   const double revenue = LocalAnalytics::Instance()->GetTotalDollarsValue() - LastReportedLevelLtv();
-  QivFirebaseAnalytics::SendLevelMonitorHit(myLevelNum, mappedLvlNum, myBallCount, score, result,
-                                            LevelPlayerPrefs::GetStar(myLevelNum, score), Duration(), revenue);
+  if (WagerEventManager::IsWagerLevel) {
+    const auto wager = WagerEventManager::Instance();
+    QivFirebaseAnalytics::SendWagerLevelHit(wager->EventData->CurrentLevel, myLevelNum, mappedLvlNum, myBallCount,
+                                            score, result, Duration(), revenue, wager->GetCurrentMultiplier());
+  } else {
+    QivFirebaseAnalytics::SendLevelMonitorHit(myLevelNum, mappedLvlNum, myBallCount, score, result,
+                                              LevelPlayerPrefs::GetStar(myLevelNum, score), Duration(), revenue);
+  }
   const std::string screen = GetCurrentScreenName();
   QivGoogleAnalytics::Client()->SetScreen(screen);
   if (!usedLevelUp && !CanSend()) return;
@@ -49,7 +63,10 @@ void LevelPlayMonitor::LevelFinished(bool won, bool usedLevelUp, int score) {
                                              result == "Win" ? screen : std::string());
 }
 
-void LevelPlayMonitor::LoveTaleLevelFinished(bool, bool, int) {}
+void LevelPlayMonitor::LoveTaleLevelFinished(bool won, bool usedLevelUp, int score) {
+  LoveTaleHandler::Instance()->SendLoveTalesLevelHitEvent(myBallCount, score, ResultOf(won, usedLevelUp),
+                                                          static_cast<float>(Duration()));
+}
 
 void LevelPlayMonitor::BoostUsed(BoostType boost) {
   if (boost == BoostType::Bomb || boost == BoostType::Magic) myBallCount += BOOST_BALLS_ADDITION;
@@ -69,7 +86,9 @@ void LevelPlayMonitor::SetReportingLevel(int level) {
   Preferences::SetInt(PP_KEY_REPORTING_LEVEL, level);
 }
 
-std::string LevelPlayMonitor::GetScreenName(int level) { return "Game-" + std::to_string(level); }
+std::string LevelPlayMonitor::GetScreenName(int level) {
+  return (WagerEventManager::IsWagerLevel ? "Wager-" : "Game-") + std::to_string(level);
+}
 std::string LevelPlayMonitor::GetCurrentScreenName() { return GetScreenName(GlobalData::Level); }
 double LevelPlayMonitor::LastReportedLevelLtv() { return Preferences::GetDouble(PP_LAST_LTV); }
 double LevelPlayMonitor::Duration() const { return Time::Game() - startTime; }

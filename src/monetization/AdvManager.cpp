@@ -1,5 +1,6 @@
 #include "monetization/AdvManager.h"
 
+#include "analytics/GoalManager.h"
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "backend/QivasAPIUserDeviceManager.h"
@@ -31,6 +32,12 @@ constexpr const char* AD_SKIP_COUNTER = "AdvManager.AdSkipCounter";
 constexpr const char* NO_ADS_CONFIRMATION_AFTER_PURCHSE = "AdvManager.NoAdsConfirmationAfterPurchase";
 constexpr float lowMemorySeconds = 600;
 
+void BookRevenue(GoalManager::AdFormat format, const AdPlacement& placement, const std::string& network, double revenue,
+                 const std::string& precision) {
+  QivLog::Warn(Format("{0} Ad : adnetwork {1} revenue:{2}", format, network, revenue));
+  GoalManager::Instance()->AdPaid(format, network, placement, revenue, precision, "USD");
+}
+
 }  // namespace
 
 void AdvManager::Init() {
@@ -48,6 +55,17 @@ void AdvManager::Init() {
   RewardedVideoAds::OnAdOpened->Add(this, &AdvManager::FullScreenAdOpened);
   RewardedVideoAds::OnAdClosed->Add(this, &AdvManager::OnRewardedVideoAdClosed);
   RewardedVideoAds::OnAdFailedToShow->Add(this, &AdvManager::OnRewardedVideoAdFailedToShow);
+  using Kind = GoalManager::AdFormat;
+  using Text = const std::string&;
+  BannerAds::OnAdRevenuePaidEvent->Add([](Text network, double revenue, Text precision) {
+    BookRevenue(Kind::Banner, AdPlacement("Game"), network, revenue, precision);
+  });
+  InterstitialAds::OnAdRevenuePaidEvent->Add([this](Text network, double revenue, Text precision) {
+    BookRevenue(Kind::Interstitial, interstitialLastLocation, network, revenue, precision);
+  });
+  RewardedVideoAds::OnAdRevenuePaidEvent->Add([this](Text network, double revenue, Text precision) {
+    BookRevenue(Kind::Video, rewardedVideoLastLocation, network, revenue, precision);
+  });
   QivLowMemoryTrigger::OnLowMemoryEvent->Add(this, &AdvManager::DisableInterstitialAndBannerAds);
   BillingManager::OnPurchasedSuccess->AddOnce({this, &AdvManager::OnPurchaseSuccess});
   if (QivLoading::HasInstance()) {

@@ -1,4 +1,5 @@
 // What a purchase gives, and who is told of it.
+#include "analytics/GoalManager.h"
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivGoogleAnalytics.h"
@@ -230,6 +231,9 @@ void BillingManager::ReportPurchase(const QivPurchaseEventArgs& purchase) {
   web->SendItemHit(purchase.TransactionId, purchase.Title, productId, revenue, 1, purchaseSource,
                    purchase.CurrencyCode);
   QivFireAnalyticsManager::Instance()->SendUniqueGoal("PAID_USER");
+  // What the player has paid is known by the tiers alone.
+  GoalManager::Instance()->IapPaid(purchase.TransactionId, productId, purchase.Title, purchaseSource, 0,
+                                   GetTier(productId), number == 1);
 }
 
 QivPurchaseEventArgs BillingManager::GetQivPurchaseEventArgs(const Shared<TransactionHolder>& transaction) {

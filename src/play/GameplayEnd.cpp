@@ -15,6 +15,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "monetization/AdvManager.h"
@@ -52,7 +53,7 @@ void GameplayController::ReportLevelStart(bool isSecondAttack) {
   const int reported = GlobalData::GetReportingLevel(isSecondAttack);
   const int actual = isSecondAttack ? SecondAttackLevel() : GlobalData::GetCurrentLevelMapped(GlobalData::Level, false);
   LevelPlayMonitor::Instance()->LevelStarted(reported, actual, remainBubbleShoot);
-  GoalManager::Instance()->LevelStarted(reported);
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress()) GoalManager::Instance()->LevelStarted(reported);
 }
 
 void GameplayController::ReportLevelWon(bool isSecondAttack, bool usedLevelUp) {
@@ -65,7 +66,10 @@ void GameplayController::GameEnded(bool win) {
   levelCleared = win;
   gameSceneController->EnableBottomPanel(false);
   if (!win && spritePipObject) spritePipObject->Get<TweenMeNonUI>()->CloseDisable();
-  if (WagerEventManager::IsWagerLevel) return;  // it counts for nothing else
+  if (WagerEventManager::IsWagerLevel) {  // it counts for nothing else
+    if (win) LevelPlayMonitor::Instance()->LevelFinished(true, MapFlow::UsingLevelUp, currentScore);
+    return;
+  }
   wasHelped = std::exchange(*MapFlow::UsingLevelUp, false);
   if (win) ReportLevelWon(MapFlow::IsSecondWitchAttack, false);
   if (animalWalk) animalWalk->GameOver();
