@@ -1,3 +1,4 @@
+#include "analytics/QivFirebaseAnalytics.h"
 #include "board/ArrowController.h"
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
@@ -5,12 +6,24 @@
 #include "characters/CharacterItem.h"
 #include "characters/HamsterManager.h"
 #include "characters/LevelCharacterManager.h"
+#include "core/Constants.h"
+#include "economy/boosts/AddBubbles.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
+#include "monetization/AdvManager.h"
 #include "play/BonusBubbleEffect.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "text/TextStrings.h"
+#include "ui/panels/QivToast.h"
+#include "ui/popups/PopupCanvas.h"
+
+namespace {
+
+constexpr const char* videoButton = "VideoIconInGame";
+
+}  // namespace
 
 int BubbleIds::GetBoostBubbleId(BoostType boostType) {
   switch (boostType) {
@@ -155,4 +168,27 @@ Task<> GameplayController::PeekUp() {
   SetIsGameTouchActive(true);
   isPeeking = false;
   SetEnableSpritePip(true);
+}
+
+// --- shots for a video
+
+void GameplayController::ShowAdAndGiveBubbles() {
+  using Names = Constants::Analytics::Ads;
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  const auto ads = AdvManager::Instance();
+  if (!ads->HasRewardedVideo()) return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));
+  QivFirebaseAnalytics::SetContinueBallsClickHit(videoButton);
+  ads->ShowRewardedVideo(AdPlacement(Names::ADD_THREE, Names::CONTINUE), {this, &GameplayController::GiveBubbles});
+}
+
+void GameplayController::GiveBubbles() {
+  constexpr int count = 3;
+  constexpr const char* paid = "ad_paid_rewarded_plus3";
+  QivFirebaseAnalytics::SetContinueBallsCompletedHit(videoButton);
+  AddMoreBall(count, true);
+  QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, count));
+  addThreeBubbles->rewardTaken = true;
+  addThreeBubbles->Hide();
+  QivFirebaseAnalytics::SetContinueBallsAdRewarded(paid);
+  QivFirebaseAnalytics::SetAdWatchedInGame(paid);
 }

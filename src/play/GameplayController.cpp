@@ -5,10 +5,11 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
-#include "characters/HamsterManager.h"
 #include "characters/FlyingBird.h"
+#include "characters/HamsterManager.h"
 #include "core/QivSetting.h"
 #include "core/TimeScalor.h"
+#include "economy/boosts/AddBubbles.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/Resources.h"
 #include "engine/input/Touches.h"
@@ -68,6 +69,8 @@ COMPONENT(GameplayController, Component) {
   members("gameSceneController", &GameplayController::gameSceneController);
   members("bonusBubbleEffect", &GameplayController::bonusBubbleEffect);
   members("newBallHelper", &GameplayController::newBallHelper);
+  members("addTenBubbles", &GameplayController::addTenBubbles);
+  members("addThreeBubbles", &GameplayController::addThreeBubbles);
   members("inGameBottomHUD", &GameplayController::inGameBottomHUD);
   members("mp_Popup", &GameplayController::mp_Popup);
   members("mp_paintDropPrefab", &GameplayController::mp_paintDropPrefab);

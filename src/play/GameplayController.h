@@ -241,6 +241,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   // Players who need it get more shots and good ones fewer, within a share of the level's own number.
   void AddExtraShots(int figure);
   void AddMoreBall(int count, bool showEffect);
+  void ShowAdAndGiveBubbles();
   void UpdateHUD();
   void CleanUp();
   void ReturnAllBubblesToPool();
@@ -387,6 +388,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
 
   Ref<Bubble> TakeBubble();
   void AddTrail(const Ref<Bubble>& shot);
+  void GiveBubbles();
   void Recolor(const Ref<Bubble>& bubble);
   float ArrowAngle() const;
   void SetArrowAngle(float angle);

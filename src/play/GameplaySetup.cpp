@@ -6,6 +6,7 @@
 #include "config/GlobalData.h"
 #include "core/Extensions.h"
 #include "economy/ItemManager.h"
+#include "economy/boosts/AddBubbles.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/EnumNames.h"
 #include "engine/picture/SpriteRenderer.h"
@@ -78,6 +79,8 @@ void GameplayController::BeginAnew() {
   gameSceneController->ShowLeftRightPanels();
   newBallHelper->Init();
   inGameBottomHUD->ShiftHUDForBannerAd(false);
+  addTenBubbles->Reset();
+  addThreeBubbles->Reset();
   GameplayAnimReporter::Instance()->GameLoaded();
 
   txtRemainingBubble->gameObject->SetActive(false);

@@ -2,10 +2,12 @@
 
 #include "PlayedLevel.h"
 #include "config/LevelPlayerPrefs.h"
+#include "economy/ItemManager.h"
 #include "monetization/AdvManager.h"
 #include "play/GameSceneController.h"
 #include "play/PrelevelBallReward.h"
 #include "play/SpecialFruitsUiShow.h"
+#include "rewards/GiftReward.h"
 
 namespace {
 
@@ -63,6 +65,39 @@ TEST_F(OffersInLevelTest, ABoostCanBeHadForAVideoWhileTheLevelIsYoung) {
   level->remainBubbleShoot -= 6;
   game.Run(1);
   EXPECT_FALSE(game.Find("Right/Free Boost")->IsActive());
+}
+
+TEST_F(OffersInLevelTest, WhoRunsShortCanGetMoreForGemsOrAVideoOnceEach) {
+  PlayedLevel game(22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(22); }});
+  GameplayController& level = game.Controller();
+  const auto shoot = [&](int left) {
+    level.remainBubbleShoot = left;
+    game.WaitForShot();
+    game.TapAt({2.1f, 0.5f});
+    game.Run(2);
+  };
+  shoot(7);
+  EXPECT_FALSE(game.CanTap("Left/Add Ten"));
+  shoot(5);
+  EXPECT_TRUE(game.CanTap("Left/Add Three"));
+
+  const int before = Shots();
+  game.Tap("Left/Add Three");
+  game.Run(4);
+  EXPECT_EQ(Shots(), before + 3);
+
+  const int gems = ItemManager::Gems;
+  ItemManager::Instance()->AddGems(1200, ReasonLabel::Testing);
+  game.Tap("Left/Add Ten");
+  game.Run(1);
+  game.Tap("AddTenBubbles/Panel/Buy");
+  game.Run(4);
+  EXPECT_EQ(Shots(), before + 13);
+  EXPECT_EQ(*ItemManager::Gems, gems);
+
+  shoot(3);
+  EXPECT_FALSE(game.CanTap("Left/Add Ten"));
+  EXPECT_FALSE(game.CanTap("Left/Add Three"));
 }
 
 }  // namespace

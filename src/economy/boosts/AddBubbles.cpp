@@ -1,0 +1,99 @@
+#include "economy/boosts/AddBubbles.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "analytics/QivFirebaseAnalytics.h"
+#include "board/BubbleBoard.h"
+#include "config/GlobalData.h"
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "core/QivExtensions.h"
+#include "monetization/AdvManager.h"
+#include "play/GameSceneController.h"
+#include "play/GameplayController.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
+
+COMPONENT(ExtraShotsButton, QivButtonInteractable) { members("minBubbleTrigger", &ExtraShotsButton::minBubbleTrigger); }
+COMPONENT(AddTenBubbles, ExtraShotsButton) {}
+COMPONENT(AddThreeBubbles, ExtraShotsButton) {}
+COMPONENT(InGameBoostUpManager, Component) {}
+
+namespace {
+
+constexpr int mostSpentForOffers = 250;
+
+}  // namespace
+
+void ExtraShotsButton::Show() {
+  if (CanShowFreeButton()) {
+    gameObject->Get<PlaneTweener>()->Show();
+  } else {
+    Hide();
+  }
+}
+
+void ExtraShotsButton::Hide() {
+  if (IsActive()) gameObject->Get<PlaneTweener>()->Close();
+}
+
+bool ExtraShotsButton::IsActive() const { return gameObject->IsActive(); }
+
+void ExtraShotsButton::Reset() {
+  rewardTaken = false;
+  gameObject->SetActive(false);
+}
+
+bool ExtraShotsButton::CanShowFreeButton() const {
+  return !rewardTaken && GlobalData::IsValidLevel() && GameplayController::HasInstance() &&
+         GameplayController::Instance()->remainBubbleShoot < minBubbleTrigger - 1 &&
+         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForOffers;
+}
+
+// ---- Ten for gems ----
+
+bool AddTenBubbles::CanShowFreeButton() const {
+  return ExtraShotsButton::CanShowFreeButton() && QivFireConfig::ENABLE_ADD_TEN_BUBBLES_LEVEL() &&
+         UnlockManager::MaxLevelUnlocked() >= UnlockManager::IN_GAME_ADD_TEN_REWARDED_VIDEO();
+}
+
+void AddTenBubbles::OnClick() {
+  ExtraShotsButton::OnClick();
+  GameObject* popup = GameObject::Copy(*PopUpAssetLoader::GetPopUp("AddTenBubbles"),
+                                       GameSceneController::Instance()->PopupsParent.Get());
+  QivExtensions::Reset(popup);
+  popup->SetActive(true);
+  GameplayController::Instance()->coinUI->SetActive(true);
+  QivFirebaseAnalytics::SendButtonHit("Add_Ten_Bubbles", "GameSceneButton");
+}
+
+// ---- Three for a video ----
+
+bool AddThreeBubbles::CanShowFreeButton() const {
+  return ExtraShotsButton::CanShowFreeButton() && QivFireConfig::ENABLE_ADD_THREE_BUBBLES_LEVEL() &&
+         GlobalData::GetCurrentLevel() >= QivFireConfig::REWARDED_AD_LEVEL() &&
+         UnlockManager::MaxLevelUnlocked() >= UnlockManager::IN_GAME_ADD_THREE_REWARDED_VIDEO() &&
+         AdvManager::Instance()->HasRewardedVideo();
+}
+
+void AddThreeBubbles::OnClick() {
+  ExtraShotsButton::OnClick();
+  if (!AdvManager::Instance()->HasRewardedVideo()) return;
+  GameplayController::Instance()->ShowAdAndGiveBubbles();
+  QivFirebaseAnalytics::SendButtonHit("Add_Three_Bubbles", "GameSceneButton");
+}
+
+// ---- When they are asked ----
+
+void InGameBoostUpManager::OnEnabled() {
+  BubbleBoard::BubbleAdded->AddOnce(this, &InGameBoostUpManager::CheckForAddingFloaterBubbles);
+}
+
+void InGameBoostUpManager::OnDisabled() {
+  BubbleBoard::BubbleAdded->Remove(this, &InGameBoostUpManager::CheckForAddingFloaterBubbles);
+}
+
+void InGameBoostUpManager::CheckForAddingFloaterBubbles() {
+  const auto level = GameplayController::Instance();
+  if (!level->addTenBubbles->IsActive()) level->addTenBubbles->Show();
+  if (!level->addThreeBubbles->IsActive()) level->addThreeBubbles->Show();
+}

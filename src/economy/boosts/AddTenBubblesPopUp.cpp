@@ -1,0 +1,62 @@
+#include "economy/boosts/AddTenBubblesPopUp.h"
+
+#include "economy/ItemManager.h"
+#include "economy/boosts/AddBubbles.h"
+#include "map/ShowAdPopup.h"
+#include "play/ContinueUI.h"
+#include "play/GameplayController.h"
+#include "rewards/GiftReward.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/panels/QivToast.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(AddTenBubblesPopUp, Component) {
+  members("price", &AddTenBubblesPopUp::price);
+  members("priceTextGreen", &AddTenBubblesPopUp::priceTextGreen);
+  members("priceTextRed", &AddTenBubblesPopUp::priceTextRed);
+  members.Operation("OnClick", &AddTenBubblesPopUp::OnClick);
+  members.Operation("Close", &AddTenBubblesPopUp::Close);
+}
+
+namespace {
+
+constexpr int shots = 10;
+
+}  // namespace
+
+void AddTenBubblesPopUp::OnEnabled() {
+  ItemManager::GemsChanged->AddOnce(this, &AddTenBubblesPopUp::Show);
+  Show();
+  gameObject->Get<PlaneTweener>()->Show();
+}
+
+void AddTenBubblesPopUp::OnDisabled() { ItemManager::GemsChanged->Remove(this, &AddTenBubblesPopUp::Show); }
+
+void AddTenBubblesPopUp::Show() { ContinueUI::ShowPrice(price, priceTextGreen, priceTextRed); }
+
+void AddTenBubblesPopUp::OnClick() {
+  if (GameplayController::Instance()->gameEnded) return;
+  if (ItemManager::Instance()->TrySpendGems(price, ReasonLabel::ContinueBuy)) {
+    GiveShots();
+  } else {
+    PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Continue");
+  }
+  Close();
+}
+
+void AddTenBubblesPopUp::GiveShots() {
+  const auto level = GameplayController::Instance();
+  level->AddMoreBall(shots, true);
+  QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, shots));
+  level->addTenBubbles->rewardTaken = true;
+  level->addTenBubbles->Hide();
+  level->GameContinued(price, true, false, false);
+}
+
+void AddTenBubblesPopUp::Close() {
+  ShowAdPopup::SetIsPopUpOpen(false);
+  GameplayController::Instance()->coinUI->SetActive(false);
+  gameObject->Get<PlaneTweener>()->CloseDestroy();
+}
