@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <iostream>
 #include <map>
+#include <optional>
 #include <string>
 
 #include "config/GlobalData.h"
@@ -12,6 +13,9 @@
 #include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "services/LocalNotificationCenter.h"
+#include "services/LocalPushMessages.h"
+#include "services/Services.h"
 
 namespace {
 
@@ -22,13 +26,17 @@ constexpr const char* help =
     "  --pictures FOLDER  where the pictures go\n"
     "  --size 720x1280    of the picture, in pixels\n"
     "  --data FOLDER      what the player's device keeps\n"
-    "  --level NUMBER     goes from the title straight into this level\n";
+    "  --level NUMBER     goes from the title straight into this level\n"
+    "  --push KEY=TEXT    sends the game a push message, such as \"reward=Inventory: 3 BOMB\"\n"
+    "  --tapped NUMBER    starts as by a tap on this notification; the log tells the numbers\n";
 
 struct Wishes {
   AppOptions app;
   double seconds = 0;
   std::string pictures = "pictures";
   int level = 0;
+  PushMessages::Data push;
+  std::optional<int> tapped;
 };
 
 std::string UsualDataFolder() {
@@ -50,6 +58,12 @@ void ReadSize(const std::string& text, AppOptions& app) {
   app.height = static_cast<int>(ReadNumber(text.substr(cross + 1)));
 }
 
+std::pair<std::string, std::string> ReadPair(const std::string& text) {
+  const size_t sign = text.find('=');
+  if (sign == std::string::npos) throw std::invalid_argument(text);
+  return {text.substr(0, sign), text.substr(sign + 1)};
+}
+
 // Throws when a word is not understood.
 Wishes Read(int count, char** words) {
   Wishes wishes;
@@ -61,7 +75,9 @@ Wishes Read(int count, char** words) {
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }},
       {"--size", [&](const std::string& value) { ReadSize(value, wishes.app); }},
       {"--data", [&](const std::string& value) { wishes.app.dataFolder = value; }},
-      {"--level", [&](const std::string& value) { wishes.level = static_cast<int>(ReadNumber(value)); }}};
+      {"--level", [&](const std::string& value) { wishes.level = static_cast<int>(ReadNumber(value)); }},
+      {"--push", [&](const std::string& value) { wishes.push.push_back(ReadPair(value)); }},
+      {"--tapped", [&](const std::string& value) { wishes.tapped = static_cast<int>(ReadNumber(value)); }}};
   for (int i = 1; i < count; i++) {
     if (words[i] == std::string("--headless")) {
       wishes.app.window = false;
@@ -85,6 +101,8 @@ void Start(const Wishes& wishes) {
   std::filesystem::create_directories(options.dataFolder);
   options.handDriven = !options.window;  // nobody waits for the clock
   App::Start(App::WithContent(std::move(options)));
+  if (!wishes.push.empty()) Service<PushMessages>::As<LocalPushMessages>()->Send(wishes.push);
+  Service<NotificationCenter>::As<LocalNotificationCenter>()->openedBy = wishes.tapped;
   Scenes::Load(0);
   if (wishes.level > 0) StartFreeTask(EnterLevel(wishes.level));
 }

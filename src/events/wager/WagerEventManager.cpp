@@ -1,6 +1,7 @@
 #include "events/wager/WagerEventManager.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/notifications/LocalNotifications.h"
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/QivExtensions.h"
@@ -41,7 +42,10 @@ bool WagerEventManager::CanStartEvent() {
   if (!QivFireConfig::ENABLE_WAGER_EVENT()) return false;
   if (UnlockManager::MaxLevelUnlocked() < UnlockManager::WAGER_UNLOCK_LEVEL()) return false;
   if (!GoldPiggyBankManager::IsUnlocked()) return false;
-  if (!IsEventOver()) return false;
+  if (!IsEventOver()) {
+    ScheduleNotification();
+    return false;
+  }
   const DateTime now = Now();
   const Weekday day = now.DayOfWeek();
   return day == Weekday::Saturday || (day == Weekday::Sunday && now.Hour() < 21);
@@ -50,6 +54,8 @@ bool WagerEventManager::CanStartEvent() {
 void WagerEventManager::ShowEventStartPopUp() {
   EventData = NewWager();
   TotalAttempts = 0;
+  ScheduleAlmostOverNotification();
+  ScheduleEndNotification();
   ShowEventPopUp();
   SaveData();
   QivFirebaseAnalytics::SendWagerStartHit();
@@ -92,6 +98,34 @@ void WagerEventManager::EndEvent() {
   CurrentSelectedIndex = 0;
   EventData->EndNow();
   SaveData();
+}
+
+// --- calls back to the game
+
+void WagerEventManager::Remind(std::optional<int> WagerEventManager::*id, DateTime when, double leastSeconds,
+                               Localization::rowIds message) {
+  const auto scheduler = LocalNotifications::Instance();
+  if (this->*id) scheduler->CancelLocalNotification(*std::exchange(this->*id, std::nullopt));
+  const double seconds = (when - Now()).TotalSeconds();
+  if (seconds <= leastSeconds) return;
+  scheduler->ScheduleWager(static_cast<int>(seconds), TextStrings::Get(message),
+                           [self = Ref(this), id](int posted) { (*self).*id = posted; });
+}
+
+void WagerEventManager::ScheduleNotification() {
+  const DateTime today = Now().Date();
+  const int days = static_cast<int>(Weekday::Saturday) - static_cast<int>(today.DayOfWeek());
+  Remind(&WagerEventManager::startNotificationId, today.AddDays(days).AddSeconds(1), 60,
+         Localization::ID_WAGER_NOTIF_BEGUN);
+}
+
+void WagerEventManager::ScheduleAlmostOverNotification() {
+  Remind(&WagerEventManager::almostOverNotificationId, EventData->EndTime.AddHours(-6), 60,
+         Localization::ID_WAGER_NOTIF_ALMOSTOVER);
+}
+
+void WagerEventManager::ScheduleEndNotification() {
+  Remind(&WagerEventManager::endNotificationId, EventData->EndTime, 0, Localization::ID_WAGER_NOTIF_ENDED);
 }
 
 // --- pauses, and what comes after a run

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "core/QivSingleton.h"
 #include "core/StoredValue.h"
 #include "events/wager/WagerEventData.h"
+#include "text/Localization.h"
 
 // The weekend's wager: the player stakes gems on levels that he must win in a row. 5 levels bring twice the stake, then
 // 8 levels four times. A lost level costs the stake, and three of them a pause.
@@ -72,4 +74,13 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
 
  private:
   Shared<WagerEventData> NewWager() const;
+
+  // Each takes the place of the one before.
+  void ScheduleNotification();  // of the next event
+  void ScheduleAlmostOverNotification();
+  void ScheduleEndNotification();
+  void Remind(std::optional<int> WagerEventManager::*id, DateTime when, double leastSeconds,
+              Localization::rowIds message);
+
+  std::optional<int> startNotificationId, almostOverNotificationId, endNotificationId;
 };
