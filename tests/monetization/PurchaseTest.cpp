@@ -17,6 +17,7 @@
 #include "monetization/BillingManager.h"
 #include "monetization/QivBillingSettings.h"
 #include "monetization/QivPurchaseEventArgs.h"
+#include "services/LocalAttribution.h"
 #include "services/LocalStore.h"
 #include "services/LocalWebAnalytics.h"
 #include "services/LocalWebServers.h"
@@ -253,6 +254,11 @@ TEST_F(PurchaseTest, PurchasesAreReported) {
   EXPECT_EQ(Hits(R"("category":"Purchase_5")"), 1);
   EXPECT_EQ(Hits(R"("category":"Purchase_6")"), 0);
   EXPECT_EQ(Hits(R"("affiliation":"Android")"), 6);
+  const auto campaigns = Service<Attribution>::As<LocalAttribution>();
+  EXPECT_EQ(campaigns->Calls("ReportPurchase").size(), 6u);
+  ASSERT_EQ(campaigns->Calls("ReportEvent").size(), 1u);
+  EXPECT_EQ(campaigns->Calls("ReportEvent").back().ToText(),
+            R"(ReportEvent("first_purchase",{"product":"GemLarge","tier":10,"source":"Test"}))");
 }
 
 // Signs as the store does.
