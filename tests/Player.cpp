@@ -41,6 +41,7 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "FirstPinMessagePopup/Panel/Okay",
                                   "UnlockUI/Panel/Okay",
                                   "PiggyBankPopup[Off]/Panel/Break/Unlocked",
+                                  "RateUI/Panel/Later",
                                   "Panel/Close"};
 
 using Group = std::unordered_set<const Bubble*>;

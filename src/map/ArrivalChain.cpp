@@ -1,5 +1,6 @@
 #include "config/UnlockManager.h"
 #include "config/UnlockUI.h"
+#include "core/QivReachability.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -12,6 +13,9 @@
 #include "monetization/BillingManager.h"
 #include "monetization/BuyDialog.h"
 #include "monetization/QivBillingSettings.h"
+#include "services/RatingPrompt.h"
+#include "services/Services.h"
+#include "social/RateDialog.h"
 #include "ui/popups/PopupCanvas.h"
 
 namespace {
@@ -40,6 +44,12 @@ bool IsWelcomePackDue() {
   return std::ranges::none_of(BillingManager::Instance()->PastTransactions.Awarded(), [](const auto& purchase) {
     return QivBillingSettings::Instance()->GetProductIdBySKU(purchase->ProductId) == ProductIds::WELCOME_PACK;
   });
+}
+
+bool IsTimeToRate() {
+  const int level = UnlockManager::MaxLevelUnlocked();
+  if (!QivReachability::Instance()->IsReachable() || level < UnlockManager::MIN_RATE_LEVEL()) return false;
+  return Service<RatingPrompt>::Get()->IsDue() || std::ranges::count(UnlockManager::RATE_LEVELS, level);
 }
 
 bool IsLastOfferDue() {
@@ -95,6 +105,7 @@ const ArrivalPopup arrivalPopups[] = {
      }},
     {[](const Map& map) { return (UnlockManager::MaxLevelUnlocked() - 1) % 20 == 0 && map.HasUnlockingFunction(); },
      [](Map& map) { map.CallUnlockingFunction(); }},
+    {[](const Map&) { return IsTimeToRate(); }, [](Map&) { RateDialog::Instance()->Prompt(); }},
 };
 
 }  // namespace

@@ -25,6 +25,7 @@
 #include "play/TextEffects.h"
 #include "services/RatingPrompt.h"
 #include "services/Services.h"
+#include "social/RateDialog.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/panels/TweenMeNonUI.h"
 
@@ -194,8 +195,12 @@ void GameplayController::HideFirstPinEffect() {
 }
 
 void GameplayController::PromptForNativeRate() {
-  if (!QivReachability::Instance()->IsReachable() || QivLibSetting::IsAmazon()) return;
-  const auto& levels = UnlockManager::NATIVE_RATE_LEVELS;
-  if (std::find(levels.begin(), levels.end(), GlobalData::GetCurrentLevel()) == levels.end()) return;
-  if (const auto prompt = Service<RatingPrompt>::Get(); !prompt->IsRated()) prompt->OpenDialog();
+  if (!QivReachability::Instance()->IsReachable()) return;
+  const auto prompt = Service<RatingPrompt>::Get();
+  const auto isOneOf = [](const auto& levels) { return std::ranges::count(levels, GlobalData::GetCurrentLevel()) > 0; };
+  if (!QivLibSetting::IsAmazon()) {
+    if (!prompt->IsRated() && isOneOf(UnlockManager::NATIVE_RATE_LEVELS)) prompt->OpenDialog();
+  } else if (prompt->IsDue() || (!prompt->IsRated() && isOneOf(UnlockManager::RATE_LEVELS_GAME_END_AMAZON_ONLY))) {
+    RateDialog::Instance()->Prompt();
+  }
 }
