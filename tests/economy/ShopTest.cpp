@@ -8,6 +8,7 @@
 #include "economy/boosts/BoostDialogUI.h"
 #include "economy/shop/ShopUI.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "map/PaginationTabController.h"
 #include "map/QivLoading.h"
 #include "monetization/BillingManager.h"
 #include "services/LocalStore.h"
@@ -92,6 +93,20 @@ TEST_F(ShopTest, LeadsBackToWhereGemsRanShort) {
   game.Tap("BoostDialogUI/Panel/Small");
   game.Run(1);
   EXPECT_LT(*ItemManager::Gems, 2000);
+}
+
+TEST_F(ShopTest, OpensOverTheMapWhileAnArrivalGoesOn) {
+  const auto footer = PaginationTabController::Instance();
+  footer->ToggleTap(false);
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Wager");
+  game.Run(1);
+  EXPECT_EQ(Source(), "Map.Shop.Wager");
+  game.Tap("ShopUI/Center/Close");
+  footer->ToggleTap(true);
+  game.Run(1);
+  game.Tap("Tabs/Shop");
+  game.Run(1);
+  EXPECT_TRUE(game.CanTap("Products/Content/Small"));
 }
 
 TEST(ShutShopTest, SellsNothingUntilTheStoreIsReached) {

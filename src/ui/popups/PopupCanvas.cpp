@@ -72,7 +72,10 @@ void PopupCanvas::ShowPopup(PopupType popup, const std::string& source, QivPivot
 
 void PopupCanvas::ShowShopUI(const std::string& source, QivPivot pivot) {
   if (!ShopUI::IsPage()) return ShopUI::Instance()->Show(source, pivot);
-  PaginationTabController::Instance()->GoToPage(TABS::SHOP, [source] {
+  // While an arrival goes on, the footer stays where it is.
+  const Ref<PaginationTabController> footer = PaginationTabController::Instance();
+  if (!footer->TapAllowed) return ShowGameShopLayout(source, pivot);
+  footer->GoToPage(TABS::SHOP, [source] {
     const Ref<ShopUI> shop = ShopUI::Instance();
     shop->gameObject->SetActive(true);
     shop->HandleExtraUI(false);
