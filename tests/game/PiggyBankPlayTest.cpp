@@ -11,6 +11,8 @@
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
+#include "services/LocalNotificationCenter.h"
+#include "services/Services.h"
 
 namespace {
 
@@ -99,6 +101,20 @@ TEST_F(PiggyBankOnMapTest, AFullBankBecomesAVaultAfterALevel) {
   game.RunUntil([] { return ItemManager::Gems == 4000; });
   EXPECT_EQ(Holds(), "0/4000");
   EXPECT_FALSE(Bank()->IsVaultActive());
+}
+
+TEST_F(PiggyBankOnMapTest, ThePhoneRemindsOfAFullBankUntilItIsBroken) {
+  const auto reminders = [&] {
+    game.Run(12);
+    const auto all = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
+    return std::ranges::count(all, "Your Piggy Bank is filled up!", &LocalNotificationCenter::Posted::title);
+  };
+  game.Run(30);  // all reminders are planned afresh
+  Bank()->CreateNewPiggyBank(0, 4000, false);
+  Bank()->AddCoins(4000);
+  EXPECT_EQ(reminders(), 1);
+  Bank()->CreateNewPiggyBank(0, 4000, false);
+  EXPECT_EQ(reminders(), 0);
 }
 
 TEST(PiggyBankPlayTest, TheFirstBankFillsBeforeTheResultAndIsBrokenOnTheMap) {

@@ -1,5 +1,6 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 
+#include "analytics/notifications/LocalNotifications.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
@@ -79,6 +80,7 @@ bool GoldPiggyBankManager::TutorialAvailable() const {
 
 void GoldPiggyBankManager::Init() {
   QivSingletonUpdater::Init();
+  notificationId = Preferences::GetInt(PIGGY_BANK_NOTIFICATION_ID_KEY, -1);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GoldPiggyBankManager::OnSceneSwitched);
   Check();
 }
@@ -135,6 +137,7 @@ void GoldPiggyBankManager::CreateNewPiggyBank(int startCoin, int maxCoin, bool f
 void GoldPiggyBankManager::SaveData() {
   if (!piggyBankModel) return;
   Preferences::SetText(PIGGY_BANK_MODEL_KEY, QivJsonConvert::Serialize(piggyBankModel));
+  ScheduleNotification();
 }
 
 void GoldPiggyBankManager::SetFullHighlight(bool show) {
@@ -148,6 +151,24 @@ void GoldPiggyBankManager::CloseBank() {
   if (piggyBankModel) piggyBankModel->IsExpiredShown = true;
   onCloseBank->Raise();
   SaveData();
+}
+
+// The phone reminds the player of a full bank when its hour is over. A bank that is broken needs no reminder.
+void GoldPiggyBankManager::ScheduleNotification() {
+  constexpr double tooSoon = 360;
+  if (!LocalNotifications::HasInstance()) return;
+  const auto notifications = LocalNotifications::Instance();
+  if (notificationId != -1) notifications->CancelLocalNotification(notificationId);
+  NotificationScheduled(-1);
+  if (!piggyBankModel->IsFull() || IsVaultActive()) return;
+  const double seconds = GetRemainingAvailability().TotalSeconds();
+  if (seconds < tooSoon) return;
+  notifications->SchedulePiggyBank(static_cast<int>(seconds), {this, &GoldPiggyBankManager::NotificationScheduled});
+}
+
+void GoldPiggyBankManager::NotificationScheduled(int id) {
+  notificationId = id;
+  Preferences::SetInt(PIGGY_BANK_NOTIFICATION_ID_KEY, id);
 }
 
 // ---- Filling ----

@@ -13,6 +13,7 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
  public:
   static constexpr const char* PIGGY_READY_KEY = "GoldPiggyBankManager.IsPiggyReady";
   static constexpr const char* PIGGY_BANK_MODEL_KEY = "GoldPiggyBankManager.PiggyBankModel";
+  static constexpr const char* PIGGY_BANK_NOTIFICATION_ID_KEY = "GoldPiggyBankManager.NotificationId";
   static constexpr int BANK_CLOSE_DURATION_HOUR = 24;
   static constexpr int EXPIRE_DURATION_HOUR = 1;
   static constexpr int VAULT_EXPIRE_DURATION_HOUR = 96;
@@ -75,9 +76,12 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
   int Payout() const;
   void PayOut();
   Task<> PayOnceMapShows();
+  void ScheduleNotification();
+  void NotificationScheduled(int id);
 
   Shared<GoldPiggyBankModel> piggyBankModel;
   int coinAdded = 0;
+  int notificationId = -1;
   bool playedALevel = false;
   Ref<GameObject> tutorialPopup, vaultPopup;
 };
