@@ -14,6 +14,7 @@
 #include "core/QivStringLib.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Culture.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Strings.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
@@ -34,7 +35,8 @@ constexpr float lowMemorySeconds = 600;
 
 void BookRevenue(GoalManager::AdFormat format, const AdPlacement& placement, const std::string& network, double revenue,
                  const std::string& precision) {
-  QivLog::Warn(Format("{0} Ad : adnetwork {1} revenue:{2}", format, network, revenue));
+  const std::string name = format == GoalManager::AdFormat::Video ? "Rewarded" : EnumName(format);
+  QivLog::Warn(Format("{0} Ad : On{0}AdRevenuePaid: adnetwork {1} revenue:{2}", name, network, revenue));
   GoalManager::Instance()->AdPaid(format, network, placement, revenue, precision, "USD");
 }
 

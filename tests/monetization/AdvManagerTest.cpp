@@ -306,6 +306,13 @@ TEST_F(AdvManagerTest, OnlyWhatIsKnownPreciselyIsReportedAsItIs) {
   }
 }
 
+TEST_F(AdvManagerTest, WhatAVideoPaysIsBooked) {
+  LoadVideo();
+  ads->ShowRewardedVideo(AdPlacement("Lantern"));
+  Run(2);
+  EXPECT_NEAR(LocalAnalytics::Instance()->LocalData()->AdRevenue, 0.002, 1e-6);
+}
+
 TEST_F(AdvManagerTest, ConsentIsAskedForFourTimes) {
   const auto consent = Service<AdConsent>::As<LocalAdConsent>();
   consent->isRequired = true;
