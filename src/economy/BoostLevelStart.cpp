@@ -4,6 +4,8 @@
 #include "economy/BoostManager.h"
 #include "economy/InfiniteBoosts.h"
 #include "economy/boosts/BoostDialogUI.h"
+#include "events/crownrush/CrownRushManager.h"
+#include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
@@ -51,8 +53,30 @@ void BoostManager::LevelStarted(float spawnDelay, bool isNormalLevel, Action<> c
     return;
   }
   AwardFreeGift();
-  CrownrushAwarded = true;
+  const bool hasCrown = CrownRushManager::Instance()->GetCurrentCrownLevel() > 0 &&
+                        GameplayController::Instance()->IsPlayingMaxUnlockedLevel() && !WagerEventManager::IsWagerLevel;
+  CrownrushAwarded = !hasCrown;
+  if (hasCrown) StartTask(AwardCrownRushBoosts());
   StartTask(AwardPreLevelBoosts(spawnDelay, std::move(callback)));
+}
+
+// The hamster brings them before all others.
+Task<> BoostManager::AwardCrownRushBoosts() {
+  co_await Until([this] { return !isAwardingFreeReward; });
+  StopBoardTouches();
+  GameSceneController::Instance()->ShowCrownRushPanel(true, false);
+  const List<BoostType> boosts = CrownRushManager::Instance()->GetBoostForCurrentLevel();
+  for (const BoostType boost : boosts) CrownRushPowerupAwarded->Raise(boost);
+  GameplayController::Instance()->ShowCrownrushHamster();
+  co_await Until(
+      [] { return !GameplayController::HasInstance() || GameplayController::Instance()->CrownRushBoostersAwarded; });
+  if (!GameplayController::HasInstance()) co_return;
+  for (const BoostType boost : boosts) BoostDialogUI::Instance()->AwardCrownrushBoost(boost);
+  co_await Seconds(1);
+  CrownrushAwarded = true;
+  GameSceneController::Instance()->ShowCrownRushPanel(false, false);
+  GameplayController::Instance()->SetIsGameTouchActive(true);
+  BoostChanged->Raise();
 }
 
 Task<> BoostManager::AwardPreLevelBoosts(float spawnDelay, Action<> callback) {

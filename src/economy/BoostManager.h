@@ -66,6 +66,7 @@ class BoostManager : public QivSingleton<BoostManager> {
   void SceneSwitched(ActiveScene mode);
   void LoadInfiniteBoosts();
 
+  Task<> AwardCrownRushBoosts();
   Task<> AwardPreLevelBoosts(float spawnDelay, Action<> callback);
   Task<> AwardStoryBoosts(float spawnDelay, Action<> callback);
   void FinishLevelStart(const Action<>& callback);

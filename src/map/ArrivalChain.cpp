@@ -3,6 +3,8 @@
 #include "core/QivReachability.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/crownrush/CrownRushHelp.h"
+#include "events/crownrush/CrownRushManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventBtn.h"
 #include "events/wager/WagerEventManager.h"
@@ -31,6 +33,7 @@ struct ArrivalPopup {
 
 Ref<LoveTaleHandler> Tale() { return LoveTaleHandler::Instance(); }
 Ref<GoldPiggyBankManager> Piggy() { return GoldPiggyBankManager::Instance(); }
+Ref<CrownRushManager> Crowns() { return CrownRushManager::Instance(); }
 Ref<UnlockManager> Unlocks() { return UnlockManager::Instance(); }
 
 // What comes with the level that was just unlocked.
@@ -106,6 +109,12 @@ const ArrivalPopup arrivalPopups[] = {
     {[](const Map& map) { return (UnlockManager::MaxLevelUnlocked() - 1) % 20 == 0 && map.HasUnlockingFunction(); },
      [](Map& map) { map.CallUnlockingFunction(); }},
     {[](const Map&) { return IsTimeToRate(); }, [](Map&) { RateDialog::Instance()->Prompt(); }},
+    {[](const Map&) { return CrownRushManager::IsUnlocked() && Crowns()->CanShowCrownRushInfo(); },
+     [](Map&) {
+       CrownRushHelp::Open();
+       Crowns()->PopUpShownForStreakChange();
+     },
+     CalledOff},
 };
 
 }  // namespace

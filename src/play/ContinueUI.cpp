@@ -254,6 +254,7 @@ void ContinueUI::ClosePopup() {
   rewardedAd->SetActive(false);
   myTweener->Close([] { GameplayController::Instance()->GameOverAfterContinue(); });
   GameSceneController::Instance()->ShowWagerWarningPanel(false);
+  GameSceneController::Instance()->ShowCrownRushPanel(false, false);
 }
 
 void ContinueUI::Report(const std::string& action) const {

@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/world/Tween.h"
+#include "events/crownrush/CrownRushPanel.h"
 #include "monetization/AdvManager.h"
 #include "play/FreeBoostButton.h"
 #include "play/GameplayController.h"
@@ -41,6 +42,7 @@ COMPONENT(GameSceneController, Component) {
   members("coinBonanzaGroup", &GameSceneController::coinBonanzaGroup);
   members("coinDestination", &GameSceneController::coinDestination);
   members("coinText", &GameSceneController::coinText);
+  members("CrownRushPanel", &GameSceneController::CrownRushPanel);
   members("WagerWarningPanel", &GameSceneController::WagerWarningPanel);
   members("infoTxt", &GameSceneController::infoTxt);
   members("freeBoostButton", &GameSceneController::freeBoostButton);

@@ -7,6 +7,7 @@ class Button;
 class Canvas;
 class CanvasGroup;
 class ContinueUI;
+class CrownRushPanel;
 class FirstPinEffectUI;
 class FreeBoostButton;
 class LayoutGroup;
@@ -48,6 +49,7 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   Ref<GameObject> motherBird;
   Ref<GameObject> coinBonanzaGroup, coinDestination;
   Ref<QivText> coinText;
+  Ref<::CrownRushPanel> CrownRushPanel;
   Ref<TweenMe> WagerWarningPanel;
   Ref<QivText> infoTxt;  // on it
   Ref<FreeBoostButton> freeBoostButton;
@@ -100,6 +102,9 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void AnimateWinMenuStars(int stars);
   // What giving up a level of a wager costs; other levels have no such panel.
   void ShowWagerWarningPanel(bool show);
+  // The crowns that the player may lose in this level, if there are any.
+  static bool IsCrownRushActive();
+  void ShowCrownRushPanel(bool show, bool showWarningMessage);
   void ShowFirstPinEffect();
   void HideFirstPinEffect();
 
@@ -119,6 +124,7 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void GoToNextLevel();
   void SetNextLevel();
   std::string getRestartString() const;
+  void ResetCrownRush();
 
  private:
   void OnEnabled() override;

@@ -27,13 +27,16 @@ bool CanLeaveForFree() {
          LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
 }
 
-// A level of a wager that the player leaves is lost. What that costs shows above the question.
+// A level that the player leaves is lost for the wager and the crown rush. What that costs shows above the question.
 void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
   const Ref<GameSceneController> scene = GameSceneController::Instance();
   scene->ShowWagerWarningPanel(true);
+  scene->ShowCrownRushPanel(true, true);
   const auto answer = [onYes, scene](const std::string& label) {
     scene->ShowWagerWarningPanel(false);
+    scene->ShowCrownRushPanel(false, false);
     if (label != TextStrings::Get(Localization::ID_YES)) return;
+    scene->ResetCrownRush();
     onYes();
     if (WagerEventManager::IsWagerLevel) WagerEventManager::Instance()->MarkLevelLost();
   };
@@ -72,7 +75,10 @@ void GameSceneController::QuitAndRestartGameUsingLife() {
 
 // Whoever doesn't answer leaves.
 void GameSceneController::ShowQuitDialog(const Action<>& onQuit) {
-  if (CanLeaveForFree()) return onQuit();
+  if (CanLeaveForFree()) {
+    ResetCrownRush();
+    return onQuit();
+  }
   const std::string yes = TextStrings::Get(Localization::ID_YES);
   Ask({.text = TextStrings::Get(Localization::ID_QUITTING_GAME),
        .title = TextStrings::Get(Localization::ID_LEVEL_QUIT_TITLE),

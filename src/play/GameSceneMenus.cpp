@@ -1,5 +1,8 @@
 #include "config/FirstPin.h"
 #include "core/QivExtensions.h"
+#include "events/crownrush/CrownRushManager.h"
+#include "events/crownrush/CrownRushPanel.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/ContinueUI.h"
 #include "play/GameSceneController.h"
@@ -71,6 +74,20 @@ void GameSceneController::ShowWagerWarningPanel(bool show) {
   } else {
     WagerWarningPanel->CloseDisable();
   }
+}
+
+bool GameSceneController::IsCrownRushActive() {
+  return !WagerEventManager::IsWagerLevel && !LoveTaleHandler::IsLoveTaleEventInProgress() &&
+         CrownRushManager::Instance()->IsStreakAvailable();
+}
+
+void GameSceneController::ShowCrownRushPanel(bool show, bool showWarningMessage) {
+  if (!show) return CrownRushPanel->Hide();
+  if (IsCrownRushActive()) CrownRushPanel->Show(showWarningMessage);
+}
+
+void GameSceneController::ResetCrownRush() {
+  if (IsCrownRushActive()) CrownRushManager::Instance()->Reset();
 }
 
 void GameSceneController::SpawnTensionObject() {

@@ -10,6 +10,7 @@
 #include "economy/boosts/AddBubbles.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
+#include "events/crownrush/CrownRushManager.h"
 #include "map/MapFlow.h"
 #include "monetization/AdvManager.h"
 #include "play/BonusBubbleEffect.h"
@@ -149,6 +150,10 @@ bool GameplayController::HasLoadedBoostBall(const List<int>& idList) const {
 }
 
 // ---- A look at the whole board ----
+
+void GameplayController::ShowCrownrushHamster() {
+  hamsterSpin->SlideInForCrownRush(CrownRushManager::Instance()->GetCurrentCrownLevel(), 1);
+}
 
 void GameplayController::AwardPeekUp() { StartTask(PeekUp()); }
 

@@ -322,6 +322,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   bool HasLoadedBoostBall() const;
   bool HasLoadedBoostBall(const List<int>& idList) const;
   void AwardPeekUp();
+  void ShowCrownrushHamster();
   void ResetIteratedCounter() { counter = 0; }
   void ResetLastRewardedBoost() { lastRewardedBoost = BoostType::None; }
   bool ISSoClose();
@@ -333,6 +334,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void GameEnded(bool win);
   void ReportLevelStart(bool isSecondAttack);
   void ReportLevelWon(bool isSecondAttack, bool usedLevelUp);
+  void CheckCrownRush(bool win);
   void GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling);
   void OnLevelFailClickedOnRetryAndHelpButton();
   void GameOverAfterContinue();

@@ -34,7 +34,11 @@ Task<> GameplayController::StartDefeatSequence() {
 
 Task<> GameplayController::GameOverAfterContinueCor() {
   LevelPlayMonitor::Instance()->LevelFinished(false, false, currentScore);
-  if (WagerEventManager::IsWagerLevel) WagerEventManager::Instance()->MarkLevelLost();
+  if (WagerEventManager::IsWagerLevel) {
+    WagerEventManager::Instance()->MarkLevelLost();
+  } else {
+    CheckCrownRush(false);
+  }
   co_await StartScoreMultiplier();
   gameSceneController->ShowLoseMenu(true);
   txtRemainingBubble->gameObject->SetActive(false);

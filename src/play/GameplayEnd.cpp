@@ -16,6 +16,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/crownrush/CrownRushManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "monetization/AdvManager.h"
@@ -78,6 +79,16 @@ void GameplayController::GameEnded(bool win) {
   if (!win) GoldPiggyBankManager::Instance()->OnLevelEnd();
 }
 
+void GameplayController::CheckCrownRush(bool win) {
+  const auto crowns = CrownRushManager::Instance();
+  if (!crowns->IsLive()) return;
+  if (win) {
+    crowns->CrownRushLevelUP();
+  } else {
+    crowns->Reset();
+  }
+}
+
 // --- a lost level goes on, or doesn't
 
 // Whoever calls this has added the shots; the launcher takes them up by itself.
@@ -94,6 +105,7 @@ void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool 
   Tween::Call(0.5f, showAgain, gameObject);
   gameSceneController->ShowContinueMenu(false);
   gameSceneController->ShowWagerWarningPanel(false);
+  gameSceneController->ShowCrownRushPanel(false, false);
   GameplayAnimReporter::Instance()->Continue();
   if (GameAudioManager::HasInstance()) {
     const auto sounds = GameAudioManager::Instance();

@@ -287,6 +287,7 @@ void GameplayController::StoreResult(int stars) {
   const auto bank = GoldPiggyBankManager::Instance();
   if (IsPlayingMaxUnlockedLevel()) {
     BubbleThemeManager::Instance()->OnNewLevelCompleted();
+    CheckCrownRush(true);
     if (GoldPiggyBankManager::IsUnlocked()) bank->AddCoinsBaseOnStar();
   }
   bank->OnLevelEnd();

@@ -69,6 +69,7 @@ void PerksInfoOnGameLose::ShowPerks() {
   warningGoldPin->SetActive(losesPin);
   perksContent->SetActive(losesStake || losesLife || losesPin || losesCoins);
   GameSceneController::Instance()->ShowWagerWarningPanel(true);
+  GameSceneController::Instance()->ShowCrownRushPanel(true, true);
 }
 
 void PerksInfoOnGameLose::ShowCharacterBanner() {

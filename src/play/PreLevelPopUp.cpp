@@ -14,6 +14,7 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "events/crownrush/CrownRushView.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/MapSpriteLoader.h"
@@ -149,6 +150,7 @@ void PreLevelPopUp::Initialize() {
   }
   lifeInfo->gameObject->SetActive(true);
   ShowGoal();
+  gameObject->Get<CrownRushView>()->Refresh();
   popupCG->interactable = true;
 }
 

@@ -1,0 +1,57 @@
+#include "events/crownrush/CrownRushManager.h"
+
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "engine/storage/Preferences.h"
+#include "map/MapFlow.h"
+
+void CrownRushManager::Init() {
+  QivSingleton::Init();
+  CrownRushCurrentStreak = Preferences::GetInt(PP_KEY_CURRENT_STREAK);
+  IsCrownRushIntroShown = Preferences::GetBool(PP_KEY_INTRO_SHOWN);
+}
+
+void CrownRushManager::SaveLocal() const {
+  Preferences::SetInt(PP_KEY_CURRENT_STREAK, CrownRushCurrentStreak);
+  Preferences::SetBool(PP_KEY_INTRO_SHOWN, IsCrownRushIntroShown);
+}
+
+bool CrownRushManager::IsCrownRushAvailable() { return QivFireConfig::ENABLE_CROWNRUSH(); }
+
+bool CrownRushManager::IsUnlocked() {
+  return IsCrownRushAvailable() && UnlockManager::MaxLevelUnlocked() >= UnlockManager::CROWN_RUSH_UNLOCK_LEVEL();
+}
+
+bool CrownRushManager::IsLive() const {
+  return IsUnlocked() && UnlockManager::MaxLevelUnlocked() == MapFlow::QueuedLevel && IsCrownRushIntroShown;
+}
+
+void CrownRushManager::SetIntroShown(bool shown) {
+  IsCrownRushIntroShown = shown;
+  SaveLocal();
+}
+
+bool CrownRushManager::CanShowCrownRushInfo() const {
+  return !IsCrownRushIntroShown || (CrownRushCurrentStreak > 0 && IsStreakChanged) || IsStreakReset;
+}
+
+void CrownRushManager::CrownRushLevelUP() {
+  IsStreakChanged = CrownRushCurrentStreak < MAX_STREAK;
+  if (!IsStreakChanged) return;
+  CrownRushCurrentStreak++;
+  SaveLocal();
+}
+
+void CrownRushManager::Reset() {
+  if (!IsUnlocked()) return;
+  OldCrownRushStreak = std::exchange(CrownRushCurrentStreak, 0);
+  QivLog::Dbg("Crownrush Resetted!");
+  IsStreakReset = true;
+  SaveLocal();
+}
+
+List<BoostType> CrownRushManager::GetBoostForCurrentLevel() const {
+  const List<BoostType> boosts = {BoostType::ThunderBubble, BoostType::Bomb_Board, BoostType::BigBomb_Board};
+  const int crowns = std::clamp(GetCurrentCrownLevel(), 0, MAX_STREAK);
+  return {boosts.begin(), boosts.begin() + crowns};
+}

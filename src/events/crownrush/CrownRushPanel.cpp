@@ -1,0 +1,45 @@
+#include "events/crownrush/CrownRushPanel.h"
+
+#include "economy/BoostManager.h"
+#include "engine/ui/Image.h"
+#include "events/crownrush/CrownRushManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/TweenMe.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(CrownRushPanel, Component) {
+  members("CRCrowns", &CrownRushPanel::CRCrowns);
+  members("CrownrushCrown", &CrownRushPanel::CrownrushCrown);
+  members("CRWarningMessage", &CrownRushPanel::CRWarningMessage);
+  members("CRHolder", &CrownRushPanel::CRHolder);
+  members("crownName", &CrownRushPanel::crownName);
+  members("PowerupIndicator", &CrownRushPanel::PowerupIndicator);
+}
+
+void CrownRushPanel::OnCreated() {
+  BoostManager::CrownRushPowerupAwarded->AddOnce(this, &CrownRushPanel::OnPowerUpAwarded);
+}
+
+void CrownRushPanel::OnDestroyed() {
+  BoostManager::CrownRushPowerupAwarded->Remove(this, &CrownRushPanel::OnPowerUpAwarded);
+}
+
+void CrownRushPanel::Show(bool showWarningMessage) {
+  const int crowns = CrownRushManager::Instance()->GetCurrentCrownLevel();
+  if (crowns > 0) CrownrushCrown->sprite = CRCrowns[static_cast<size_t>(crowns - 1)];
+  CRWarningMessage->SetActive(showWarningMessage);
+  CRHolder->SetActive(!showWarningMessage);
+  for (int i = 0; i < PowerupIndicator.Count(); i++) PowerupIndicator[static_cast<size_t>(i)]->SetActive(i < crowns);
+  gameObject->Get<TweenMe>()->Show();
+}
+
+void CrownRushPanel::Hide() {
+  if (gameObject->IsActive()) gameObject->Get<TweenMe>()->CloseDisable();
+}
+
+void CrownRushPanel::OnPowerUpAwarded(BoostType boostType) {
+  const auto name = boostType == BoostType::ThunderBubble ? Localization::ID_DUKE_CROWN
+                    : boostType == BoostType::Bomb_Board  ? Localization::ID_PRINCE_CROWN
+                                                          : Localization::ID_KING_CROWN;
+  crownName->Set(TextStrings::Get(name));
+}

@@ -1,0 +1,62 @@
+#include <gtest/gtest.h>
+
+#include "PlayedMap.h"
+#include "characters/GameplayAnimReporter.h"
+#include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/crownrush/CrownRushManager.h"
+#include "play/GameplayController.h"
+
+namespace {
+
+class CrownRushTest : public testing::Test {
+ protected:
+  CrownRushTest() {
+    game.OpenMap(56);
+    GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);  // the first one would ask to be broken
+  }
+
+  static CrownRushManager& Crowns() { return *CrownRushManager::Instance(); }
+  void Tap(const std::string& path) {
+    game.RunUntil([&] { return game.CanTap(path); });
+    game.Run(0.6);
+    game.Tap(path);
+  }
+  void StartLevel() {
+    Tap("CrownrushInfoPopup[off]/Panel/Play");
+    Tap("Play Dialog/Popup/Panel/Play");
+    game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
+  }
+  void WinLevel() {
+    const auto level = GameplayController::Instance();
+    while (level->currentSquirrel < level->requiredSquirrel) {
+      level->IncreaseSquirrel();
+      GameplayAnimReporter::Instance()->BirdLanded();
+    }
+    Tap("WinMenu/Panel/Next");
+    game.RunUntil([] { return Constants::Levels::IsMap(); });
+  }
+
+  PlayedMap game;
+};
+
+TEST_F(CrownRushTest, WinsInARowStartTheNextLevelWithBoostsUntilOneIsGivenUp) {
+  StartLevel();
+  WinLevel();
+  EXPECT_EQ(Crowns().CrownRushCurrentStreak, 1);
+  StartLevel();
+  EXPECT_TRUE(GameplayController::Instance()->IsPreLvlBoostActive(BoostType::ThunderBubble));
+  EXPECT_FALSE(GameplayController::Instance()->IsPreLvlBoostActive(BoostType::Bomb_Board));
+  WinLevel();
+  StartLevel();
+  EXPECT_TRUE(GameplayController::Instance()->IsPreLvlBoostActive(BoostType::Bomb_Board));
+  Tap("HUD/Settings");
+  Tap("Setting/Panel/Exit");
+  game.RunUntil([&] { return game.Find("Warnings/Crowns")->IsActive(); });
+  Tap("QivExitDialogUI[Off]/Panel/Buttons/First");
+  game.RunUntil([] { return Constants::Levels::IsMap(); });
+  EXPECT_EQ(Crowns().CrownRushCurrentStreak, 0);
+}
+
+}  // namespace
