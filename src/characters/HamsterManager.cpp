@@ -106,12 +106,14 @@ void HamsterManager::OnCompleted(const std::string& animation) {
 void HamsterManager::ThrowPowerups() {
   GameplayController::Instance()->CrownRushBoostersAwarded = true;
   for (const auto& powerup : Powerups) {
-    if (!powerup) continue;
+    if (!powerup || !powerup->IsActive()) continue;
+    const Ref<GameObject> thrown = GameObject::Copy(*powerup, powerup->Parent());
+    powerup->SetActive(false);  // until the next level
     const Vector2 end = GetPowerupEndPosition();
-    const Vector3 to{end.x, end.y, powerup->Position().z};
-    Tween::MoveAlong(powerup.Get(), to + Vector3{manipulateVec.x, manipulateVec.y, 0}, to, to, 0.5f)
+    const Vector3 to{end.x, end.y, thrown->Position().z};
+    Tween::MoveAlong(thrown.Get(), to + Vector3{manipulateVec.x, manipulateVec.y, 0}, to, to, 0.5f)
         .Ease(flyCurve)
-        .OnComplete([powerup] { powerup->Destroy(); });
+        .OnComplete([thrown] { thrown->Destroy(); });
   }
 }
 
