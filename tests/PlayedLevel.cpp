@@ -8,6 +8,7 @@
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Scenes.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/InGameOverlayTutorial.h"
 #include "play/NewBallHelper.h"
@@ -26,10 +27,22 @@ void PlayedLevel::Recording::Describe(Members<Recording>& members) {
 
 std::string PlayedLevel::Recording::ToJson() const { return QivJsonConvert::SerializeObject(*this); }
 
+namespace {
+
+// As if the player came from the map of the love tale.
+void BeginLoveTale() {
+  GlobalData::LoadLoveTaleData();
+  GlobalData::EnterLoveTaleMode();
+  LoveTaleHandler::Instance()->loveTaleInProgress = true;
+}
+
+}  // namespace
+
 void PlayedLevel::Enter(Driver& game, int level, int seed) {
   game.RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
   Random::Seed(static_cast<uint32_t>(seed));
-  GlobalData::Level = level;
+  if (level > beforeLoveTale) BeginLoveTale();
+  GlobalData::Level = level > beforeLoveTale ? level - beforeLoveTale : level;
   MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
   game.RunUntil([] { return GameplayController::HasInstance() && GameplayController::Instance()->allLoadingDone; });
 }

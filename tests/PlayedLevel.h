@@ -24,6 +24,9 @@ class PlayedLevel : public Driver {
     std::string ToJson() const;
   };
 
+  // The levels of the love tale have the numbers from here on.
+  static constexpr int beforeLoveTale = 100000;
+
   // Up to the first shot, without any help: whoever plays here knows the game.
   explicit PlayedLevel(int level, int seed = 7, Setup setup = {});
   explicit PlayedLevel(const Recording& recording);

@@ -10,6 +10,7 @@
 #include "engine/app/Platform.h"
 #include "engine/base/Culture.h"
 #include "engine/base/Utf16.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "services/Services.h"
 
 namespace {
@@ -93,7 +94,9 @@ int QivFirebaseAnalytics::GetLevel() {
 
 int QivFirebaseAnalytics::GetMaxLevel() { return UnlockManager::HasInstance() ? UnlockManager::MaxLevelUnlocked() : 0; }
 
-std::string QivFirebaseAnalytics::Game_Type() { return "Normal"; }
+std::string QivFirebaseAnalytics::Game_Type() {
+  return LoveTaleHandler::IsLoveTaleEventInProgress() ? "LoveTale" : "Normal";
+}
 
 std::string QivFirebaseAnalytics::LevelSet() {
   return QivFireConfig::NEW_SET_LEVELS() && UnlockManager::MaxLevelUnlocked() <= 100 ? "New_1_100" : "Normal";

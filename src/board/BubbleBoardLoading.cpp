@@ -5,6 +5,7 @@
 #include "config/GlobalData.h"
 #include "core/QivRandom.h"
 #include "engine/picture/Camera.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameplayController.h"
@@ -50,7 +51,7 @@ void BubbleBoard::InitBubbleBoard() {
     }
   }
   currentLoadState = 0;
-  ValidateLevel(_level);
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress()) ValidateLevel(_level);
   CannonBubbleOrderSaverList.clear();
 }
 

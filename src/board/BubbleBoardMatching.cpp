@@ -8,6 +8,7 @@
 #include "core/QivRandom.h"
 #include "engine/animation/Animator.h"
 #include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "play/GameplayController.h"
 #include "ui/audio/GameAudioManager.h"
 
@@ -117,7 +118,7 @@ void BubbleBoard::MatchColor(const Ref<Bubble>& shot) {
   }
   _connectedList.clear();
   // Whoever still learns to shoot over the wall has the shot back.
-  if (GlobalData::Level == reboundTutorialLevel) {
+  if (GlobalData::Level == reboundTutorialLevel && !LoveTaleHandler::IsLoveTaleEventInProgress()) {
     _nextProcessList.push_back(shot);
     level->AddMoreBall(1, false);
     return;

@@ -3,12 +3,14 @@
 #include "config/MyUtilities.h"
 #include "core/QivAssetBundleManager.h"
 #include "core/QivExtensions.h"
+#include "events/lovetale/LoveTaleHandler.h"
 
 namespace {
 
 constexpr int columns = 21;  // half cells, from right to left
 
 std::string BundleOf(int level) {
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return AssetBundles::LEVEL_BUNDLE_LOVETALE_NAME;
   if (level >= 1 && level <= 1000) return AssetBundles::LEVEL_BUNDLE_1_1000_NAME;
   if (level >= 1001 && level <= 2000) return AssetBundles::LEVEL_BUNDLE_1001_2000_NAME;
   if (level >= 2001 && level <= 3000) return AssetBundles::LEVEL_BUNDLE_2001_3000_NAME;

@@ -7,6 +7,7 @@
 #include "core/QivRandom.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/sound/AudioClip.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "map/ViewManager.h"
 #include "ui/audio/BgMusicManager.h"
 
@@ -21,6 +22,8 @@ Task<> LevelThemeManager::ActivateSoon(int index) {
 
 int LevelThemeManager::ViewOfLevel() const {
   if (AppConfig::TEST) return QivRandom::getRandomIndex(ViewManager::Instance()->gameViewsLoop);
+  constexpr int viewOfLoveTale = 2;
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return viewOfLoveTale;
   const int level = GlobalData::Level, region = UnlockManager::Instance()->GetMyRegion(level);
   if (region >= 0) return region;
   QivLog::Error("Invalid Index: " + std::to_string(region) + " for level : " + std::to_string(level));

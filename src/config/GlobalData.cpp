@@ -5,6 +5,7 @@
 #include "config/LevelsConfigDownloader.h"
 #include "config/MyUtilities.h"
 #include "engine/base/Culture.h"
+#include "events/lovetale/LoveTaleHandler.h"
 
 namespace {
 
@@ -119,7 +120,10 @@ bool GlobalData::IsDragonMiniBossLevel(int level) {
   return OrCurrent(level) % 45 == 0 && !IsDragonDoubleBossLevel(level);
 }
 
-bool GlobalData::IsDragonLevel(int level) { return OrCurrent(level) % 15 == 0; }
+// The love tale has no bosses.
+bool GlobalData::IsDragonLevel(int level) {
+  return OrCurrent(level) % 15 == 0 && !LoveTaleHandler::IsLoveTaleEventInProgress();
+}
 
 bool GlobalData::isGiantMinionLevel() { return Level % 60 == 0 && Level % 45 != 0; }
 

@@ -9,6 +9,8 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 #include "engine/ui/Image.h"
+#include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "map/LevelPortal.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/MapWorld.h"
@@ -68,6 +70,7 @@ void LevelSelectController::OnEnabled() {
 // Nobody waits for a map that is hidden.
 void LevelSelectController::OnDisabled() {
   StopTasks();
+  Tween::Cancel(pan);
   if (preLevelPopup) preLevelPopup->Clean();
   NeedShowPlayDialog = false;
   isAutoScrolling = false;
@@ -77,6 +80,7 @@ void LevelSelectController::OnDisabled() {
 
 void LevelSelectController::OnFrame() {
   if (!FinishedSetup) return;
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return ShowStoryMap();
   if (NeedUpdateMoveSquirrelIcon) StartTask(UnlockingAnimations());
   if (!finishedPositioning) Position();
   if (NeedShowPlayDialog && FinishedSetup && FinishedMoveSquirrelIcon) OpenPlayDialog();

@@ -72,6 +72,15 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
   Task<> AutoScroll();
   Task<> WaitForButton();
 
+  // --- the love tale's map
+
+  void ShowStoryMap();
+  void StoryWorldLoaded(const Ref<MapWorld>& world);
+  void SetMaxCamForLoveTale(const Ref<GameObject>& endPoint, bool moveCamera);
+  Task<> MoveCameraToLoveTaleLatestLevel();
+  Task<> MoveCameraToLoveTaleLatestLevelContinue();
+  Task<> PanTo(float height, float seconds);
+
   Task<> UnlockingAnimations();
   Task<> MovingIcon();
   Task<> FadeIndicatorTo(Ref<SelectLevel> button);
@@ -81,6 +90,8 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
   bool finishedPositioning = false;
   bool setCamPosOnlyOnce = false;
   bool isAutoScrolling = false;
+  bool loveTaleMapLoaded = false;  // or on its way
+  int pan = 0;                     // the tween that moves the camera
   float lastCheckPosY = 0;
   float prevY = 0;  // the scroller's last height; the lowest number while there was none
 };

@@ -3,6 +3,8 @@
 #include "config/GlobalData.h"
 #include "core/Constants.h"
 #include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "map/MapGameSceneObjectsHolder.h"
 #include "map/MapWorldManager.h"
 #include "map/QivLoading.h"
@@ -28,6 +30,10 @@ void MapGameSceneTransitioner::OnSceneLoaded(const Scenes::LoadNotice& notice) {
   if (notice.index == Levels::MENU) {
     activeScene = ActiveScene::Menu;
     OnSceneSwitched->Raise(ActiveScene::Menu);
+  } else if (LoveTaleHandler::IsLoveTaleEventInProgress()) {
+    activeScene = ActiveScene::LOVETALE;
+    if (const auto holder = MapGameSceneObjectsHolder::Instance()) holder->ShowGameSceneObjects(false);
+    OnSceneSwitched->Raise(ActiveScene::LOVETALE);
   } else if (notice.index == Levels::MAP) {
     SwitchToMap();
   } else {
@@ -121,6 +127,9 @@ void MapGameSceneTransitioner::EnterMap() {
     holder->ShowMapSceneObjects(true);
     holder->ShowGameSceneObjects(false);
     holder->ReparentShopForMapScene();
+  }
+  if (LoveTaleHandler::IsLoveTaleEventInProgress() && LoveTaleMapUIHandler::HasInstance()) {
+    LoveTaleMapUIHandler::Instance()->ShowLoveTaleMapHelper(true);
   }
   if (MapWorldManager::HasInstance()) MapWorldManager::Instance()->RefreshMapWorlds();
   // A level may have begun meanwhile; the late news would clean it away.

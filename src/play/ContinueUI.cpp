@@ -103,8 +103,16 @@ void ContinueUI::ShowUI(bool enabled) {
 
 void ContinueUI::SetStyle() {
   for (const auto& text : {description, closeContinueDes}) text->Set(OfferText());
-  continuePrice = static_cast<int>(AppConfig::ConfigAdjustFactor() * AppConfig::ContinueCost * gemsPerCoin);
+  continuePrice = GetPrice();
   ShowPrice(continuePrice, costText, redCostText);
+}
+
+int ContinueUI::GetPrice() {
+  const float factor = AppConfig::ConfigAdjustFactor();
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress())
+    return static_cast<int>(factor * AppConfig::ContinueCost * gemsPerCoin);
+  const int coins = static_cast<int>(factor * static_cast<float>(AppConfig::ContinueCostLoveTale[0]));
+  return std::min(AppConfig::MAX_CONTINUE_COST, coins) * gemsPerCoin;
 }
 
 std::string ContinueUI::OfferText() {
@@ -239,7 +247,7 @@ void ContinueUI::SetCloseButtons(bool on) {
 
 void ContinueUI::ClosePressed() {
   if (CurrentActiveUI == UI::None) return;
-  if (CurrentActiveUI == UI::PerksLoseUI) return ClosePopup();
+  if (CurrentActiveUI == UI::PerksLoseUI || LoveTaleHandler::IsLoveTaleEventInProgress()) return ClosePopup();
   CurrentActiveUI = UI::PerksLoseUI;
   timer->Stop();
   myTweener->Close([this] { perksInfo->Show(this); });

@@ -64,6 +64,7 @@ class ContinueUI : public Component {
   void OnDisabled() override;
   void GemsChanged() { ShowPrice(continuePrice, costText, redCostText); }
   void SetStyle();
+  static int GetPrice();
   void ShowCountdown();
   void ShowNearlyCleared();
   Loss WhatIsLost() const;

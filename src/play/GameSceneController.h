@@ -23,6 +23,9 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
  public:
   static void Describe(Members<GameSceneController>& members);
 
+  static constexpr const char* LOVETALE_FAIL_POPUP = "LoveTaleLevelFailed";
+  static constexpr const char* LOVETALE_WIN_POPUP = "LoveTaleLevelCleared";
+
   // Made when they are first needed, and gone with the level's scene.
   Ref<::WinMenu> WinMenu;
   Ref<::LoseUI> LoseUI;
@@ -107,6 +110,8 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void ShowCrownRushPanel(bool show, bool showWarningMessage);
   void ShowFirstPinEffect();
   void HideFirstPinEffect();
+  void ShowLovetaleLevelWinPopup() { ShowLovetalePopup(LOVETALE_WIN_POPUP); }
+  void ShowLovetaleLevelFailedPopup() { ShowLovetalePopup(LOVETALE_FAIL_POPUP); }
 
   // --- ways out
 
@@ -127,6 +132,7 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void ResetCrownRush();
 
  private:
+  void ShowLovetalePopup(const char* name);
   void OnEnabled() override;
   void OnDisabled() override;
   void OnDestroyed() override;

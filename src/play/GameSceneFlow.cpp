@@ -6,6 +6,7 @@
 #include "economy/ItemManager.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Cover.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/BranchPairSetup.h"
 #include "map/LevelSelectController.h"
@@ -75,7 +76,7 @@ void GameSceneController::QuitAndRestartGameUsingLife() {
 
 // Whoever doesn't answer leaves.
 void GameSceneController::ShowQuitDialog(const Action<>& onQuit) {
-  if (CanLeaveForFree()) {
+  if (CanLeaveForFree() && !LoveTaleHandler::IsLoveTaleEventInProgress()) {
     ResetCrownRush();
     return onQuit();
   }
@@ -91,7 +92,7 @@ void GameSceneController::ShowQuitDialog(const Action<>& onQuit) {
 }
 
 void GameSceneController::ShowRestartDialog(const Action<>& onRestart) {
-  if (CanLeaveForFree()) return onRestart();
+  if (CanLeaveForFree() || LoveTaleHandler::IsLoveTaleEventInProgress()) return onRestart();
   Ask({.text = getRestartString(),
        .title = TextStrings::Get(Localization::ID_RESTART),
        .button1Text = TextStrings::Get(Localization::ID_YES),
@@ -106,6 +107,11 @@ std::string GameSceneController::getRestartString() const {
 }
 
 void GameSceneController::RestartGameUsingLife() {
+  // The love tale has lives of its own.
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) {
+    MapFlow::UsingLevelUp = MapFlow::IsSecondWitchAttack = false;
+    return MapGameSceneTransitioner::Instance()->ReloadGame();
+  }
   if (WagerEventManager::IsWagerLevel) return GoToHomeScene();  // another try has to be paid first
   const auto items = ItemManager::Instance();
   if (items->GetLife() < 1 && !items->HasInfiniteLife()) {
@@ -123,7 +129,10 @@ void GameSceneController::GoToHomeScene() {
   BoostManager::Instance()->ClearSelectedBooster();
   MapFlow::LastVisit = GlobalData::GetCurrentLevel();
   if (LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
-  if (MapGameSceneTransitioner::HasInstance()) MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+  if (!MapGameSceneTransitioner::HasInstance()) return;
+  const auto scenes = MapGameSceneTransitioner::Instance();
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return scenes->GoToMapFromLovetaleScene();
+  scenes->GoToMapFromGameScene();
 }
 
 // --- after a won level

@@ -106,6 +106,10 @@ void GameSceneController::HideFirstPinEffect() {
   if (FirstPinEffectUI) FirstPinEffectUI->HideFirstPinEffect();
 }
 
+void GameSceneController::ShowLovetalePopup(const char* name) {
+  MakeMenu(PopUpAssetLoader::GetLoveTalePopUp(name), PopupsParent)->SetActive(true);
+}
+
 // The next level begins with menus of its own.
 void GameSceneController::CleanUp() {
   if (FirstPinEffectUI) FirstPinEffectUI->gameObject->Destroy();

@@ -351,7 +351,9 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   Task<> StartTheGamePhase1();
   Task<> StartTheGamePhase2();
   Task<> AnnounceVictoryCor();
+  Task<> AnnounceLoveTaleVictoryCor();
   Task<> StartVictorySequence();
+  Task<> StartLoveTaleVictorySequence();
   Task<> StartVictorySequenceForWager();
   Task<> StartScoreMultiplier();
   Task<> StartDefeatSequence();
@@ -403,6 +405,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void ShowShotChange(const std::string& change);
 
   void ShowResult();
+  void LoseLoveTaleLevel();
   bool HasSecondAttack() const;
   Task<> EndFirstAttack();
   Task<> WaitFor(std::function<bool()> condition);

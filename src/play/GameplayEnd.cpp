@@ -43,7 +43,9 @@ Shared<GlobalData::LevelConfigData> SecondAttackRecord() {
 
 }  // namespace
 
-void GameplayController::AnnounceVictory() { StartTask(AnnounceVictoryCor()); }
+void GameplayController::AnnounceVictory() {
+  StartTask(LoveTaleHandler::IsLoveTaleEventInProgress() ? AnnounceLoveTaleVictoryCor() : AnnounceVictoryCor());
+}
 
 void GameplayController::AnnounceDefeated() {
   AdvManager::Instance()->HasInterstitial();  // one is loaded by the time the player is back on the map
@@ -128,7 +130,10 @@ void GameplayController::OnLevelFailClickedOnRetryAndHelpButton() {
 void GameplayController::GameOverAfterContinue() {
   gameSceneController->ShowContinueMenu(false);
   GameplayAnimReporter::Instance()->GameOver();
-  textEffects->GameOver([this] { StartTask(GameOverAfterContinueCor()); });
+  textEffects->GameOver([this] {
+    if (LoveTaleHandler::IsLoveTaleEventInProgress()) return LoseLoveTaleLevel();
+    StartTask(GameOverAfterContinueCor());
+  });
 }
 
 // --- the second attack of the bosses that have one

@@ -10,6 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Trail.h"
 #include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapFlow.h"
 #include "play/Angles.h"
 #include "play/Canon.h"
@@ -39,20 +40,23 @@ const Dictionary<int, std::deque<int>>& TaughtColors() {
   return colors;
 }
 
+// The levels of the love tale have the same numbers, but they teach nothing.
+int TaughtLevel() { return LoveTaleHandler::IsLoveTaleEventInProgress() ? 0 : *GlobalData::Level; }
+
 }  // namespace
 
 // --- colours
 
 void GameplayController::SetBubbleOrder() {
-  const auto* colors = TaughtColors().Find(GlobalData::Level);
+  const auto* colors = TaughtColors().Find(TaughtLevel());
   specialLevelBallQueue = colors ? std::optional(*colors) : std::nullopt;
 }
 
 int GameplayController::GetRandomColorBubble() {
   if (!std::exchange(InitiateFirstBubble, true)) {
-    return GlobalData::Level == 4 ? 5 : _bubbleBoard->GetFirstRandomBubble();
+    return TaughtLevel() == 4 ? 5 : _bubbleBoard->GetFirstRandomBubble();
   }
-  if (GlobalData::Level > lastTaughtLevel || !specialLevelBallQueue || specialLevelBallQueue->empty()) {
+  if (TaughtLevel() > lastTaughtLevel || !specialLevelBallQueue || specialLevelBallQueue->empty()) {
     return _bubbleBoard->GetNextCannonBubble();
   }
   const int color = specialLevelBallQueue->front();
@@ -65,7 +69,7 @@ void GameplayController::UpdateBulletBubbles(bool checkLoaded, bool checkWaiting
   needUpdateBullet = false;
   if (_bubbleBoard->getBubbleList()->empty()) return;
   const auto checked = {checkWaiting ? _waitingBubble : nullptr, checkLoaded ? _loadedBubble : nullptr};
-  if (GlobalData::Level == 5) {
+  if (TaughtLevel() == 5) {
     const int color = BubbleBoard()->NearestComboColor(REBOUND_TUTORIAL_INVALID_COLOR);
     for (const auto& bubble : checked) {
       if (bubble && bubble->ID != color) bubble->SetBubbleColor(color, false, false);

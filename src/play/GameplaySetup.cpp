@@ -12,6 +12,7 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
 #include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/AimingController.h"
 #include "play/BonusBubbleEffect.h"
@@ -52,6 +53,7 @@ void GameplayController::Initialize() {
   _bubbleBoard->InitBubbleBoard();
   ResetArrow();
   TensionObjectSetActive(false);
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) LoveTaleHandler::Instance()->DeductOneLife();
   gameSceneController->EnableLeftSidePanel(true);
   gameSceneController->EnableRightSidePanel(true);
   newBallHelper->gameObject->SetActive(true);

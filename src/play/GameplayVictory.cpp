@@ -22,6 +22,7 @@
 #include "engine/text/Text.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "play/Canon.h"
@@ -181,7 +182,7 @@ Task<> GameplayController::GiveWinBubbleRewardWithAnim() {
   };
   const auto burst = [this, arrive] { Tween::Call(1, arrive, gameObject); };
   const Vector2 push{static_cast<float>(Random::Range(-75, 75)), Random::Range(200.0f, 280.0f)};
-  StartTask(shot->shootUp(Vector2(canon->gameObject->Up()), push, burst, false));
+  StartTask(shot->shootUp(Vector2(canon->gameObject->Up()), push, burst, LoveTaleHandler::IsLoveTaleEventInProgress()));
 
   constexpr int many = 12;
   remainBubbleShoot--;

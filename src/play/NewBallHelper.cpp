@@ -9,6 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Image.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "play/InGameOverlayTutorial.h"
@@ -68,6 +69,7 @@ void NewBallHelper::Init() {
 
 void NewBallHelper::ShowLevelHelp(Action<> callback) {
   callbackOnDestroy = std::move(callback);
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return EndHelp();
   Check();
 }
 

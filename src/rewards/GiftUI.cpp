@@ -322,5 +322,6 @@ void GiftUI::ShowTopBar() { giftTopBar->ShowGift(nullptr); }
 void GiftUI::HideTopBar() {
   giftTopBar->Reset();
   // In a level it only comes for the gifts.
-  if (Constants::Levels::IsGame() && !gameObject->GetBelow<MoveMe>()) giftTopBar->Hide();
+  const bool isGuest = Constants::Levels::IsGame() || Constants::Levels::IsLoveTale();
+  if (isGuest && !gameObject->GetBelow<MoveMe>()) giftTopBar->Hide();
 }

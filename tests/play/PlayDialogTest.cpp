@@ -30,6 +30,12 @@ class PlayDialogTest : public testing::Test {
     LevelPlayerPrefs::SetMaxUnlockedLevel(100);
     game.Tap("Play");
     WaitForCurtain();
+    // An event introduces itself first.
+    const std::string close = "LoveTaleInfo/Panel/Close";
+    game.RunUntil([&] { return game.CanTap(close); });
+    game.Run(0.5);
+    game.Tap(close);
+    game.Run(0.5);
   }
   void WaitForCurtain() {
     game.RunUntil([] { return !QivLoading::Instance()->IsSnowFlakeHidden(); });

@@ -137,10 +137,11 @@ int Apply(const Special& special, int color) {
 
 class Maker {
  public:
-  explicit Maker(int number) : number(number), dice(number) {
+  explicit Maker(int number) : Maker(number, number, hardness[static_cast<size_t>(number % cycle)]) { ChooseKind(); }
+  // For players who know what comes up to that level.
+  Maker(int number, int known, double hard) : number(known), dice(number) {
     level.number = number;
-    level.hardness = hardness[static_cast<size_t>(number % cycle)];
-    ChooseKind();
+    level.hardness = hard;
   }
 
   Level Make() {
@@ -360,5 +361,12 @@ class Maker {
 }  // namespace
 
 Level Make(int number) { return Maker(number).Make(); }
+
+// The love tale comes to all players from level 60 on, and each run has eight of its levels.
+Level MakeStory(int number) {
+  constexpr int firstPlayers = 60;
+  constexpr std::array hard{0.05, 0.15, 0.1, 0.25, 0.15, 0.3, 0.2, 0.4};
+  return Maker(beforeLoveTale + number, firstPlayers, hard[static_cast<size_t>(number - 1) % hard.size()]).Make();
+}
 
 }  // namespace levels

@@ -17,6 +17,7 @@ constexpr int fewestShots = 8;
 // How many of a hundred plays are to be won, divided by a hundred.
 double Wins(const Level& level) {
   if (level.number <= lastGentleLevel) return 0.97;
+  if (level.number > lastLevel) return 0.88;  // of the love tale, where the third loss ends the run
   return 0.8 - 0.4 * level.hardness;
 }
 
@@ -43,6 +44,7 @@ Table::Table(const std::string& played, const std::vector<Level>& all) {
     if (!trial.shots.empty()) trials[level] = trial;
   }
   for (const auto& [number, trial] : trials) {
+    if (number > lastLevel) continue;  // the love tale, which says nothing about other levels
     const Level& level = all.at(static_cast<size_t>(number - 1));
     const double mean = Mean(trial.shots);
     for (const double shots : trial.shots) {

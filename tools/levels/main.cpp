@@ -15,7 +15,7 @@ constexpr int levelsInABundle = 1000;
 constexpr int lastRow = 9900;
 constexpr int firstSecondAttack = 10100, lastSecondAttack = 14000;  // every hundredth
 constexpr int bossStep = 15;                                        // their boards are as hard as those with bosses
-constexpr int beforeStory = 20010, lastStoryLevel = 24;
+constexpr int lastStoryLevel = 24;
 
 constexpr const char* header =
     "version,14\nLevel,Star1,Star2,Star3,AverageShots,Category,Margin,Birds,Shots,Range,Mode,Type\n";
@@ -71,7 +71,7 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
   Files story;
   std::string storyTable = header;
   for (int number = 1; number <= lastStoryLevel; number++) {
-    const levels::Level level = levels::Make(beforeStory + number);
+    const levels::Level level = levels::MakeStory(number);
     Add(story, number, level);
     storyTable += Row(number, rows.RowOf(level));
   }

@@ -12,6 +12,7 @@
 // Plays levels as an attentive person would, to find out how many shots they need:
 //   try_levels 5 1 30 >> tools/levels/played.csv      levels 1 to 30, five times each
 //   try_levels 3 31 4000 17 >> ...                    every 17th
+//   try_levels 5 100001 100024 >> ...                 those of the love tale
 // Of two rows for one level the build takes the later one.
 namespace {
 

@@ -14,11 +14,20 @@
 // table always gives the same worlds.
 namespace {
 
-constexpr int levels = 15;
-constexpr double gap = 205;                    // from level to level, upwards
-constexpr double portal = levels * gap + 300;  // its height above the first level
-constexpr double halfWidth = 375;              // of what every screen shows
-constexpr double bottom = -1150, top = portal + 620;
+// What a world is built around, from its first level upwards.
+struct Plan {
+  const char* base;  // the template that it fills
+  int levels;
+  double gap;        // from level to level
+  double goal;       // the height of what stands at the end of the road
+  double halfWidth;  // of what every screen shows
+  double bottom;
+  int tries;  // to find a place for something beside the road
+  int gifts;  // boxes beside the road
+};
+constexpr Plan mapPlan{"map/World", 15, 205, 15 * 205 + 300, 375, -1150, 2600, 0};
+constexpr Plan lovePlan{"lovetale/World", 8, 262, 8 * 262 - 90, 430, -1250, 700, 3};
+constexpr int levelsBeforeGift[] = {3, 6, 8};
 
 struct Point {
   double x = 0, y = 0;
@@ -68,9 +77,13 @@ World ReadWorld(const std::string& line, const std::filesystem::path& pictures) 
 
 class Layout {
  public:
-  Layout(const World& world, unsigned seed) : world(world), chance(seed) {
+  Layout(const World& world, const Plan& plan, unsigned seed) : world(world), plan(plan), chance(seed) {
     LayRoad();
-    if (world.river != "-") rivers = {River(3.5 * gap), River(10.5 * gap)};
+    for (int i = 0; i < plan.gifts; i++) {
+      const Point& level = buttons[static_cast<size_t>(levelsBeforeGift[i] - 1)];
+      gifts.push_back({level.x > 0 ? -205.0 : 205.0, level.y + 20});
+    }
+    if (world.river != "-") rivers = {River(3.5 * plan.gap), River(10.5 * plan.gap)};
     PlaceThings();
   }
   void Write(std::ostream& to);
@@ -83,14 +96,14 @@ class Layout {
 
   void LayRoad() {
     double side = Between(0, 1) < 0.5 ? -1 : 1;
-    for (int i = 0; i < levels - 1; i++) {
-      buttons.push_back({side * Between(i % 3 == 1 ? 170 : 50, i % 3 == 1 ? 225 : 130), i * gap});
+    for (int i = 0; i < plan.levels - 1; i++) {
+      buttons.push_back({side * Between(i % 3 == 1 ? 170 : 50, i % 3 == 1 ? 225 : 130), i * plan.gap});
       if (i % 3 != 0) side = -side;
     }
-    buttons.push_back({Between(-60, 60), (levels - 1) * gap + 20});
-    road = {{buttons[0].x * -0.6, bottom}, {buttons[0].x * -0.8, -620}, {0, -270}};
+    buttons.push_back({Between(-60, 60), (plan.levels - 1) * plan.gap + 20});
+    road = {{buttons[0].x * -0.6, plan.bottom}, {buttons[0].x * -0.8, -620}, {0, -270}};
     road.insert(road.end(), buttons.begin(), buttons.end());
-    road.push_back({0, portal - 190});
+    road.push_back({0, plan.goal - (plan.gifts > 0 ? 0 : 190)});
   }
 
   // The road bends softly, so a few places between its points are enough to keep clear of it.
@@ -116,7 +129,10 @@ class Layout {
         if (std::abs(point.x - thing.at.x) < 90 && std::abs(point.y - thing.at.y) < 78) return false;
       }
     }
-    if (covers({0, portal - 100}, 170) || covers({0, portal + 40}, 160) || covers(wayBack, 90)) return false;
+    for (const Point& gift : gifts) {
+      if (covers({gift.x, gift.y + 50}, 92)) return false;
+    }
+    if (covers({0, plan.goal - 100}, 170) || covers({0, plan.goal + 40}, 160) || covers(wayBack, 90)) return false;
     return std::none_of(things.begin(), things.end(), [&](const Thing& other) {
       const double room = (thing.kind->width * thing.scale + other.kind->width * other.scale) * 0.42;
       return std::hypot(thing.at.x - other.at.x, (thing.at.y - other.at.y) * 1.5) < room;
@@ -126,15 +142,17 @@ class Layout {
   void PlaceThings() {
     int all = 0;
     for (const Kind& kind : world.kinds) all += kind.weight;
-    for (int i = 0; i < 2600; i++) {
+    for (int i = 0; i < plan.tries; i++) {
       double draw = Between(0, all);
       const Kind* kind = &world.kinds.front();
       for (const Kind& one : world.kinds) {
         kind = &one;
         if ((draw -= one.weight) < 0) break;
       }
-      const Thing thing{
-          kind, {Between(-halfWidth, halfWidth), Between(bottom, top)}, Between(0.72, 1), Between(0, 1) < 0.5};
+      const Thing thing{kind,
+                        {Between(-plan.halfWidth, plan.halfWidth), Between(plan.bottom, Top())},
+                        Between(0.72, 1),
+                        Between(0, 1) < 0.5};
       if (IsFree(thing)) things.push_back(thing);
     }
     std::sort(things.begin(), things.end(), [](const Thing& a, const Thing& b) { return a.at.y > b.at.y; });
@@ -153,10 +171,10 @@ class Layout {
 
   std::string Patches() {
     std::ostringstream text;
-    for (double y = bottom; y < top; y += 150) {
-      text << (y == bottom ? "" : ", ") << "{\"sprite\": \"@map/patch\", \"color\": \"" << world.patches
-           << "\", \"at\": " << Text({Between(-halfWidth, halfWidth), y}) << ", \"scale\": [" << Between(1, 2.2) << ", "
-           << Between(0.7, 1.2) << "]}";
+    for (double y = plan.bottom; y < Top(); y += 150) {
+      text << (y == plan.bottom ? "" : ", ") << "{\"sprite\": \"@map/patch\", \"color\": \"" << world.patches
+           << "\", \"at\": " << Text({Between(-plan.halfWidth, plan.halfWidth), y}) << ", \"scale\": ["
+           << Between(1, 2.2) << ", " << Between(0.7, 1.2) << "]}";
     }
     return text.str();
   }
@@ -164,21 +182,24 @@ class Layout {
   std::vector<Point> River(double y) {
     std::vector<Point> points;
     const double fall = Between(-120, 120);
-    for (double x = -halfWidth - 60; x <= halfWidth + 60; x += 145) {
-      points.push_back({x, y + fall * x / halfWidth + Between(-36, 36)});
+    for (double x = -plan.halfWidth - 60; x <= plan.halfWidth + 60; x += 145) {
+      points.push_back({x, y + fall * x / plan.halfWidth + Between(-36, 36)});
     }
     return points;
   }
 
+  double Top() const { return plan.goal + 620; }
+
   const World& world;
+  const Plan& plan;
   std::mt19937 chance;
-  std::vector<Point> buttons, road;
+  std::vector<Point> buttons, road, gifts;
   std::vector<std::vector<Point>> rivers;
   std::vector<Thing> things;
 };
 
 void Layout::Write(std::ostream& to) {
-  to << std::setprecision(3) << "{\"" << world.name << "\": {\"use\": \"map/World\", \"inside\": {\n"
+  to << std::setprecision(3) << "{\"" << world.name << "\": {\"use\": \"" << plan.base << "\", \"inside\": {\n"
      << "\"Content/Ground\": {\"Image\": {\"color\": \"" << world.ground << "\"}},\n"
      << "\"Content/Patches\": {\"Scenery\": {\"things\": [" << Patches() << "]}},\n"
      << "\"Content/Road\": {\"Ribbon\": {\"color\": \"" << world.road << "\", \"points\": " << Text(road) << "}},\n";
@@ -186,10 +207,13 @@ void Layout::Write(std::ostream& to) {
     to << "\"Content/River " << i + 1 << "\": {\"Ribbon\": {\"color\": \"" << world.river
        << "\", \"points\": " << Text(rivers[i]) << "}},\n";
   }
-  for (int i = 0; i < levels; i++) {
+  for (int i = 0; i < plan.levels; i++) {
     to << "\"Content/Levels/" << i + 1 << "\": {\"position\": " << Text(buttons[static_cast<size_t>(i)]) << "},\n";
   }
-  to << "\"Content/Portal\": {\"position\": " << Text({0, portal}) << "},\n";
+  for (size_t i = 0; i < gifts.size(); i++) {
+    to << "\"Content/Gifts/" << i + 1 << "\": {\"position\": " << Text(gifts[i]) << "},\n";
+  }
+  to << "\"Content/Portal\": {\"position\": " << Text({0, plan.goal}) << "},\n";
   to << "\"Content/Scenery\": {\"Scenery\": {\"things\": [";
   for (const Thing& thing : things) {
     to << (&thing == &things.front() ? "\n" : ",\n") << "{\"sprite\": \"@map/" << thing.kind->name
@@ -213,10 +237,11 @@ int main(int count, char** words) {
     for (std::string line; std::getline(table, line);) {
       if (line.empty() || line[0] == '#') continue;
       const World world = ReadWorld(line, words[2]);
+      const bool isLoveTale = world.name == "LoveTale";
       std::ostringstream name;
-      name << "MapWorld" << std::setw(3) << std::setfill('0') << ++number << ".json";
-      std::ofstream file(std::filesystem::path(words[3]) / name.str());
-      Layout(world, number).Write(file);
+      name << "MapWorld" << std::setw(3) << std::setfill('0') << ++number;
+      std::ofstream file(std::filesystem::path(words[3]) / ((isLoveTale ? world.name : name.str()) + ".json"));
+      Layout(world, isLoveTale ? lovePlan : mapPlan, number).Write(file);
       if (!file.flush()) throw std::runtime_error("can't write " + name.str());
     }
   } catch (const std::exception& error) {

@@ -27,6 +27,7 @@ void LoveTaleFailPopup::OnStarted() {
 
 void LoveTaleFailPopup::OnPurchasePressed() {
   if (ItemManager::Instance()->TrySpendGems(currentPrice, ReasonLabel::LoveTalePurchase)) return RelaunchEvent();
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return PopupCanvas::Instance()->ShowGameShopLayout("Life");
   ClosePressed();
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "LoveTale");
 }

@@ -4,6 +4,7 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleLives.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "monetization/AdvManager.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoveTaleResultPopup, LoveTalePopup) {
@@ -29,5 +30,6 @@ void LoveTaleResultPopup::OnNextPressed() {
 
 void LoveTaleWinPopup::OnEnabled() {
   LoveTaleResultPopup::OnEnabled();
+  AdvManager::Instance()->HideBanner();
   levelText->Set(LoveTaleHandler::Instance()->GetLevelString());
 }

@@ -8,6 +8,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "monetization/AdvManager.h"
 #include "play/GameplayController.h"
@@ -89,12 +90,13 @@ void QivExitDialogUI::ShowCharacter() {
 void QivExitDialogUI::ShowWhatIsAtStake() {
   const bool played = LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
   const bool infinite = ItemManager::Instance()->HasInfiniteLife();
-  loveTaleFlower->SetActive(false);
-  const bool isWager = WagerEventManager::IsWagerLevel;
+  const bool isLoveTale = LoveTaleHandler::IsLoveTaleEventInProgress();
+  const bool isWager = WagerEventManager::IsWagerLevel && !isLoveTale, isOrdinary = !isWager && !isLoveTale;
+  loveTaleFlower->SetActive(isLoveTale);
   wagerAttempt->SetActive(isWager);
-  heartObject->SetActive(!isWager && (played || !infinite));
-  goldPinObject->SetActive(!isWager && !played);
-  divider->SetActive(!isWager && !played && !infinite);
+  heartObject->SetActive(isOrdinary && (played || !infinite));
+  goldPinObject->SetActive(isOrdinary && !played);
+  divider->SetActive(isOrdinary && !played && !infinite);
   heartIcon->Get<Image>()->material = infinite && !played ? disableMaterial : nullptr;
   goldPinIcon->Get<Image>()->material = played ? disableMaterial : nullptr;
 }

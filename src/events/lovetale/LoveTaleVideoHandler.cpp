@@ -1,0 +1,71 @@
+#include "events/lovetale/LoveTaleVideoHandler.h"
+
+#include "core/QivExtensions.h"
+#include "engine/ui/Button.h"
+#include "events/lovetale/LoveTaleFailPopup.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "monetization/AdvManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(LoveTaleVideoHandler, QivUpdater) {
+  members("videoButtonText", &LoveTaleVideoHandler::videoButtonText);
+  members("videoIcon", &LoveTaleVideoHandler::videoIcon);
+  members("flowerSprite", &LoveTaleVideoHandler::flowerSprite);
+  members("videoSprite", &LoveTaleVideoHandler::videoSprite);
+  members("info", &LoveTaleVideoHandler::info);
+  members("rewardedButton", &LoveTaleVideoHandler::rewardedButton);
+  members("loveTaleFailPopup", &LoveTaleVideoHandler::loveTaleFailPopup);
+  members("BuyBtn", &LoveTaleVideoHandler::BuyBtn);
+  members.Operation("WatchVideo", &LoveTaleVideoHandler::WatchVideo);
+}
+
+namespace {
+
+// Also for a player who has closed the popup meanwhile.
+void CountVideo() {
+  if (!LoveTaleHandler::HasInstance() || !LoveTaleHandler::Instance()->IsEventHasData()) return;
+  LoveTaleHandler::Instance()->IncreaseVideoCounter();
+  LoveTaleHandler::Instance()->SetNextAdTime();
+}
+
+}  // namespace
+
+void LoveTaleVideoHandler::ShowButton(bool interactable, const std::string& text) {
+  rewardedButton->interactable = interactable;
+  videoButtonText->Set(text);
+}
+
+void LoveTaleVideoHandler::QivUpdate() {
+  if (!LoveTaleHandler::HasInstance() || !LoveTaleHandler::Instance()->IsEventHasData()) return;
+  const auto tale = LoveTaleHandler::Instance();
+  const int watched = tale->GetVideoCounter();
+  if (watched >= MAX_VIDEOS_TO_WATCH) return Finish();
+  if (!tale->IsAdsTimeCompleted()) return ShowButton(false, QivExtensions::ToQivString(tale->GetRemainingAdTime()));
+  if (!AdvManager::Instance()->HasRewardedVideo()) return ShowButton(false, TextStrings::Get(Localization::ID_NO_ADS));
+  videoIcon->sprite = videoSprite;
+  ShowButton(true, std::to_string(watched) + "/" + std::to_string(MAX_VIDEOS_TO_WATCH));
+}
+
+void LoveTaleVideoHandler::Finish() {
+  if (std::exchange(isClosing, true)) return;
+  info->SetActive(false);
+  BuyBtn->SetActive(false);
+  videoIcon->sprite = flowerSprite;
+  ShowButton(true, TextStrings::Get(Localization::ID_PLAY));
+  gameObject->Get<PlaneTweener>()->Close([popup = loveTaleFailPopup] {
+    if (popup) popup->RelaunchEvent();
+  });
+}
+
+void LoveTaleVideoHandler::WatchVideo() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (LoveTaleHandler::Instance()->GetVideoCounter() >= MAX_VIDEOS_TO_WATCH) return Finish();
+  if (!AdvManager::Instance()->HasRewardedVideo()) return;
+  rewardedButton->interactable = false;
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(LOCATION), &CountVideo, [button = rewardedButton] {
+    if (button) button->interactable = true;
+  });
+}

@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include "PlayedMap.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "economy/ItemManager.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "play/GameplayController.h"
+#include "rewards/GiftReward.h"
+
+namespace {
+
+// A player of level 60, for whom the love tale has just begun.
+class LoveTaleTest : public testing::Test {
+ protected:
+  LoveTaleTest() { game.OpenMap(60); }
+
+  static LoveTaleHandler& Tale() { return *LoveTaleHandler::Instance(); }
+  static const LoveTaleModel& Run() { return *Tale().loveTaleEventData; }
+
+  void WaitFor(const std::string& button) {
+    game.RunUntil([&] { return game.CanTap(button); }, 60);
+  }
+  void Tap(const std::string& button) {
+    WaitFor(button);
+    game.Run(0.5);  // popups grow under the finger
+    game.Tap(button);
+  }
+  // From the world map, at the first visit with the tour over the whole way.
+  void EnterStory() {
+    Tap("LoveTaleInfo/Panel/Go");
+    game.WaitForCurtain();
+    if (!Run().IsMapVisted) Tap("LoveTaleInfo/Panel/Close");
+    WaitFor("Bottom/Play");
+  }
+  void BeginLevel() {
+    Tap("Bottom/Play");
+    Tap("LoveTalePlayPopup/Panel/Play");
+    game.RunUntil([] { return GameplayController::HasInstance() && GameplayController::Instance()->gameStarted; }, 60);
+    game.RunUntil([] { return GameplayController::Instance()->HasLoadedBubble(); });
+  }
+  void WinLevel() {
+    BeginLevel();
+    GameplayController::Instance()->SkipAnimations = true;
+    GameplayController::Instance()->AnnounceVictory();
+    Tap("LoveTaleLevelCleared/Panel/Next");
+    game.WaitForCurtain();
+  }
+  void LoseLevel() {
+    BeginLevel();
+    GameplayController::Instance()->AnnounceDefeated();
+    auto& level = *GameplayController::Instance();
+    level.remainBubbleShoot = 0;
+    level._loadedBubble = level._waitingBubble = nullptr;
+    Tap("ContinueUI[Off]/Panel/Close");
+    Tap("LoveTaleLevelFailed/Panel/Next");
+    game.WaitForCurtain();
+  }
+
+  // Once nothing else is to be seen on the map.
+  void OpenBanner() {
+    game.Run(5);
+    for (int i = 0; i < 3 && !game.CanTap("Love Tale/Banner"); i++) {
+      game.PressBack();
+      game.Run(1);
+    }
+    game.Tap("Love Tale/Banner");
+  }
+  // All three lives, which leads out to the world map.
+  void LoseAll() {
+    EnterStory();
+    for (int lives = 2; lives >= 0; lives--) {
+      LoseLevel();
+      EXPECT_EQ(Run().totalPendingLife, lives);
+    }
+    game.RunUntil([] { return !LoveTaleHandler::IsLoveTaleEventInProgress(); });
+    game.WaitForCurtain();
+  }
+
+  PlayedMap game;
+};
+
+}  // namespace
+
+TEST_F(LoveTaleTest, APlayerHelpsTheBoyToHisDate) {
+  WaitFor("LoveTaleInfo/Panel/Go");
+  EXPECT_EQ(Run().EndTime - Run().StartTime, TimeSpan(36, 0, 0));
+  EnterStory();
+
+  const int gems = ItemManager::Gems, unlocked = LevelPlayerPrefs::GetMaxUnlockedLevel();
+  for (int level = 1; level <= 8; level++) {
+    BeginLevel();
+    EXPECT_EQ(*GlobalData::Level, level);
+    EXPECT_EQ(Run().totalPendingLife, 2) << "a level takes a life";
+    GameplayController::Instance()->SkipAnimations = true;
+    GameplayController::Instance()->AnnounceVictory();
+    WaitFor("LoveTaleLevelCleared/Panel/Next");
+    EXPECT_EQ(Run().totalPendingLife, 3) << "and gives it back";
+    Tap("LoveTaleLevelCleared/Panel/Next");
+    game.WaitForCurtain();
+    const int boxes = (level >= 3) + (level >= 6) + (level >= 8);
+    game.RunUntil([&] { return Run().currentRewardIndex == boxes && !Tale().giftigInProgress; }, 20);
+    if (level == 5) {  // the app ends; the run goes on
+      game.KillAndRestart();
+      game.WaitForTitle();
+      Tap("Buttons/Play");
+      game.WaitForCurtain();
+      OpenBanner();
+      EnterStory();
+    }
+  }
+  EXPECT_EQ(*ItemManager::Gems, gems);
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), unlocked);
+
+  WaitFor("LoveTaleClear/Panel/Continue");
+  EXPECT_EQ(Run().currentRound, 1);
+  Tap("LoveTaleClear/Panel/Continue");
+  game.WaitForCurtain();
+  EXPECT_TRUE(Run().IsEventEnd);
+  EXPECT_FALSE(LoveTaleHandler::IsLoveTaleEventInProgress());
+
+  // Six days later it begins anew, with the next eight levels.
+  game.MoveDate(TimeSpan(145, 0, 0));
+  game.Restart();
+  game.WaitForTitle();
+  Tap("Buttons/Play");
+  game.WaitForCurtain();
+  EnterStory();
+  BeginLevel();
+  EXPECT_EQ(*GlobalData::Level, 9);
+}
+
+TEST_F(LoveTaleTest, TheThirdLossEndsTheRunUntilItIsPaidFor) {
+  LoseAll();
+  ItemManager::Instance()->AddGems(1000, ReasonLabel::Testing);
+  const int gems = ItemManager::Gems;
+  OpenBanner();
+  Tap("LoveTaleInfo/Panel/Go");
+  Tap("LoveTaleFail/Panel/Buy");
+  game.WaitForCurtain();
+  EXPECT_EQ(*ItemManager::Gems, gems - 50);
+  EXPECT_EQ(Run().totalPendingLife, 3);
+  EXPECT_EQ(Tale().GetPrice(), 100);
+  WaitFor("Bottom/Play");
+}
+
+TEST_F(LoveTaleTest, FiveVideosBeginALostRunAnew) {
+  LoseAll();
+  const int gems = ItemManager::Gems;
+  OpenBanner();
+  Tap("LoveTaleInfo/Panel/Go");
+  for (int seen = 1; seen <= 5; seen++) {
+    Tap("Videos/Watch");
+    game.RunUntil([&] { return Tale().GetVideoCounter() == seen; });
+    EXPECT_FALSE(Tale().IsAdsTimeCompleted());
+    game.Run(1);
+    EXPECT_FALSE(game.CanTap("Videos/Watch")) << "there is a pause after each";
+    game.MoveDate(TimeSpan(0, 5, 0));
+  }
+  game.WaitForCurtain();
+  EXPECT_TRUE(LoveTaleHandler::IsLoveTaleEventInProgress());
+  EXPECT_EQ(Run().totalPendingLife, 3);
+  EXPECT_EQ(Run().videoAdCounter, 0);
+  EXPECT_EQ(*ItemManager::Gems, gems);
+}
+
+TEST_F(LoveTaleTest, ARunEndsWithItsWindow) {
+  EnterStory();
+  game.MoveDate(TimeSpan(37, 0, 0));
+  game.WaitForCurtain();
+  EXPECT_TRUE(Run().IsEventEnd);
+  EXPECT_FALSE(LoveTaleHandler::IsLoveTaleEventInProgress());
+  game.Run(2);
+  EXPECT_FALSE(game.CanTap("Love Tale/Banner"));
+}
