@@ -10,6 +10,7 @@
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "play/GameplayController.h"
+#include "play/LanternHandler.h"
 #include "ui/audio/GameAudioManager.h"
 
 namespace {
@@ -55,6 +56,10 @@ void BubbleBoard::UpdateProcessList() {
 // Answers how long a drop has to wait for it.
 float BubbleBoard::ProcessShot() {
   const Ref<Bubble> shot = std::exchange(_lastFlyingBubble, nullptr);
+  if (LanternHandler::HasInstance() && LanternHandler::Instance()->isLanternActivated) {
+    _gameplayController()->SetIncrementalPercentage();
+    LanternHandler::Instance()->SetPowerIndex();
+  }
   float delayDrop = 0;
   if (IsColored(*shot)) {
     MatchColor(shot);

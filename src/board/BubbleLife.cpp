@@ -15,6 +15,7 @@
 #include "play/BubblePfxSpawner.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "play/LanternHandler.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/effects/ParticleAttractorLinear.h"
 
@@ -52,6 +53,19 @@ COMPONENT(Bubble, Component) {
   members("minusBubble", &Bubble::minusBubble);
   members("keyInBubble", &Bubble::keyInBubble);
 }
+
+namespace {
+
+// Plain fruits fill the lanterns.
+void FillLantern(const Ref<Bubble>& bubble) {
+  if (bubble->ID < 1 || bubble->ID > 6 || bubble->special != 0 || !LanternHandler::HasInstance()) return;
+  const auto lanterns = LanternHandler::Instance();
+  const auto level = GameplayController::Instance();
+  if (!lanterns->isLanternActivated || level->gameEnded) return;
+  lanterns->UpdatePower(level->increametalPercentage * 7.5f * level->WinLossFactor, bubble);
+}
+
+}  // namespace
 
 Ref<GameplayController> Bubble::gameplayController() const { return GameplayController::Instance(); }
 
@@ -334,8 +348,8 @@ void Bubble::ShowBubbleBurstEffect() {
   if (ID == BubbleIds::MAGIC) SpawnColoredParticleEffect(Random::Range(0, 7));
   if (ID == BubbleIds::BOMB) SpawnBombParticleEffect();
   if (ID == BubbleIds::METEOR_BUBBLE) SpawnMeteorParticleEffect();
-  if (isMarkedOnFire || !GameAudioManager::HasInstance()) return;
-  GameAudioManager::Instance()->PlayBurst();
+  if (!isMarkedOnFire && GameAudioManager::HasInstance()) GameAudioManager::Instance()->PlayBurst();
+  FillLantern(this);
 }
 
 // Flames and snails have effects of their own.

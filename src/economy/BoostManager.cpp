@@ -13,8 +13,10 @@
 #include "economy/Amounts.h"
 #include "economy/InfiniteBoosts.h"
 #include "economy/ItemManager.h"
+#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameplayController.h"
+#include "play/LanternHandler.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
@@ -178,6 +180,10 @@ void BoostManager::AddBoost(BoostType boost, int quantity, bool showToast, Reaso
 }
 
 bool BoostManager::SpendBoost(BoostType boost, const std::string&) {
+  // With an endless supply only lanterns give more.
+  if (MapFlow::UsingLevelUp && LanternHandler::HasInstance() && !LanternHandler::Instance()->IsPowerUpEarned(boost)) {
+    return false;
+  }
   if (GetBoostCount(boost) <= 0) return false;
   QivLog::Info("Awarding boost: " + EnumName(boost));
   boostPurchased[boost]--;

@@ -6,7 +6,11 @@
 #include "characters/CharacterItem.h"
 #include "characters/HamsterManager.h"
 #include "characters/LevelCharacterManager.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "config/UnlockManager.h"
 #include "core/Constants.h"
+#include "core/QivRandom.h"
 #include "economy/boosts/AddBubbles.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
@@ -16,6 +20,7 @@
 #include "play/BonusBubbleEffect.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "play/LanternHandler.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 #include "ui/popups/PopupCanvas.h"
@@ -23,6 +28,18 @@
 namespace {
 
 constexpr const char* videoButton = "VideoIconInGame";
+
+// After a row of wins mostly the simple ones, else mostly the strong ones, and any from the third try on.
+BoostType PickLanternBoost() {
+  using enum BoostType;
+  const List<BoostType> simple{Bomb, Magic}, strong{Snake, Fireball};
+  const bool isOnStreak = LevelPlayerPrefs::GetStreakforLastLevels(10, GlobalData::Level);
+  if (!isOnStreak && GameplayController::LevelPlayedTimes->Get(GlobalData::Level) > 2) {
+    return QivRandom::pickRandom(Bomb, Fireball, Snake, Magic);
+  }
+  const bool isUsual = QivRandom::getRandomWeightageBool(80);
+  return QivRandom::pickRandom(isUsual == isOnStreak ? simple : strong);
+}
 
 }  // namespace
 
@@ -173,6 +190,27 @@ Task<> GameplayController::PeekUp() {
   SetIsGameTouchActive(true);
   isPeeking = false;
   SetEnableSpritePip(true);
+}
+
+// --- lanterns
+
+// A boost that the player can't use yet is drawn again a few times.
+void GameplayController::SetLevelWinLossFactor() {
+  const auto lanterns = LanternHandler::Instance();
+  boostTypeToAward = PickLanternBoost();
+  while (!UnlockManager::Instance()->IsUnlocked(boostTypeToAward)) {
+    if (counter >= maxIterations) {
+      boostTypeToAward = lastRewardedBoost = lanterns->GetNotEarnedPowerUp();
+      return;
+    }
+    counter++;
+    boostTypeToAward = PickLanternBoost();
+  }
+  if (lanterns->IsPowerUpEarned(boostTypeToAward)) boostTypeToAward = lanterns->GetNotEarnedPowerUp();
+}
+
+void GameplayController::SetIncrementalPercentage() {
+  increametalPercentage = static_cast<float>(currentScore) / static_cast<float>(std::max(starTargets[2], 1));
 }
 
 // --- shots for a video

@@ -324,6 +324,10 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void AwardPeekUp();
   void ShowCrownrushHamster();
   void ResetIteratedCounter() { counter = 0; }
+  // Chooses the boost of the next lantern.
+  void SetLevelWinLossFactor();
+  // How much of three stars' score is reached.
+  void SetIncrementalPercentage();
   void ResetLastRewardedBoost() { lastRewardedBoost = BoostType::None; }
   bool ISSoClose();
 

@@ -20,6 +20,7 @@
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "play/GameplayScoreBoard.h"
+#include "play/LanternHandler.h"
 #include "play/LevelControls.h"
 #include "play/NewBallHelper.h"
 
@@ -51,6 +52,7 @@ void GameplayController::Initialize() {
   gameSceneController->EnableBottomPanel(true);
   UpdateHUD();
   _bubbleBoard->InitBubbleBoard();
+  LanternHandler::Instance()->Init();
   ResetArrow();
   TensionObjectSetActive(false);
   if (LoveTaleHandler::IsLoveTaleEventInProgress()) LoveTaleHandler::Instance()->DeductOneLife();

@@ -10,6 +10,7 @@
 #include "engine/ui/Image.h"
 #include "map/MapFlow.h"
 #include "play/GameplayController.h"
+#include "play/LanternHandler.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 #include "ui/texts/QivText.h"
@@ -28,6 +29,7 @@ COMPONENT(BoostButton, QivButtonInteractable) {
   members("IsPlayPopup", &BoostButton::IsPlayPopup);
   members("unlockInfo", &BoostButton::unlockInfo);
   members("infiniteImg", &BoostButton::infiniteImg);
+  members("videoLantern", &BoostButton::videoLantern);
   members("autoSetBoostSprite", &BoostButton::autoSetBoostSprite);
 }
 
@@ -50,12 +52,16 @@ void BoostButton::OnEnabled() {
     if (isNew && myImg) myImg->catchesTouches = false;
   }
   BoostManager::BoostChanged->AddOnce(this, &BoostButton::RefreshMe);
+  LanternHandler::onPowerEarned->AddOnce(this, &BoostButton::OnLanternFilled);
+  LanternHandler::onFillAmountChange->AddOnce(this, &BoostButton::OnLanternFillAmountChange);
   RefreshMe();
 }
 
 void BoostButton::OnDisabled() {
   QivButtonInteractable::OnDisabled();
   BoostManager::BoostChanged->Remove(this, &BoostButton::RefreshMe);
+  LanternHandler::onPowerEarned->Remove(this, &BoostButton::OnLanternFilled);
+  LanternHandler::onFillAmountChange->Remove(this, &BoostButton::OnLanternFillAmountChange);
 }
 
 bool BoostButton::IsUnlocked() const { return !forcedLockBoost && UnlockManager::Instance()->IsUnlocked(myBoost); }
@@ -63,6 +69,7 @@ bool BoostButton::IsUnlocked() const { return !forcedLockBoost && UnlockManager:
 void BoostButton::RefreshMe() {
   if (myBoost == BoostType::None || !BoostManager::HasInstance()) return;
   const bool unlocked = IsUnlocked();
+  QivExtensions::SafeSetActive(videoLantern, false);
   ShowLock(unlocked);
   ShowCount(unlocked);
   if (selectedObj) ShowChoice(unlocked);
@@ -116,10 +123,29 @@ void BoostButton::Use() {
   const bool isForLevel = Extensions::IsGameplayBoost(myBoost);
   const bool isLoading = GameplayController::HasInstance() && !GameplayController::Instance()->CanLoadBoostBubble();
   if (isForLevel && isLoading) return;
+  if (isForLevel && LanternHandler::HasInstance() && LanternHandler::Instance()->IsPowerUpEarned(myBoost)) {
+    return UseLantern();
+  }
   BoostDialogUI::Instance()->BoostButtonPressed(myBoost, gameObject);
   if (isForLevel) return;
   forcedLockBoost = Constants::Levels::IsGame() && Extensions::IsDavaduzavBoost(myBoost);
   RefreshMe();
+}
+
+void BoostButton::UseLantern() {
+  const auto level = GameplayController::Instance();
+  if (level->gamePaused || level->gameEnded || !level->HasLoadedBubble()) return;
+  const auto dialog = BoostDialogUI::Instance();
+  if (!dialog->CanAwardBoost(myBoost)) return dialog->BoostButtonPressed(myBoost, gameObject);  // which says why not
+  dialog->SpawingBubble(myBoost);
+  LanternHandler::Instance()->SetPowewrUpUsed(myBoost);
+  level->ResetLastRewardedBoost();
+}
+
+void BoostButton::OnLanternFilled() { QivExtensions::SafeSetActive(videoLantern, false); }
+
+void BoostButton::OnLanternFillAmountChange() {
+  QivExtensions::SafeSetActive(videoLantern, LanternHandler::Instance()->CanFillForVideo(myBoost));
 }
 
 // Once is enough.

@@ -23,6 +23,7 @@ class BoostButton : public QivButtonInteractable {
   Ref<Sprite> greenBaseImage, brownBaseImage;  // while it is chosen, and else
   bool IsPlayPopup = false;                    // shows the count of none, too
   Ref<GameObject> unlockInfo, infiniteImg;
+  Ref<GameObject> videoLantern;  // a video would fill this boost's lantern
   bool autoSetBoostSprite = true;
   Ref<Image> myImg;
 
@@ -42,6 +43,9 @@ class BoostButton : public QivButtonInteractable {
   void ShowCount(bool unlocked);
   void ShowChoice(bool unlocked);
   void Use();
+  void UseLantern();
+  void OnLanternFilled();
+  void OnLanternFillAmountChange();
   void TellLocked();
 
   bool toastShown = false;

@@ -7,6 +7,8 @@
 #include "economy/boosts/BuyBoostItemUI.h"
 #include "engine/ui/Image.h"
 #include "play/GameplayController.h"
+#include "play/LanternHandler.h"
+#include "play/PowerUIUpdater.h"
 #include "play/TutorialOverlay.h"
 #include "rewards/GiftReward.h"
 #include "ui/audio/QivAudioSource.h"
@@ -27,6 +29,9 @@ COMPONENT(BoostDialogUI, Component) {
   members("coins", &BoostDialogUI::coins);
   members("qivEscapeButton", &BoostDialogUI::qivEscapeButton);
   members("myAudio", &BoostDialogUI::myAudio);
+  members("videoLanternObj", &BoostDialogUI::videoLanternObj);
+  members("boostImg", &BoostDialogUI::boostImg);
+  members("lanternFill", &BoostDialogUI::lanternFill);
   members("RaycastBlocker", &BoostDialogUI::RaycastBlocker);
   members("boosterSprites", &BoostDialogUI::boosterSprites);
   members("boostPower_Arrow", &BoostDialogUI::boostPower_Arrow);
@@ -127,6 +132,16 @@ void BoostDialogUI::Show(bool showTutorialOverlay) {
   }
   coins->Show();
   SetBoardTouches(false);
+  ShowFreeLanternButton();
+}
+
+void BoostDialogUI::ShowFreeLanternButton() {
+  if (!videoLanternObj) return;
+  const bool isOffered = LanternHandler::HasInstance() && LanternHandler::Instance()->CanFillForVideo(myBoost);
+  videoLanternObj->SetActive(isOffered);
+  if (!isOffered) return;
+  if (SpriteLoader::HasInstance()) boostImg->sprite = SpriteLoader::Instance()->GetBoostButtonSprite(myBoost);
+  lanternFill->fillAmount = LanternHandler::Instance()->CurrentActivePower()->FillAmount();
 }
 
 void BoostDialogUI::FillRows() {

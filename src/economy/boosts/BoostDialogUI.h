@@ -31,6 +31,8 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   Ref<TweenMe> coins;  // the player's gems, shown beside the dialog
   Ref<QivEscapeButton> qivEscapeButton;
   Ref<QivAudioSource> myAudio;
+  Ref<GameObject> videoLanternObj;  // offers a video for the rest of the boost's lantern
+  Ref<Image> boostImg, lanternFill;
   Ref<GameObject> RaycastBlocker;  // until the free pack is pointed at
   List<Ref<BuyBoostItemUI>> buyBoostItems;
   List<BoostSprite> boosterSprites;
@@ -45,6 +47,7 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
 
   void BoostButtonPressed(BoostType boost, Ref<GameObject> pressed);
   void Show(bool showTutorialOverlay);
+  void ShowFreeLanternButton();
   void ClosePressed();
   void BuyBoostPressed(int count, int price);
   int GetCost(BoostType boost) const;

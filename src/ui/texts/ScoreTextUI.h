@@ -3,17 +3,18 @@
 #include "engine/base/Easing.h"
 #include "engine/world/Component.h"
 
+class AnyText;
 class RichText;
 class SelfDestroy;
 
-// A short number on a canvas that pops up at a point, rises a little while it grows, and disappears by itself.
-class ScoreTextUI : public Component {
+// A short text that pops up at a point, rises a little while it grows, and disappears by itself.
+class RisingText : public Component {
  public:
-  static void Describe(Members<ScoreTextUI>& members);
+  static void Describe(Members<RisingText>& members);
 
-  Ref<RichText> txt;
   float visibleDuration = 0;
   Ref<SelfDestroy> selfDestroy;
+  bool changeColor = false, useRandomColor = false;  // only together
   bool changeAlpha = false;
   float heightFactor = 0.5f;  // how far it rises, in its parent's units
   Easing tweenType = Easing::InOutBack;
@@ -24,4 +25,19 @@ class ScoreTextUI : public Component {
 
  private:
   void OnEnabled() override;
+  virtual AnyText& Shown() const = 0;
+  void TakeRandomColor();
+
+  Vector3 start;
+};
+
+// On a canvas.
+class ScoreTextUI : public RisingText {
+ public:
+  static void Describe(Members<ScoreTextUI>& members);
+
+  Ref<RichText> txt;
+
+ private:
+  AnyText& Shown() const override;
 };

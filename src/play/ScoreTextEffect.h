@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "ui/texts/ScoreTextUI.h"
+
+class WorldText;
+
+// Over the board.
+class ScoreText : public RisingText {
+ public:
+  static void Describe(Members<ScoreText>& members);
+
+  Ref<WorldText> txt;
+
+ private:
+  AnyText& Shown() const override;
+};
+
+// The scores that pop up over the board, and a large one with some praise for a level's last bubble.
+class ScoreTextEffect : public QivSingletonScene<ScoreTextEffect> {
+ public:
+  static void Describe(Members<ScoreTextEffect>& members);
+
+  Ref<ScoreText> megaScoreTxt;
+  Ref<ScoreText> scoreTextPrefab;
+  int initialPrefabCount = 0;
+  List<Ref<ScoreText>> textInstances;
+
+  void ShowScoreTxt(Vector3 position, int score, bool isLastBubble, int chainCount);
+  Ref<ScoreText> GetFreeInstance();
+
+ private:
+  void OnStarted() override;
+  Ref<ScoreText> GetNewBubbleInstance();
+};
