@@ -106,6 +106,22 @@ TEST_F(WagerTest, FiveAndThenEightLevelsInARowPayTwiceAndFourTimesTheStake) {
   EXPECT_FALSE(Wager::Instance()->CanStartEvent());
 }
 
+TEST_F(WagerTest, ImpatientTapsPlaceOneStake) {
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
+  const int gems = ItemManager::Gems;
+  for (int i = 0; i < 40; i++) {
+    for (const char* button : {"WagerContinuePopup/Panel/Okay", "WagerEventPopup/Panel/Pay"}) {
+      if (game.CanTap(button)) game.Tap(button);
+      game.Run(0.05);
+    }
+  }
+  EXPECT_EQ(*ItemManager::Gems, gems - Run().EntryCost);
+  EXPECT_TRUE(game.CanTap(popup + "Play/Button"));
+  EXPECT_FALSE(game.Find("WagerContinuePopup"));
+}
+
 TEST_F(WagerTest, LeavingKillingAndLosingEndATryAndTheThirdBringsAPause) {
   Tap(popup + "Play/Button");
   game.Run(1);

@@ -269,7 +269,9 @@ void WagerEventPopup::Close() {
   Close(false);
 }
 
+// While the confirmation shrinks away, the button of a stake that is already paid can still be tapped.
 void WagerEventPopup::PayForEvent() {
+  if (Data()->Entered) return;
   if (ItemManager::HasInstance() && ItemManager::Gems >= Data()->EntryCost) return ShowConfirmationPopup();
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Wager");
   Close();
