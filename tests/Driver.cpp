@@ -18,15 +18,21 @@
 
 namespace {
 
+bool EndsWith(const GameObject& object, std::string_view path) {
+  const GameObject* at = &object;
+  while (at && path.ends_with(at->Name())) {
+    path.remove_suffix(at->Name().size());
+    if (path.empty()) return true;
+    if (path.back() != '/') return false;
+    path.remove_suffix(1);
+    at = at->Parent();
+  }
+  return false;
+}
+
 // The objects whose path ends with these names, in the order of the tree.
 void Collect(GameObject& object, const std::string& path, std::vector<GameObject*>& found) {
-  std::string whole = object.Name();
-  const GameObject* above = object.Parent();
-  while (whole.size() < path.size() && above) {
-    whole = above->Name() + "/" + whole;
-    above = above->Parent();
-  }
-  if (whole == path) found.push_back(&object);
+  if (EndsWith(object, path)) found.push_back(&object);
   for (GameObject* child : object.Children()) Collect(*child, path, found);
 }
 
@@ -92,8 +98,7 @@ Reach ReachOf(const std::string& path) {
   return reach;
 }
 
-Vector2 PlaceOf(const std::string& path) {
-  const Reach reach = ReachOf(path);
+Vector2 PlaceOf(const Reach& reach) {
   if (!reach.problem.empty()) throw std::runtime_error(reach.problem);
   return reach.at;
 }
@@ -178,7 +183,8 @@ void Driver::RunUntil(const std::function<bool()>& condition, double atMostSecon
 
 bool Driver::CanTap(const std::string& path) const { return ReachOf(path).problem.empty(); }
 bool Driver::CanTap(GameObject& object) const { return ReachOf(object).problem.empty(); }
-void Driver::Tap(const std::string& path) { Tap(PlaceOf(path)); }
+void Driver::Tap(const std::string& path) { Tap(PlaceOf(ReachOf(path))); }
+void Driver::Tap(GameObject& object) { Tap(PlaceOf(ReachOf(object))); }
 
 void Driver::Tap(Vector2 at) {
   Touches::Press(at);
@@ -187,14 +193,14 @@ void Driver::Tap(Vector2 at) {
 }
 
 void Driver::Hold(const std::string& path, double seconds) {
-  Touches::Press(PlaceOf(path));
+  Touches::Press(PlaceOf(ReachOf(path)));
   Run(seconds);
   Touches::Release();
   Step();
 }
 
 void Driver::Drag(const std::string& path, const std::string& to, double seconds) {
-  const Vector2 from = PlaceOf(path);
+  const Vector2 from = PlaceOf(ReachOf(path));
   const Ref<GameObject> target = Find(to);
   Drag(from, ScreenPoint(*target, {0.5f, 0.5f}), seconds);
 }

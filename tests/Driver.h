@@ -45,6 +45,7 @@ class Driver {
   bool CanTap(const std::string& path) const;
   bool CanTap(GameObject& object) const;
   void Tap(const std::string& path);
+  void Tap(GameObject& object);
   void Hold(const std::string& path, double seconds);
   // To the middle of another object, whatever covers that.
   void Drag(const std::string& path, const std::string& to, double seconds = 0.3);

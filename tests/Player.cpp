@@ -12,7 +12,9 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
+#include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/input/Touches.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
@@ -23,6 +25,7 @@
 #include "map/MapGameSceneTransitioner.h"
 #include "map/MapWorld.h"
 #include "map/MapWorldManager.h"
+#include "map/PaginationTabController.h"
 #include "map/QivLoading.h"
 #include "play/GameplayController.h"
 
@@ -30,19 +33,30 @@ namespace {
 
 // What a player taps who wants to go on, the most urgent first.
 constexpr const char* waysOn[] = {"Pointer/Boost",
+                                  "TutorialOverlay/Normal/Duplicate",
                                   "Card/Close",
                                   "New Bubble/Panel/Close",
                                   "WinMenu/Panel/Next",
                                   "LoseMenu[Off]/Panel/Retry",
                                   "Perks/Close",
                                   "ContinueUI[Off]/Panel/Close",
+                                  "Prize/Panel/Collect",
+                                  "Panel/Collect",
+                                  "WagerContinuePopup/Panel/Okay",
+                                  "Panel/Play/Button",
+                                  "WagerEventPopup/Panel/Pay",
+                                  "Info/Panel/Okay",
+                                  "PiggyVaultPopup/Panel/Break",
+                                  "PiggyBankPopup[Off]/Panel/Break/Unlocked",
                                   "Play Dialog/Popup/Panel/Play",
                                   "Buttons/Play",
-                                  "FirstPinMessagePopup/Panel/Okay",
-                                  "UnlockUI/Panel/Okay",
-                                  "PiggyBankPopup[Off]/Panel/Break/Unlocked",
-                                  "RateUI/Panel/Later",
-                                  "Panel/Close"};
+                                  "Panel/Okay",
+                                  "Panel/Later",
+                                  "Panel/Not Now",
+                                  "Panel/Close",
+                                  "Center/Close",
+                                  "Watch",
+                                  "Aim-Selection[Off]/Close"};
 
 using Group = std::unordered_set<const Bubble*>;
 
@@ -109,6 +123,31 @@ bool IsCurtainClosed() { return QivLoading::HasInstance() && !QivLoading::Instan
 
 }  // namespace
 
+void Player::SkipTo(int level) {
+  RunUntil([this] { return IsReady() && CanTap("Buttons/Play") && !Scenes::FindObject("Loader"); });
+  if (level <= LevelPlayerPrefs::GetMaxUnlockedLevel()) return;
+  LevelPlayerPrefs::SetMaxUnlockedLevel(level);
+  ItemManager::Gems = 100 * level;
+}
+
+bool Player::IsReady() {
+  return LevelPlayerPrefs::HasInstance() && ItemManager::HasInstance() && BoostManager::HasInstance() &&
+         GoldPiggyBankManager::HasInstance();
+}
+
+std::string Player::Belongings() {
+  std::string text = "lives " + std::to_string(ItemManager::Lifes) + ", gems " + std::to_string(ItemManager::Gems) +
+                     ", piggy bank " + std::to_string(GoldPiggyBankManager::Instance()->CollectedCoin()) + ", level " +
+                     std::to_string(LevelPlayerPrefs::GetMaxUnlockedLevel());
+  for (const auto& [level, score] : *LevelPlayerPrefs::LevelScoreMap) {
+    text += ", " + std::to_string(level) + ": " + std::to_string(score);
+  }
+  for (const auto& [boost, count] : BoostManager::Instance()->boostPurchased) {
+    text += ", " + std::to_string(static_cast<int>(boost)) + " x " + std::to_string(count);
+  }
+  return text;
+}
+
 bool Player::IsLevelRunning() {
   return MapGameSceneTransitioner::HasInstance() && MapGameSceneTransitioner::Instance()->IsGameModeOn() &&
          GameplayController::HasInstance() && !IsCurtainClosed();
@@ -118,6 +157,7 @@ void Player::GoOn() {
   if (IsCurtainClosed()) return Run(0.25);
   if (WaitForLives() || ChooseBoost() || TapFirst()) return Run(0.5);
   if (IsLevelRunning()) return Shoot();
+  if (LeaveOtherPage()) return Run(0.5);
   if (EnterLevelOnMap()) return Run(0.5);
   Run(0.25);
 }
@@ -139,7 +179,9 @@ bool Player::TapFirst() {
   }
   for (const char* way : waysOn) {
     if (!CanTap(way)) continue;
+    if (std::string_view(way).starts_with("LoseMenu")) losses++;
     Tap(way);
+    lastWay = way;
     return true;
   }
   return false;
@@ -155,15 +197,19 @@ bool Player::WaitForLives() {
 
 // Once in every dialog, a different boost each time; those that are out are bought with what there is.
 bool Player::ChooseBoost() {
-  if (!CanTap("Play Dialog/Popup/Panel/Play")) {
-    isBoostChosen = false;
-    return false;
-  }
-  if (std::exchange(isBoostChosen, true)) return false;
+  if (!CanTap("Play Dialog/Popup/Panel/Play") || std::exchange(isBoostChosen, true)) return false;
   constexpr const char* boosts[] = {"Boosts/Arrow", "Boosts/Splash", "Boosts/Thunder", "Boosts/Shots"};
   const std::string boost = boosts[dialogs++ % std::size(boosts)];
   if (!CanTap(boost)) return false;
   Tap(boost);
+  return true;
+}
+
+// The shop and the gifts are pages beside the map.
+bool Player::LeaveOtherPage() {
+  if (!PaginationTabController::HasInstance() || PaginationTabController::Instance()->IsMapOpen()) return false;
+  if (!CanTap("Tabs/World")) return false;
+  Tap("Tabs/World");
   return true;
 }
 
@@ -190,6 +236,7 @@ bool Player::EnterLevelOnMap() {
 
 // Swaps when the waiting bubble is much better.
 void Player::Shoot() {
+  isBoostChosen = false;
   GameplayController& level = *GameplayController::Instance();
   const bool canShoot = level.IsGameTouchable() && level._loadedBubble && !level._loadedBubble->isMoving &&
                         level._flyingBubbles.empty() && !level.BubbleBoard()->needUpdateMoving;
@@ -205,9 +252,32 @@ void Player::Shoot() {
     return Run(0.5);
   }
   hasSwapped = false;
-  const float turn = aim.angle * std::numbers::pi_v<float> / 180;
-  Tap(OnScreen(level.LoadedBubblePos() + Vector3(std::cos(turn), std::sin(turn), 0) * 2.4f));
+  // Buttons may lie on the line of the shot.
+  const auto pointAt = [&](float angle) {
+    const float turn = angle * std::numbers::pi_v<float> / 180;
+    Vector2 at;
+    for (const float distance : {2.4f, 1.9f, 3.0f, 3.6f}) {
+      at = OnScreen(level.LoadedBubblePos() + Vector3(std::cos(turn), std::sin(turn), 0) * distance);
+      if (const Ref<GameObject> hit = Pointer::ObjectAt(at); !hit || !hit->GetAbove<Button>()) break;
+    }
+    return at;
+  };
+  // Where the aim turns with the finger, a tap anywhere then shoots.
+  if (!level.TapToShoot()) Drag(pointAt(level._shootArrow->gameObject->LocalEuler().z), pointAt(aim.angle), 0.4);
+  Tap(pointAt(aim.angle));
   Run(0.5);
+}
+
+std::string Player::TapNewButton() {
+  for (const auto& button : Scenes::FindAll<Button>()) {
+    const std::string path = button->gameObject->Path();
+    const bool isLevel = path.find("Content.Levels") != std::string::npos;  // all open the same dialog
+    if (isLevel || tapped.contains(path) || !CanTap(*button->gameObject)) continue;
+    tapped.insert(path);
+    Tap(*button->gameObject);
+    return button ? button->gameObject->Name() : "Button";
+  }
+  return {};
 }
 
 void Player::ActWildly(std::mt19937& chance) {
@@ -216,12 +286,11 @@ void Player::ActWildly(std::mt19937& chance) {
     return Vector2(static_cast<float>(below(Screen::Width())), static_cast<float>(below(Screen::Height())));
   };
   const auto onButton = [&] {
-    for (int i = 0; i < 20; i++) {
-      const Vector2 at = anywhere();
-      const Ref<GameObject> hit = Pointer::ObjectAt(at);
-      if (hit && hit->GetAbove<Button>()) return at;
+    auto buttons = Scenes::FindAll<Button>();
+    std::shuffle(buttons.begin(), buttons.end(), chance);
+    for (const auto& button : buttons) {
+      if (CanTap(*button->gameObject)) return Tap(*button->gameObject);
     }
-    return anywhere();
   };
   switch (below(12)) {
     case 0:
@@ -242,7 +311,7 @@ void Player::ActWildly(std::mt19937& chance) {
       Tap(anywhere());
       break;
     default:
-      Tap(onButton());
+      onButton();
   }
   Step(below(40));
 }
@@ -265,7 +334,7 @@ std::string Player::Situation() const {
             std::to_string(level.RealRemaingBubble()) + " shots, " +
             std::to_string(level._bubbleBoard ? level._bubbleBoard->getBubbleList()->size() : 0) + " bubbles";
   }
-  text += ", reachable:";
+  text += std::string(", last tapped ") + lastWay + ", reachable:";
   for (const auto& button : Scenes::FindAll<Button>()) {
     if (CanTap(*button->gameObject)) text += " " + button->gameObject->Path();
   }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <random>
+#include <unordered_set>
 
 #include "Driver.h"
 
@@ -14,12 +15,21 @@ class Player : public Driver {
   void GoOn();
   // Goes on until it is so.
   void PlayUntil(const std::function<bool()>& condition, double atMostSeconds);
+  // One that was never tapped before; its name, or nothing when there is none.
+  std::string TapNewButton();
   // Taps and drags anywhere, with a liking for buttons, presses back, and leaves the game for a moment.
   void ActWildly(std::mt19937& chance);
 
+  // From the title on, as somebody who has come so far.
+  void SkipTo(int level);
+
+  static bool IsReady();
+  // All that must never be lost or given twice. The game must be ready.
+  static std::string Belongings();
   static bool IsLevelRunning();
   // Whether the player has any choice now: a shot or a button.
   bool CanGoOn() const;
+  int Losses() const { return losses; }
   // What shows, for whoever wonders why nothing goes on.
   std::string Situation() const;
 
@@ -27,10 +37,14 @@ class Player : public Driver {
   bool TapFirst();
   bool WaitForLives();
   bool ChooseBoost();
+  bool LeaveOtherPage();
   bool EnterLevelOnMap();
   void Shoot();
 
+  std::unordered_set<std::string> tapped;
+  const char* lastWay = "nothing";
+  int losses = 0;
   int dialogs = 0;
-  bool isBoostChosen = false;  // in the dialog that is open
+  bool isBoostChosen = false;  // for the next level
   bool hasSwapped = false;     // since the last shot
 };

@@ -4,8 +4,6 @@
 
 #include "Player.h"
 #include "config/LevelPlayerPrefs.h"
-#include "economy/BoostManager.h"
-#include "economy/ItemManager.h"
 #include "engine/base/Log.h"
 #include "engine/world/Time.h"
 
@@ -16,25 +14,11 @@ void ExpectNoFailure() {
     EXPECT_NE(line.kind, LogKind::Exception) << line.text << "\n" << line.stack;
 }
 
-bool IsReady() { return LevelPlayerPrefs::HasInstance() && ItemManager::HasInstance() && BoostManager::HasInstance(); }
-
-std::string Belongings() {
-  std::string text = "lives " + std::to_string(ItemManager::Lifes) + ", gems " + std::to_string(ItemManager::Gems) +
-                     ", level " + std::to_string(LevelPlayerPrefs::GetMaxUnlockedLevel());
-  for (const auto& [level, score] : *LevelPlayerPrefs::LevelScoreMap) {
-    text += ", " + std::to_string(level) + ": " + std::to_string(score);
-  }
-  for (const auto& [boost, count] : BoostManager::Instance()->boostPurchased) {
-    text += ", " + std::to_string(static_cast<int>(boost)) + " x " + std::to_string(count);
-  }
-  return text;
-}
-
 }  // namespace
 
 TEST(JourneyTest, ANewPlayerWinsTheFirstLevelsByTheScreensAlone) {
   Player game;
-  game.PlayUntil([] { return IsReady() && LevelPlayerPrefs::GetMaxUnlockedLevel() == 5; }, 600);
+  game.PlayUntil([] { return Player::IsReady() && LevelPlayerPrefs::GetMaxUnlockedLevel() == 5; }, 600);
   EXPECT_EQ(LevelPlayerPrefs::LevelScoreMap->Count(), 4);
   ExpectNoFailure();
 }
@@ -54,13 +38,13 @@ TEST(JourneyTest, NothingIsLostWhenTheProcessIsKilled) {
   Player game;
   std::mt19937 chance(3);
   for (int round = 0; round < 10; round++) {
-    game.PlayUntil(&IsReady, 30);
+    game.PlayUntil(&Player::IsReady, 30);
     const double playFor = static_cast<double>(chance() % 40);
     for (const double end = Time::Real() + playFor; Time::Real() < end;) game.GoOn();
-    const std::string before = Belongings();
+    const std::string before = Player::Belongings();
     game.KillAndRestart();
-    game.PlayUntil(&IsReady, 30);
-    EXPECT_EQ(Belongings(), before);
+    game.PlayUntil(&Player::IsReady, 30);
+    EXPECT_EQ(Player::Belongings(), before);
   }
   ExpectNoFailure();
 }

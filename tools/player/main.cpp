@@ -5,6 +5,8 @@
 
 #include "Player.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/QivSetting.h"
+#include "engine/app/App.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -15,7 +17,11 @@ namespace {
 constexpr const char* help =
     "Plays the game by its screens, without a window.\n"
     "  --levels NUMBER    until so many are won; 1 unless told otherwise\n"
-    "  --wild SEED        taps anywhere in between, and plays so many minutes instead\n"
+    "  --from LEVEL       as somebody who has come so far\n"
+    "  --days NUMBER      after the Monday on which all else begins; wagers run on weekends\n"
+    "  --wild SEED        taps anywhere in between, kills the game at times, and plays so many minutes instead\n"
+    "  --tour FOLDER      taps each button once and takes a picture of what comes, for so many minutes\n"
+    "  --aim drag         turns the aim with the finger\n"
     "  --language German  of the player's device\n"
     "  --size 720x1280    of the screen\n"
     "  --data FOLDER      what the player's device keeps\n"
@@ -24,14 +30,20 @@ constexpr const char* help =
 struct Wishes {
   Driver::Setup setup;
   int levels = 1;
+  int from = 1;
+  int days = 0;
   int wild = -1;
-  std::string pictures, language = "English";
+  bool dragsToAim = false;
+  std::string pictures, tour, language = "English";
 };
 
 Wishes Read(int count, char** words) {
   Wishes wishes;
   const std::map<std::string, std::function<void(const std::string&)>> options{
       {"--levels", [&](const std::string& value) { wishes.levels = std::stoi(value); }},
+      {"--from", [&](const std::string& value) { wishes.from = std::stoi(value); }},
+      {"--days", [&](const std::string& value) { wishes.days = std::stoi(value); }},
+      {"--aim", [&](const std::string& value) { wishes.dragsToAim = value == "drag"; }},
       {"--wild", [&](const std::string& value) { wishes.wild = std::stoi(value); }},
       {"--size",
        [&](const std::string& value) {
@@ -40,6 +52,7 @@ Wishes Read(int count, char** words) {
        }},
       {"--data", [&](const std::string& value) { wishes.setup.data = value; }},
       {"--language", [&](const std::string& value) { wishes.language = value; }},
+      {"--tour", [&](const std::string& value) { wishes.tour = value; }},
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }}};
   for (int i = 1; i < count; i += 2) {
     if (i + 1 == count) throw std::invalid_argument("a value is missing");
@@ -52,47 +65,84 @@ int HighestLevel() { return LevelPlayerPrefs::HasInstance() ? LevelPlayerPrefs::
 
 class Journey {
  public:
-  explicit Journey(const Wishes& wanted) : wishes(wanted), game(wanted.setup) {}
+  explicit Journey(const Wishes& wanted)
+      : wishes(wanted), game(wanted.setup), chance(static_cast<uint32_t>(wanted.wild)) {}
 
   // Whether nothing failed on the way.
   bool Play() {
-    std::mt19937 chance(static_cast<uint32_t>(wishes.wild));
-    const double end = wishes.levels * 60;
-    double levelBegan = 0, lastChoice = 0;
-    for (int level = 0; wishes.wild >= 0 || level <= wishes.levels;) {
-      if (wishes.wild >= 0 && Time::Real() > end) break;
-      if (game.CanGoOn()) {
-        lastChoice = Time::Real();
-      } else if (Time::Real() > lastChoice + 60) {
-        std::cout << "Nothing can be tapped any more: " << game.Situation() << "\n";
+    game.MoveDate(TimeSpan::FromDays(wishes.days));
+    game.SkipTo(wishes.from);
+    QivSetting::Instance()->userSetting->tapToShoot = !wishes.dragsToAim;
+    while (!IsOver()) {
+      if (App::WantsToQuit() || (wishes.wild >= 0 && chance() % 500 == 0)) StartAgain();
+      if (IsStuck()) {
+        std::cout << Now() << "the game doesn't go on: " << game.Situation() << "\n";
         return false;
       }
-      if (wishes.wild < 0 && Time::Real() > levelBegan + 400) {
-        std::cout << "The game doesn't go on: " << game.Situation() << "\n";
-        return false;
-      }
-      if (wishes.wild < 0 || chance() % 3 > 0) {
-        game.GoOn();
-      } else {
-        game.ActWildly(chance);
-      }
+      Act();
       Look();
-      if (HighestLevel() == level) continue;
-      level = HighestLevel();
-      levelBegan = Time::Real();
-      std::cout << static_cast<int>(Time::Real()) << " s: level " << level << " is open" << std::endl;
+      if (game.Losses() >= lossesBefore + 5) GiveLevelUp();
     }
     return !hasFailed;
   }
 
  private:
+  std::string Now() const { return std::to_string(static_cast<int>(earlier + Time::Real())) + " s: "; }
+
+  // Nobody knows how far wild players and visitors come.
+  bool PlaysToWin() const { return wishes.wild < 0 && wishes.tour.empty(); }
+  bool IsOver() const {
+    return PlaysToWin() ? level >= wishes.from + wishes.levels : earlier + Time::Real() > wishes.levels * 60;
+  }
+
+  bool IsStuck() {
+    if (PlaysToWin() && Time::Real() > levelBegan + 8000) return true;
+    if (Time::Real() > lastChoice + 5 && game.CanGoOn()) lastChoice = Time::Real();
+    return Time::Real() > lastChoice + 60;
+  }
+
+  void Act() {
+    if (wishes.wild >= 0 && chance() % 3 == 0) return game.ActWildly(chance);
+    if (wishes.tour.empty()) return game.GoOn();
+    const std::string tapped = game.TapNewButton();
+    if (tapped.empty()) return game.GoOn();
+    game.Run(1);
+    game.SavePicture(wishes.tour + "/" + std::to_string(++stops) + " " + tapped + ".png");
+  }
+
+  void GiveLevelUp() {
+    std::cout << Now() << "level " << level << " is too hard" << std::endl;
+    lossesBefore = game.Losses();
+    StartAgain();
+    game.SkipTo(level + 1);
+  }
+
+  // Nothing may be lost with the process, and nothing given again.
+  void StartAgain() {
+    if (!Player::IsReady()) return;
+    earlier += Time::Real();
+    levelBegan = lastChoice = 0;
+    const std::string before = Player::Belongings();
+    game.KillAndRestart();
+    game.RunUntil(&Player::IsReady);
+    if (Player::Belongings() == before) return;
+    std::cout << Now() << "the game was killed, and\n  " << before << "\nbecame\n  " << Player::Belongings()
+              << std::endl;
+    hasFailed = true;
+  }
+
   void Look() {
     for (const Log::Line& line : Log::Lines()) {
-      if (line.kind != LogKind::Exception) continue;
-      std::cout << static_cast<int>(Time::Real()) << " s: " << line.text << "\n" << line.stack << std::endl;
+      if (line.kind != LogKind::Exception && line.kind != LogKind::Error) continue;
+      std::cout << Now() << line.text << "\n" << line.stack << std::endl;
       hasFailed = true;
     }
     Log::Clear();
+    if (std::exchange(level, HighestLevel()) != level) {
+      levelBegan = Time::Real();
+      lossesBefore = game.Losses();
+      std::cout << Now() << "level " << level << " is open" << std::endl;
+    }
     const int second = static_cast<int>(Time::Real());
     if (wishes.pictures.empty() || std::exchange(lastPicture, second) == second) return;
     game.SavePicture(wishes.pictures + "/second-" + std::to_string(second) + ".png");
@@ -100,8 +150,11 @@ class Journey {
 
   const Wishes& wishes;
   Player game;
+  std::mt19937 chance;
   bool hasFailed = false;
-  int lastPicture = -1;
+  int level = 0, stops = 0, lastPicture = -1, lossesBefore = 0;
+  double earlier = 0;  // played before the last start
+  double levelBegan = 0, lastChoice = 0;
 };
 
 }  // namespace
@@ -119,6 +172,8 @@ int main(int count, char** words) {
     Random::Seed(static_cast<uint32_t>(wishes.wild + 1));
     Platform::Profile().systemLanguage = wishes.language;
   };
-  if (!wishes.pictures.empty()) std::filesystem::create_directories(wishes.pictures);
+  for (const std::string& folder : {wishes.pictures, wishes.tour}) {
+    if (!folder.empty()) std::filesystem::create_directories(folder);
+  }
   return Journey(wishes).Play() ? 0 : 1;
 }
