@@ -34,6 +34,8 @@
 #include "core/StatusBarManager.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
+#include "economy/levelup/LevelUpPriceManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
@@ -109,6 +111,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {8, Touch<UnlockManager>},
       {8, Touch<BoostManager>},
       {9, Touch<BubbleThemeManager>},
+      {10, Touch<LevelUpMonitor>},
       {10, Touch<QivIosRecorder>},
       {11, Touch<AdvManager>},
       {11, Touch<ViewPortRectManager>},
@@ -118,6 +121,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {12, Touch<QivSkillProfiler>},
       {13, Touch<LevelsConfigDownloader>},
       {13, Touch<AppVersionReader>},
+      {13, Touch<LevelUpPriceManager>},
       {13, Touch<QivLocationReader>},
       {14, Touch<LoveTaleHandler>},
       {14, Touch<GoldPiggyBankManager>},

@@ -2,6 +2,7 @@
 
 #include "config/LevelPlayerPrefs.h"
 #include "core/QivExtensions.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "map/MapFlow.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
@@ -17,7 +18,7 @@ COMPONENT(FirstPinPopupEventHandler, Component) {
 bool FirstPinAppreciation::PerfectTimeToShowFirstTimePinInfo() {
   constexpr int level = 3;
   return MapFlow::LastVisit == level && LevelPlayerPrefs::IsLevelCleardOnFirstAttemp(level) &&
-         !MapFlow::FinishedMoveSquirrelIcon;
+         LevelUpMonitor::Instance()->GetPlayCount(level) <= 1 && !MapFlow::FinishedMoveSquirrelIcon;
 }
 
 void FirstPinAppreciation::Show() {

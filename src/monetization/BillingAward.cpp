@@ -9,9 +9,10 @@
 #include "core/QivExtensions.h"
 #include "core/QivLibSetting.h"
 #include "economy/ItemManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
+#include "economy/levelup/LevelUpPriceManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/app/Platform.h"
-#include "map/MapFlow.h"
 #include "monetization/BillingManager.h"
 #include "monetization/QivPurchaseEventArgs.h"
 #include "monetization/TransactionHolder.h"
@@ -60,7 +61,8 @@ void GiveGems(const std::string& productId, const Currency& contents) {
 }
 
 void LevelUp(const std::string& productId, const Currency&) {
-  MapFlow::UsingLevelUp = true;
+  LevelUpMonitor::GiveHelp();
+  LevelUpPriceManager::Instance()->LevelUpPurchased();
   PlayCoins();
   Toast(Localization::ID_LEVEL_UP, 1);
   LevelPlayMonitor::Instance()->LevelUpUsed(BillingManager::GetTier(productId));

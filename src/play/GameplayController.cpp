@@ -199,8 +199,9 @@ void GameplayController::UpdateHUD() {
   if (txtRescuedBirdCount) {
     txtRescuedBirdCount->Set(std::to_string(currentSquirrel) + "/" + std::to_string(requiredSquirrel));
   }
-  if (txtRemainingBubble && !MapFlow::UsingLevelUp) return ShowShotCount(RealRemaingBubble());
-  if (InfiniteBalls) InfiniteBalls->SetActive(true);
+  const bool isEndless = MapFlow::UsingLevelUp || !txtRemainingBubble;
+  if (InfiniteBalls) InfiniteBalls->SetActive(isEndless);
+  if (!isEndless) return ShowShotCount(RealRemaingBubble());
   if (txtRemainingBubble) txtRemainingBubble->gameObject->SetActive(false);
 }
 

@@ -12,6 +12,7 @@
 #include "core/Constants.h"
 #include "core/QivLibSetting.h"
 #include "core/QivReachability.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
@@ -169,6 +170,7 @@ void GameplayController::RestartBabyWitchSecondAttack() {
   futureCurrentSquirrel = currentSquirrel = comboCount = 0;
   requiredSquirrel = record->SquirrelBirds;
   remainBubbleShoot = record->Balls;
+  AddExtraShots(LevelUpMonitor::Instance()->GetExtraBalls(GlobalData::GetReportingLevel(true)));
   starTargets = {record->StarOneScore, record->StarTwoScore, record->StarThreeScore};
   scoreBoard->Initialize();
 
@@ -200,7 +202,7 @@ bool GameplayController::IsPlayingMaxUnlockedLevel() const {
 }
 
 bool GameplayController::LevelClearedInFirstAttempt() const {
-  return IsPlayingMaxUnlockedLevel() && !LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
+  return IsPlayingMaxUnlockedLevel() && LevelUpMonitor::Instance()->GetPlayCount(GlobalData::Level) == 1;
 }
 
 void GameplayController::ShowFirstPinEffect() {

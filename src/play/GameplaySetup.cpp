@@ -7,12 +7,14 @@
 #include "core/Extensions.h"
 #include "economy/ItemManager.h"
 #include "economy/boosts/AddBubbles.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/EnumNames.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/AimingController.h"
 #include "play/BonusBubbleEffect.h"
@@ -43,7 +45,11 @@ void GameplayController::Initialize() {
   }
   scoreBoard->Initialize();
   if (animalWalk) animalWalk->Begin();
-  AddExtraShots(0);
+  LevelUpMonitor::Instance()->LevelStarted(GlobalData::Level);
+  const bool isEventLevel = WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress();
+  AddExtraShots(isEventLevel ? 0 : LevelUpMonitor::Instance()->GetExtraBalls(GlobalData::Level));
+  allottedBubbles = remainBubbleShoot;
+  LevelUpMonitor::UseKeptHelp();
   isDragonLevel = GlobalData::IsDragonLevel();
   isBossDeathAnimationStart = !isDragonLevel;
   ReportLevelStart(false);
@@ -119,7 +125,7 @@ bool GameplayController::ReadLevelRecord() {
   const auto* record = GlobalData::LevelConfigDataMap->Find(level);
   if (!GlobalData::IsValidLevel() || !record) return false;
   requiredSquirrel = (*record)->SquirrelBirds;
-  remainBubbleShoot = allottedBubbles = (*record)->Balls;
+  remainBubbleShoot = (*record)->Balls;
   starTargets = {(*record)->StarOneScore, (*record)->StarTwoScore, (*record)->StarThreeScore};
   gameMode = GlobalData::GetLevelGameMode();
   levelType = GlobalData::GetLevelType();
@@ -127,10 +133,9 @@ bool GameplayController::ReadLevelRecord() {
 }
 
 void GameplayController::AddExtraShots(int figure) {
-  const auto own = static_cast<float>(allottedBubbles);
+  const auto own = static_cast<float>(remainBubbleShoot);
   const auto fewest = static_cast<int>(-0.35f * own), most = static_cast<int>(0.75f * own);
   AddMoreBall(std::clamp(figure, fewest, most), false);
-  allottedBubbles = remainBubbleShoot;
 }
 
 // Shots that are to be seen fly in one by one. A pause for them ends with the last, unless the settings are open.

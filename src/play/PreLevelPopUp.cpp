@@ -18,6 +18,7 @@
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/MapSpriteLoader.h"
+#include "monetization/FreePreLevelBoostButton.h"
 #include "play/TutorialOverlay.h"
 #include "rewards/MoveMeManipulated.h"
 #include "text/TextStrings.h"
@@ -36,6 +37,7 @@ COMPONENT(PreLevelPopUp, Component) {
   members("tween", &PreLevelPopUp::tween);
   members("lifeInfo", &PreLevelPopUp::lifeInfo);
   members("preLevelBoostsBtn", &PreLevelPopUp::preLevelBoostsBtn);
+  members("playPopupButtonVariations", &PreLevelPopUp::playPopupButtonVariations);
   members("playButtonText", &PreLevelPopUp::playButtonText);
   members("playButtonLayover", &PreLevelPopUp::playButtonLayover);
   members("toPlayClick", &PreLevelPopUp::toPlayClick);
@@ -112,6 +114,7 @@ float PreLevelPopUp::DelayMulti() { return IsSlowDevice() ? 1.8f : 1; }
 
 void PreLevelPopUp::OnEnabled() {
   ChooseForm();
+  ShowFreeBoost();
   for (const auto& button : preLevelBoostsBtn) {
     if (BoostManager::Instance()->IsFreeBoost(button->myBoost)) button->MarkBoostActive();
   }
@@ -125,6 +128,20 @@ void PreLevelPopUp::ChooseForm() {
   PopupCanvas::Instance()->isShowFBLeaderboard = activeUIType < variation3;
   const bool saysPlay = activeUIType == variation3 || activeUIType == variation4 || activeUIType == variation7;
   playButtonText->Set(TextStrings::Get(saysPlay ? Localization::ID_PLAY : Localization::ID_GO));
+}
+
+void PreLevelPopUp::ShowFreeBoost() {
+  for (const auto& button : playPopupButtonVariations) button->gameObject->SetActive(false);
+  const auto& button = playPopupButtonVariations[static_cast<size_t>(activeUIType)];
+  button->gameObject->SetActive(true);
+  button->Show({this, &PreLevelPopUp::OnFreeBoostWon});
+}
+
+void PreLevelPopUp::OnFreeBoostWon(BoostType boost) {
+  BoostManager::Instance()->CheckForValidBoost(false);
+  for (const auto& button : preLevelBoostsBtn) {
+    if (button->myBoost == boost) button->MarkBoostActive();
+  }
 }
 
 void PreLevelPopUp::ShowExtras() {

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "economy/BoostType.h"
 #include "engine/world/Component.h"
 
 class BoostButton;
 class CanvasGroup;
 class ClipPlayer;
+class FreePreLevelBoostButton;
 class Image;
 class Material;
 class MoveMeManipulated;
@@ -46,6 +48,9 @@ class PreLevelPopUp : public Component {
   Ref<MoveMeManipulated> lifeSpawnerIcon;  // the life that leaves for the level
   Ref<GameObject> lifeSpawnerIconParent;
 
+  List<Ref<FreePreLevelBoostButton>> playPopupButtonVariations;  // one for each form
+  PlayPopupUIType activeUIType = PlayPopupUIType::variation1;
+
   // What the level gets besides the chosen boosts.
   Ref<GameObject> plusBubble, plusTenBubble, doubleScoreIcon;
   Ref<QivText> plusBubblesText;
@@ -76,11 +81,11 @@ class PreLevelPopUp : public Component {
   void OnEnabled() override;
 
   void ChooseForm();
+  void ShowFreeBoost();
+  void OnFreeBoostWon(BoostType boost);
   void ShowExtras();
   void ShowGoal();
   void SetCrownFill(int wins);
   Task<> PlayGameCorountine();
   void SendLife();
-
-  PlayPopupUIType activeUIType = PlayPopupUIType::variation1;
 };

@@ -24,10 +24,9 @@ class LevelPlayTest : public testing::Test {
 
 TEST_F(LevelPlayTest, ExtraShotsAreAShareOfTheLevelsOwn) {
   for (const auto& [figure, shots] : {std::pair{40, 52}, {-20, 20}, {5, 35}, {0, 30}}) {
-    level.remainBubbleShoot = level.allottedBubbles = 30;
+    level.remainBubbleShoot = 30;
     level.AddExtraShots(figure);
     EXPECT_EQ(level.remainBubbleShoot, shots);
-    EXPECT_EQ(level.allottedBubbles, shots);
   }
 }
 

@@ -1,0 +1,139 @@
+#include "economy/levelup/LevelUpBoostVisibility.h"
+
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "economy/levelup/LevelUpButton.h"
+#include "economy/levelup/LevelUpMonitor.h"
+#include "economy/levelup/LevelUpTutorial.h"
+#include "engine/animation/Animator.h"
+#include "engine/ui/Image.h"
+#include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/wager/WagerEventManager.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "play/GameplayController.h"
+#include "ui/audio/GameAudioManager.h"
+#include "ui/audio/QivAudioSource.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/lookups/SpriteLoader.h"
+#include "ui/panels/PlaneTweener.h"
+
+COMPONENT(LevelUpBoostVisibility, Component) {
+  members("icon", &LevelUpBoostVisibility::icon);
+  members("iconBase", &LevelUpBoostVisibility::iconBase);
+  members("lockedMaterial", &LevelUpBoostVisibility::lockedMaterial);
+  members("unlockedMaterial", &LevelUpBoostVisibility::unlockedMaterial);
+  members("levelupUnlocked", &LevelUpBoostVisibility::levelupUnlocked);
+  members("particles", &LevelUpBoostVisibility::particles);
+  members("myAudio", &LevelUpBoostVisibility::myAudio);
+  members("content", &LevelUpBoostVisibility::content);
+  members("tutorialParent", &LevelUpBoostVisibility::tutorialParent);
+  members("levelUpButton", &LevelUpBoostVisibility::levelUpButton);
+}
+
+void LevelUpBoostVisibility::OnCreated() {
+  icon->sprite = SpriteLoader::Instance()->GetLevelUpIcon();
+  content->Init();
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &LevelUpBoostVisibility::OnSceneSwitched);
+}
+
+void LevelUpBoostVisibility::OnEnabled() { Begin(); }
+
+void LevelUpBoostVisibility::OnDestroyed() {
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &LevelUpBoostVisibility::OnSceneSwitched);
+}
+
+// ---- Whether it is offered ----
+
+// A restart begins anew, too, and nothing is switched off and on for it.
+void LevelUpBoostVisibility::Begin() {
+  canShowLevelUp = false;
+  if (LevelHelpScreen) LevelHelpScreen->gameObject->SetActive(false);
+  SetLook(lockedMaterial, false);
+  content->gameObject->SetActive(false);
+  CancelCalls();
+  CallLater(this, &LevelUpBoostVisibility::CheckOffer, 1);
+}
+
+void LevelUpBoostVisibility::CheckOffer() {
+  if (!GlobalData::IsValidLevel() || !GameplayController::HasInstance()) return;
+  const bool isEventLevel = WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress();
+  canShowLevelUp = !isEventLevel && LevelUpMonitor::Instance()->CheckLevelUpPopup(GlobalData::Level);
+  origBubble = GameplayController::Instance()->remainBubbleShoot;
+}
+
+void LevelUpBoostVisibility::OnFrame() {
+  if (!GameplayController::HasInstance()) return;
+  const auto level = GameplayController::Instance();
+  const bool isShown = content->gameObject->IsActive();
+  const bool hasShots = level->RealRemaingBubble() > 0;
+  const bool isShort = 2 * origBubble >= 3 * level->remainBubbleShoot;
+  if (!isShown && canShowLevelUp && isShort && hasShots && level->IsGameTouchable()) {
+    Show();
+  } else if (isShown && (!level->IsGameActive() || !hasShots)) {
+    Hide();
+  }
+  if (MapFlow::UsingLevelUp) levelupUnlocked->SetEnabled(false);
+}
+
+// ---- How it looks ----
+
+void LevelUpBoostVisibility::SetLook(const Ref<Material>& material, bool glows) {
+  icon->material = iconBase->material = material;
+  levelupUnlocked->SetEnabled(glows);
+  particles->SetActive(false);
+  levelUpButton->SetInteractable(glows);
+}
+
+void LevelUpBoostVisibility::Show() {
+  if (GameAudioManager::HasInstance()) {
+    myAudio->Play(GameAudioManager::Instance()->sfxBoosts.levelUpActive, 0.15f, false);
+  }
+  icon->gameObject->SetSize({125, 125});
+  SetLook(unlockedMaterial, true);
+  CallLater(this, &LevelUpBoostVisibility::ShowParticles, 1);
+  content->Show();
+  if (IsFirstTime()) GiveFirst();
+}
+
+void LevelUpBoostVisibility::ShowParticles() { particles->SetActive(true); }
+
+void LevelUpBoostVisibility::Hide() {
+  myAudio->Stop();
+  CancelCalls({this, &LevelUpBoostVisibility::ShowParticles});
+  SetLook(lockedMaterial, false);
+  icon->gameObject->SetLocalScale(1);
+  CloseTutorial();
+  content->CloseDisable();
+}
+
+// ---- The first one is free ----
+
+bool LevelUpBoostVisibility::IsFirstTime() const {
+  const int level = GlobalData::Level;
+  return !GlobalData::IsRiggedLevel(level) && level <= UnlockManager::MAX_LEVEL_CAP_FREE_LEVELUP &&
+         !UnlockManager::Instance()->GetLevelUpStatus();
+}
+
+void LevelUpBoostVisibility::GiveFirst() {
+  GameplayController::Instance()->SetIsGameTouchActive(false);
+  levelUpButton->SetInteractable(false);
+  if (!LevelHelpScreen) {
+    LevelHelpScreen =
+        GameObject::Copy(*PopUpAssetLoader::GetPopUp("LevelUpTutorial"), tutorialParent.Get())->Get<LevelUpTutorial>();
+  }
+  LevelHelpScreen->gameObject->SetActive(true);
+  LevelHelpScreen->GetLevelUpData({this, &LevelUpBoostVisibility::OnTutorialOver}, icon->sprite);
+}
+
+void LevelUpBoostVisibility::OnTutorialOver() {
+  GameplayController::Instance()->SetIsGameTouchActive(true);
+  levelUpButton->SetInteractable(true);
+}
+
+void LevelUpBoostVisibility::CloseTutorial() {
+  if (!LevelHelpScreen || !LevelHelpScreen->gameObject->IsActive()) return;
+  LevelHelpScreen->buyButton->SetInteractable(false);
+  Tween::Call(2, {LevelHelpScreen, &LevelUpTutorial::Close}, LevelHelpScreen->gameObject);
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "monetization/InAppItem.h"
+
+// Help for the next level, at the price that fits the player.
+class LevelUpShop : public InAppItem {
+ public:
+  static void Describe(Members<LevelUpShop>& members);
+
+ private:
+  void OnEnabled() override;
+};

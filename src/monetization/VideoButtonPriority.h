@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+// Decides which video the map offers, if any.
+class VideoButtonPriority : public Component {
+ public:
+  static void Describe(Members<VideoButtonPriority>& members);
+
+  Ref<GameObject> RewardedVideoGiftObject;  // gems
+
+  void SetButtonPriority();
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnRewardedVideoAdClosed(const std::string&) { SetButtonPriority(); }
+};

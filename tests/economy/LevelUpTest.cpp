@@ -1,0 +1,124 @@
+#include "economy/levelup/LevelUpMonitor.h"
+
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "PlayedMap.h"
+#include "analytics/LocalAnalytics.h"
+#include "config/LevelPlayerPrefs.h"
+#include "config/UnlockManager.h"
+#include "economy/levelup/LevelUpPriceManager.h"
+#include "engine/storage/Preferences.h"
+#include "map/MapFlow.h"
+#include "monetization/BillingManager.h"
+
+namespace {
+
+using Ids = BillingManager::Ids;
+
+TEST(LevelUpTest, EachTryBringsMoreShots) {
+  const struct {
+    int (*shots)(int plays);
+    List<std::pair<int, int>> at;
+  } ladders[] = {
+      {&LevelUpMonitor::GetBonusAward4At2, {{1, 0}, {2, 4}, {5, 8}, {8, 12}, {19, 52}, {24, 56}, {25, 60}}},
+      {&LevelUpMonitor::GetBonusAward4at3, {{2, 0}, {3, 4}, {4, 4}, {7, 12}, {20, 56}}},
+      {&LevelUpMonitor::GetBonusAward5at4, {{3, 0}, {4, 5}, {12, 10}, {39, 45}, {49, 50}, {50, 55}}},
+      {&LevelUpMonitor::GetBonusAward5at5, {{4, 0}, {5, 5}, {9, 5}, {14, 15}, {40, 50}}},
+  };
+  for (const auto& ladder : ladders) {
+    for (const auto& [plays, shots] : ladder.at) EXPECT_EQ(ladder.shots(plays), shots) << plays;
+  }
+}
+
+TEST(LevelUpTest, ThePriceFollowsWhatThePlayerPays) {
+  Driver game;
+  const auto prices = LevelUpPriceManager::Instance();
+  const auto turnDown = [&](int offers) {
+    std::string last;
+    for (int i = 0; i < offers; i++) last = prices->GetLevelUpSku();
+    return last;
+  };
+  EXPECT_EQ(turnDown(10), Ids::LEVELUP_1);
+  EXPECT_EQ(prices->data.shownWithoutPurchaseCount, 0);
+  prices->LevelUpPurchased();
+  EXPECT_EQ(turnDown(9), Ids::LEVELUP_2);
+  EXPECT_EQ(turnDown(1), Ids::LEVELUP_1);
+  for (int i = 0; i < 1 + 2 + 5 + 5; i++) prices->LevelUpPurchased();
+  EXPECT_EQ(prices->data.priceIndex, 3);
+  game.Step();
+
+  game.KillAndRestart();
+  const auto stored = LevelUpPriceManager::Instance();
+  EXPECT_EQ(stored->data.priceIndex, 3);
+  EXPECT_EQ(stored->GetLevelUpSku(), Ids::LEVELUP_5);
+  EXPECT_EQ(stored->data.shownWithoutPurchaseCount, 1);
+  stored->GetLevelUpSku();
+  EXPECT_EQ(stored->data.priceIndex, 2);
+}
+
+// A player at level 22 who begins it for the second time.
+class LevelUpInLevelTest : public testing::Test {
+ protected:
+  static void Prepare() {
+    LevelPlayerPrefs::SetMaxUnlockedLevel(22);
+    Preferences::SetText(LevelUpMonitor::PP_KEY, R"({"22":2})");
+  }
+  void BeShort() {
+    game.Run(2);
+    level.remainBubbleShoot = level.remainBubbleShoot / 2;
+  }
+  void ShootAway() {
+    game.WaitForShot();
+    game.TapAt({2.1f, 0.5f});
+    game.Run(0.5);
+  }
+
+  PlayedLevel game{22, 7, {.prepare = Prepare}};
+  GameplayController& level = game.Controller();
+};
+
+TEST_F(LevelUpInLevelTest, TheFirstHelpIsFreeAndLastsForTheLevel) {
+  EXPECT_EQ(LevelUpMonitor::Instance()->GetPlayCount(22), 3);
+  game.Run(2);
+  EXPECT_FALSE(game.Find("Level Up/Content")->IsActive());
+  BeShort();
+  game.RunUntil([&] { return game.CanTap("LevelUpTutorial/Hint/Button"); });
+  game.Run(0.5);
+  game.Tap("LevelUpTutorial/Hint/Button");
+  game.Run(1);
+  game.Tap("LevelUpTutorial/Offer/Panel/Free");
+  const int shots = level.remainBubbleShoot;
+  for (int i = 0; i < 3; i++) {
+    game.RunUntil([&] { return level.HasLoadedBoostBall(); });
+    ShootAway();
+    EXPECT_GE(level.remainBubbleShoot, shots);
+  }
+  EXPECT_TRUE(UnlockManager::Instance()->GetLevelUpStatus());
+}
+
+TEST_F(LevelUpInLevelTest, TheNextOneIsSold) {
+  UnlockManager::Instance()->SetLevelUpStatus(true);
+  BeShort();
+  game.RunUntil([&] { return game.CanTap("Right/Level Up"); });
+  game.Tap("Right/Level Up");
+  game.RunUntil([&] { return game.CanTap("Panel/Buy"); });
+  game.Run(1);
+  game.Tap("Panel/Buy");
+  game.RunUntil([&] { return level.HasLoadedBoostBall(); });
+  EXPECT_EQ(LevelUpPriceManager::Instance()->data.priceIndex, 1);
+}
+
+TEST(LevelUpKeptTest, HelpThatWasPaidForOutsideALevelWaitsForTheNext) {
+  PlayedMap game;
+  game.WaitForTitle();
+  game.RunUntil(&BillingManager::IsBillingConnected);
+  BillingManager::Instance()->Purchase(Ids::LEVELUP_1, "Test");
+  game.Run(2);
+  game.KillAndRestart();
+  PlayedLevel::Enter(game, 22);
+  EXPECT_TRUE(*MapFlow::UsingLevelUp);
+  game.RunUntil([] { return GameplayController::Instance()->HasLoadedBoostBall(); }, 60);
+}
+
+}  // namespace

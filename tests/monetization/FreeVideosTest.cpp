@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "PlayedMap.h"
+#include "characters/GameplayAnimReporter.h"
+#include "config/LevelPlayerPrefs.h"
+#include "economy/BoostManager.h"
+#include "economy/ItemManager.h"
+#include "map/LevelSelectController.h"
+#include "monetization/AdvManager.h"
+#include "monetization/FreePreLevelBoostButton.h"
+#include "play/GameSceneController.h"
+#include "play/PreLevelPopUp.h"
+
+namespace {
+
+void WaitForVideo(Driver& game) {
+  game.RunUntil([] { return AdvManager::Instance()->HasRewardedVideo(); });
+}
+
+class FreeBoostTest : public testing::Test {
+ protected:
+  // The button of the form that the dialog has now.
+  std::string Open(int level) {
+    LevelSelectController::ShowPlayDialog(level);
+    game.RunUntil([&] { return game.CanTap("Panel/Play"); });
+    game.Run(1);
+    const auto form = static_cast<int>(LevelSelectController::Instance()->preLevelPopup->activeUIType);
+    return "Panel/Free Boost " + std::to_string(form + 1);
+  }
+
+  PlayedMap game;
+};
+
+TEST_F(FreeBoostTest, AVideoBringsABoostIntoTheLauncher) {
+  game.OpenMap(30);
+  WaitForVideo(game);
+  game.Tap(Open(30));
+  game.Run(1);
+  game.Tap("RewardedVideoPreRoll/Panel/Watch");
+  game.RunUntil([] { return BoostManager::Instance()->freePreLevelBooster != BoostType::None; });
+  game.RunUntil([] { return GameplayController::Instance()->HasLoadedBoostBall(); }, 60);
+  game.Run(2);
+  EXPECT_EQ(BoostManager::Instance()->freePreLevelBooster, BoostType::None);
+}
+
+TEST_F(FreeBoostTest, BeginnersGetNone) {
+  game.OpenMap(11);
+  WaitForVideo(game);
+  EXPECT_FALSE(game.CanTap(Open(11)));
+}
+
+TEST_F(FreeBoostTest, TheMapPaysGemsForAVideo) {
+  game.OpenMap(30);
+  WaitForVideo(game);
+  game.RunUntil([&] { return game.CanTap("Right/Free Gems"); });
+  const int gems = ItemManager::Gems;
+  game.Tap("Right/Free Gems");
+  game.Run(1);
+  game.Tap("RewardedVideoPreRoll/Panel/Watch");
+  game.RunUntil([&] { return ItemManager::Gems >= gems + 60; });
+  EXPECT_LE(*ItemManager::Gems, gems + 100);
+  EXPECT_TRUE(game.CanTap("Right/Free Gems"));
+}
+
+class VideoAfterLevelTest : public testing::Test {
+ protected:
+  PlayedLevel game{22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(30); }}};
+  GameplayController& level = game.Controller();
+};
+
+TEST_F(VideoAfterLevelTest, AWonLevelHasAChest) {
+  while (level.currentSquirrel < level.requiredSquirrel) {
+    level.IncreaseSquirrel();
+    GameplayAnimReporter::Instance()->BirdLanded();
+  }
+  game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Chest"); });
+  game.Run(1);
+  const int gems = ItemManager::Gems;
+  game.Tap("WinMenu/Panel/Chest");
+  game.RunUntil([&] { return game.CanTap("WinMenu/Chest Screen"); });
+  game.Run(1);
+  game.Tap("WinMenu/Chest Screen");
+  game.Run(5);
+  EXPECT_GE(*ItemManager::Gems, gems + 60);
+  EXPECT_FALSE(game.Find("Panel/Chest")->IsActive());
+  EXPECT_TRUE(game.CanTap("WinMenu/Panel/Next"));
+}
+
+TEST_F(VideoAfterLevelTest, ALostLevelPaysForVideos) {
+  GameSceneController::Instance()->TrySpawnLoseMenu();
+  GameSceneController::Instance()->ShowLoseMenu(true);
+  game.Run(1);
+  const int gems = ItemManager::Gems;
+  game.Tap("LoseMenu[Off]/Panel/Free Gems");
+  game.RunUntil([&] { return ItemManager::Gems >= gems + 60; });
+  game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Free Gems"); });  // for the next one
+}
+
+}  // namespace
