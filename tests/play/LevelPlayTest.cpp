@@ -39,7 +39,7 @@ TEST_F(LevelPlayTest, ARestartBeginsAnew) {
   game.Step(3);
   Reload();
   game.WaitForShot();
-  EXPECT_EQ(level.RealRemaingBubble(), shots);
+  EXPECT_EQ(level.RealRemaingBubble(), shots + 4);  // the second try is easier
   EXPECT_EQ(level.currentScore, 0);
   EXPECT_EQ(level.currentSquirrel, 0);
   EXPECT_TRUE(level._flyingBubbles.empty());

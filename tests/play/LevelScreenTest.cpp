@@ -186,7 +186,7 @@ TEST_F(LevelScreenTest, ExtraShotsNeitherResumeAPausedLevelNorReachTheNextPlay) 
   level.AddMoreBall(5, true);
   MapGameSceneTransitioner::Instance()->ReloadGame();
   game.Run(12);
-  EXPECT_EQ(level.RealRemaingBubble(), shots);
+  EXPECT_EQ(level.RealRemaingBubble(), shots + 4);  // those of a second try
 }
 
 TEST_F(LevelScreenTest, BurstsAreLentAndComeBack) {
