@@ -13,6 +13,7 @@
 #include "core/QivExtensions.h"
 #include "core/QivRandom.h"
 #include "economy/BoostManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/Trail.h"
 #include "engine/world/Tween.h"
@@ -47,6 +48,13 @@ float PopsPerBubble(int level) {
     if (level < end) return share;
   }
   return 0.65f;
+}
+
+// At the newest level they ask for fewer with each try.
+float ShareOfTry(int level) {
+  if (level != UnlockManager::MaxLevelUnlocked()) return 1;
+  const int plays = LevelUpMonitor::Instance()->GetPlayCount(level);
+  return plays < 2 ? 1 : plays < 6 ? 0.5f : plays < 11 ? 0.33f : 0.25f;
 }
 
 }  // namespace
@@ -92,7 +100,8 @@ Task<> LanternHandler::SeedEffectsCoroutine() {
 int LanternHandler::GetFillRate() const {
   try {
     const auto bubbles = static_cast<float>(Level()->_bubbleBoard->getMapData()->BubbleData.Count());
-    return static_cast<int>(std::nearbyint(PopsPerBubble(GlobalData::Level) * bubbles));
+    const float pops = ShareOfTry(GlobalData::Level) * (PopsPerBubble(GlobalData::Level) * bubbles);
+    return std::max(static_cast<int>(std::nearbyint(pops)), 1);
   } catch (const std::exception&) {
     ReportFailedFillRate();
     return 1;

@@ -6,10 +6,13 @@
 #include "config/LevelPlayerPrefs.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "engine/base/EnumNames.h"
 #include "map/LevelSelectController.h"
 #include "monetization/AdvManager.h"
 #include "monetization/FreePreLevelBoostButton.h"
 #include "play/GameSceneController.h"
+#include "play/LanternHandler.h"
+#include "play/PowerUIUpdater.h"
 #include "play/PreLevelPopUp.h"
 
 namespace {
@@ -95,6 +98,30 @@ TEST_F(VideoAfterLevelTest, ALostLevelPaysForVideos) {
   game.Tap("LoseMenu[Off]/Panel/Free Gems");
   game.RunUntil([&] { return ItemManager::Gems >= gems + 60; });
   game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Free Gems"); });  // for the next one
+}
+
+TEST(LanternVideoTest, AHalfFullLanternCanBeFilledInItsBoostsDialog) {
+  PlayedLevel game{22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(30); }}};
+  const auto lanterns = LanternHandler::Instance();
+  const auto boosts = BoostManager::Instance();
+  boosts->boostPurchased.Clear();
+  lanterns->SetPowerIndex();
+  const Ref<PowerUIUpdater> lantern = lanterns->CurrentActivePower();
+  const std::string boost = EnumName(lantern->boostType);
+  game.Tap("Bar/" + boost);
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("Panel/Lantern"));
+  game.PressBack();
+  game.Run(1);
+
+  lantern->_finalValue = 0.6f;
+  game.Run(2);
+  game.Tap("Bar/" + boost);
+  game.Run(1);
+  game.Tap("Panel/Lantern");
+  game.RunUntil([&] { return lantern->isPowerupEarned; });
+  game.Run(1);
+  EXPECT_TRUE(game.CanShoot());
 }
 
 }  // namespace
