@@ -1,9 +1,11 @@
+#include "analytics/LevelPlayMonitor.h"
 #include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
 #include "engine/text/Text.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/BranchPairSetup.h"
+#include "map/MapFlow.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "play/TextEffects.h"
@@ -19,6 +21,7 @@ Task<> GameplayController::AnnounceLoveTaleVictoryCor() {
   co_await WaitFor([this] { return AllBabyBirdSquirrelsLanded(); });
   textEffects->Win();
   QivExtensions::SafeSetActive(bottomBalls, false);
+  LevelPlayMonitor::Instance()->LoveTaleLevelFinished(true, MapFlow::UsingLevelUp, currentScore);
   StartTask(StartLoveTaleVictorySequence());
 }
 
@@ -43,5 +46,6 @@ Task<> GameplayController::StartLoveTaleVictorySequence() {
 
 void GameplayController::LoseLoveTaleLevel() {
   gameSceneController->ShowLovetaleLevelFailedPopup();
+  LevelPlayMonitor::Instance()->LoveTaleLevelFinished(false, false, currentScore);
   BranchPairSetup::ResetAllValue();
 }

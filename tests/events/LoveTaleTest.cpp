@@ -7,6 +7,8 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "play/GameplayController.h"
 #include "rewards/GiftReward.h"
+#include "services/LocalEventCollector.h"
+#include "services/Services.h"
 
 namespace {
 
@@ -77,6 +79,20 @@ class LoveTaleTest : public testing::Test {
     game.WaitForCurtain();
   }
 
+  // Of the levels that were played since the last question.
+  static std::string ReportedResults() {
+    const auto collector = Service<EventCollector>::As<LocalEventCollector>();
+    std::string results;
+    for (const ServiceCall& call : collector->Calls("LogEvent")) {
+      if (call.arguments[0].AsText() != "LoveTales") continue;
+      for (const char* result : {"Win", "Lose"}) {
+        if (call.ToText().find(result) != std::string::npos) results += result;
+      }
+    }
+    collector->ForgetCalls();
+    return results;
+  }
+
   PlayedMap game;
 };
 
@@ -132,6 +148,7 @@ TEST_F(LoveTaleTest, APlayerHelpsTheBoyToHisDate) {
 
 TEST_F(LoveTaleTest, TheThirdLossEndsTheRunUntilItIsPaidFor) {
   LoseAll();
+  EXPECT_EQ(ReportedResults(), "LoseLoseLose");
   ItemManager::Instance()->AddGems(1000, ReasonLabel::Testing);
   const int gems = ItemManager::Gems;
   OpenBanner();
