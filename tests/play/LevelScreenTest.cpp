@@ -18,6 +18,7 @@
 #include "play/LevelControls.h"
 #include "play/SpecialFruitsUiShow.h"
 #include "play/TextEffects.h"
+#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -104,6 +105,15 @@ TEST_F(LevelScreenTest, ARestartCostsALife) {
   scene.RestartGameUsingLife();
   game.Run(4);
   EXPECT_EQ(GameplayController::LevelPlayedTimes->Get(3), 2);
+}
+
+TEST_F(LevelScreenTest, LivesComeBackWhileThePlayerWaitsForThem) {
+  ItemManager::Instance()->FullLife();
+  ItemManager::Instance()->SpendLife(5);
+  PopupCanvas::Instance()->ShowBuyLifeUI({});
+  game.MoveDate(TimeSpan::FromMinutes(16));
+  game.Run(1.1);
+  EXPECT_EQ(*ItemManager::Lifes, 1);
 }
 
 TEST_F(LevelScreenTest, NothingIsAskedWhereNothingIsLost) {

@@ -4,6 +4,7 @@
 #include "core/QivExtensions.h"
 #include "core/QivTween.h"
 #include "economy/ItemManager.h"
+#include "economy/displays/LifeTimer.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
@@ -58,7 +59,9 @@ void BuyLifeUI::Close() {
   if (tweener) tweener->Close();
 }
 
+// Over a level nothing else refills the lives.
 void BuyLifeUI::QivUpdate() {
+  LifeTimer::GiveDueLifes();
   timeStatement->Set(TextStrings::Get(Localization::ID_TIME_TO_FULL));
   timer->Set(QivExtensions::ToQivString(ItemManager::Instance()->GetTimeToFullLife()));
 }

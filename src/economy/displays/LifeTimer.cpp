@@ -39,10 +39,15 @@ void LifeTimer::QivUpdate() {
 }
 
 void LifeTimer::AddLifesFromTimer() {
+  GiveDueLifes();
   const auto timers = QivEventManager::Instance();
-  const int due = timers->GetReadyCount(ItemManager::EVENT_LIFE_TIMER);
-  if (due >= 1) ItemManager::Instance()->AddLife(due, true, false);
   lifeTimerText->SetPlain(QivExtensions::ToQivString(timers->GetTimeRemaining(ItemManager::EVENT_LIFE_TIMER)));
+}
+
+void LifeTimer::GiveDueLifes() {
+  if (ItemManager::Instance()->IsLifeFull()) return;
+  const int due = QivEventManager::Instance()->GetReadyCount(ItemManager::EVENT_LIFE_TIMER);
+  if (due >= 1) ItemManager::Instance()->AddLife(due, true, false);
 }
 
 void LifeTimer::ShowInfinite() {

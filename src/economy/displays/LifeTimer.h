@@ -24,6 +24,8 @@ class LifeTimer : public QivUpdater {
   bool isFull = false;
 
   void AddLifesFromTimer();
+  // For screens that show the time but no counter.
+  static void GiveDueLifes();
 
  protected:
   void OnCreated() override { SetUpdateConfig(1, true); }
