@@ -2,10 +2,12 @@
 
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/QivEventManager.h"
 #include "engine/world/Scenes.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
+#include "rewards/PlayGiftManager.h"
 
 void PlayedMap::WaitForTitle() {
   RunUntil([this] { return CanTap("Play") && !Scenes::FindObject("Loader"); });
@@ -16,10 +18,16 @@ void PlayedMap::WaitForCurtain() {
   RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
 }
 
+void PlayedMap::KeepWheelAway() {
+  const float day = PlayGiftManager::SPIN_TIMER_HOURS * 3600;
+  QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, day, DateTime(2100, 1, 1, 0, 0, 0));
+}
+
 void PlayedMap::OpenMap(int reached) {
   WaitForTitle();
   MoveDate(TimeSpan::FromHours(50));
   LevelPlayerPrefs::SetMaxUnlockedLevel(reached);
+  KeepWheelAway();
   Tap("Buttons/Play");
   WaitForCurtain();
 }

@@ -9,6 +9,8 @@ class PlayedMap : public Driver {
 
   void WaitForTitle();
   void WaitForCurtain();
+  // The daily wheel, which greets players at the map, stays away until its timer is set anew.
+  static void KeepWheelAway();
   // From the title, as a player of some days who has come so far.
   void OpenMap(int reached);
   // From the map into a level that the player wins, and back.

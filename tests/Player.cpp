@@ -34,6 +34,9 @@ namespace {
 // What a player taps who wants to go on, the most urgent first.
 constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "TutorialOverlay/Normal/Duplicate",
+                                  "Boxes/Middle/Tap",
+                                  "Board/Spin",
+                                  "Board/Close",
                                   "Card/Close",
                                   "New Bubble/Panel/Close",
                                   "LevelUpTutorial/Hint/Button",

@@ -43,6 +43,7 @@
 #include "monetization/AmazonBillingManager.h"
 #include "monetization/BillingManager.h"
 #include "play/QivSkillProfiler.h"
+#include "rewards/PlayGiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
 #include "ui/screens/ViewPortRectManager.h"
@@ -99,6 +100,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {1, LoadLevels},
       {2, LoadTexts},
       {3, Touch<QivGoogleAnalytics>},
+      {3, Touch<PlayGiftManager>},
       {3, Touch<QivUnbiasedTime>},
       {4, Touch<LocalNotificationTracker>},
       {4, Touch<QivLocalNotificationManager>},

@@ -1,5 +1,10 @@
 #include "analytics/LocalAnalytics.h"
+#include "analytics/notifications/NotificationRewards.h"
+#include "analytics/notifications/QivFirePushNotification.h"
+#include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
+#include "core/QivAssetBundleManager.h"
+#include "core/QivExtensions.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -10,6 +15,7 @@
 #include "map/ShowAdPopup.h"
 #include "monetization/AdvLocationManager.h"
 #include "rewards/GiftUI.h"
+#include "rewards/popups/GenericRewardPopup.h"
 #include "services/RatingPrompt.h"
 #include "services/Services.h"
 #include "ui/popups/UpdateUI.h"
@@ -53,6 +59,7 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   LoveTaleHandler::Instance()->InitializeLoveTales();
   co_await ShowWager();
   if (WagerEventManager::IsWagerLevel) co_return;  // the player has begun the next one
+  co_await ShowPushReward();
   PaginationTabController::Instance()->TapAllowed = true;
   co_await AskForUpdate();
   if (!ShowLevelSpecificPopups()) ShowOfferNowAndThen();
@@ -86,6 +93,28 @@ Task<> ShowAdPopup::ShowWager() {
   IsPopUpOpen = true;
   WagerEventManager::Instance()->ShowEventPopUp();
   co_await PopupClosed();
+}
+
+// What a push message has promised stays stored until the player takes it or turns it down.
+Task<> ShowAdPopup::ShowPushReward() {
+  const int level = QivFireConfig::PUSH_NOTIFICATION_LEVEL();
+  QivLog::Info("Push notification level: " + std::to_string(level));
+  const std::string stored = Preferences::GetText(QivFirePushNotification::NotificationInGameReward);
+  if (stored.empty() || UnlockManager::MaxLevelUnlocked() <= level) co_return;
+  if (QivJsonConvert::DeserializeObject<RewardPopupData>(stored).isChallengeTask) co_return;
+  IsPopUpOpen = true;
+  GameObject* made =
+      GameObject::Copy(*QivAssetBundleManager::Instance()->GetNonRegularPopup("GenericRewardPopup"), UIParent.Get());
+  QivExtensions::Reset(*made);
+  made->SetActive(true);
+  const auto popup = made->Get<GenericRewardPopup>();
+  popup->Init(RewardsSwapToGems::Check(stored),
+              {QivFirePushNotification::Instance(), &QivFirePushNotification::ClearReward},
+              [] { IsPopUpOpen = false; });
+  popup->Show();
+  co_await PopupClosed();
+  co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });  // a won boost leads into a level
+  co_await GiftsArrived();
 }
 
 Task<> ShowAdPopup::AskForUpdate() {

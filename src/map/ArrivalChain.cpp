@@ -3,6 +3,7 @@
 #include "core/QivReachability.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/world/Tween.h"
 #include "events/crownrush/CrownRushHelp.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -11,10 +12,13 @@
 #include "map/ComingSoonButton.h"
 #include "map/FirstPinAppreciation.h"
 #include "map/LevelSelectController.h"
+#include "map/PaginationTabController.h"
 #include "map/ShowAdPopup.h"
 #include "monetization/BillingManager.h"
 #include "monetization/BuyDialog.h"
 #include "monetization/QivBillingSettings.h"
+#include "play/TutorialOverlay.h"
+#include "rewards/PlayGiftManager.h"
 #include "services/RatingPrompt.h"
 #include "services/Services.h"
 #include "social/RateDialog.h"
@@ -40,6 +44,12 @@ Ref<UnlockManager> Unlocks() { return UnlockManager::Instance(); }
 Animals NewAnimal() { return Unlocks()->ToUnlockAnimal(MapFlow::NewUnlockedLevel, true); }
 RescueBirdTheme NewBird() { return Unlocks()->ToUnlockBabyBirdTheme(MapFlow::NewUnlockedLevel, true); }
 EnemyTheme NewEnemy() { return Unlocks()->ToUnlockDragonTheme(MapFlow::NewUnlockedLevel, true); }
+
+bool IsFreeGiftNew() {
+  const int level = UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL();
+  return MapFlow::NewUnlockedLevel == level && UnlockManager::MaxLevelUnlocked() == level &&
+         !MapFlow::NewLevelRewardRecieved;
+}
 
 bool IsWelcomePackDue() {
   const int level = UnlockManager::MaxLevelUnlocked();
@@ -69,6 +79,7 @@ const ArrivalPopup arrivalPopups[] = {
     {[](const Map&) { return Tale()->loveTaleInProgress && Tale()->IsAnyPopupAboutToCome(); },
      [](Map& map) { map.ShowAdvertisement("Map"); }},
     {[](const Map&) { return Tale()->loveTaleInProgress; }, [](Map&) {}, Opens, false},
+    {[](const Map&) { return PlayGiftManager::Instance()->CanShowAutospin(); }, [](Map& map) { map.ShowSpinWheel(); }},
     {[](const Map& map) { return map.firstPin && FirstPinAppreciation::PerfectTimeToShowFirstTimePinInfo(); },
      [](Map& map) { map.firstPin->Show(); }, CalledOff},
     // The free bank waits to be broken, and then the map moves again.
@@ -82,6 +93,12 @@ const ArrivalPopup arrivalPopups[] = {
        WagerEventManager::Instance()->ShowEventStartPopUp();
        if (map.wagerButton) map.wagerButton->ShowBtn();
      }},
+    {[](const Map&) { return IsFreeGiftNew(); },
+     [](Map& map) {
+       map.LocalGiftTutorial();
+       MapFlow::NewLevelRewardRecieved = true;
+     },
+     CalledOff},
     {[](const Map&) { return IsWelcomePackDue(); },
      [](Map&) { BuyDialog::Instance()->BuyItem(ProductIds::WELCOME_PACK, {.source = "MapAdPopup"}); }},
     {[](const Map&) {
@@ -127,4 +144,18 @@ bool ShowAdPopup::ShowLevelSpecificPopups() {
     return popup.isAll;
   }
   return false;
+}
+
+void ShowAdPopup::ShowSpinWheel() { PlayGiftManager::Instance()->ShowSpinWheel(UIParent); }
+
+void ShowAdPopup::LocalGiftTutorial() { TeachGift(localGiftButton, localGiftPosition, 0.5f); }
+void ShowAdPopup::SpinWheelTutorial() { TeachGift(spinWheelButton, spinWheelGiftPosition, 0); }
+
+void ShowAdPopup::TeachGift(const Ref<QivButtonInteractable>& button, const Ref<GameObject>& place, float delay) {
+  const auto point = [button, place] {
+    PlayGiftManager::Instance()->MarkReady();
+    (*TutorialOverlay::Instance)->Show(place->Position(), button, false, false, false);
+  };
+  PaginationTabController::Instance()->GoToPage(TABS::GIFT,
+                                                [this, point, delay] { Tween::Call(delay, point, gameObject); });
 }

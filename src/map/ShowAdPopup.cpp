@@ -24,6 +24,10 @@ COMPONENT(ShowAdPopup, Component) {
   members("firstPin", &ShowAdPopup::firstPin);
   members("goldPiggyBankButton", &ShowAdPopup::goldPiggyBankButton);
   members("wagerButton", &ShowAdPopup::wagerButton);
+  members("localGiftButton", &ShowAdPopup::localGiftButton);
+  members("spinWheelButton", &ShowAdPopup::spinWheelButton);
+  members("localGiftPosition", &ShowAdPopup::localGiftPosition);
+  members("spinWheelGiftPosition", &ShowAdPopup::spinWheelGiftPosition);
 }
 
 void ShowAdPopup::OnCreated() {

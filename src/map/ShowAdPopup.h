@@ -6,6 +6,7 @@
 
 class FirstPinAppreciation;
 class GoldPiggyBankButton;
+class QivButtonInteractable;
 class WagerEventBtn;
 
 // What the player sees at each arrival at the map: gifts and results that are still owed, then at most one event, offer
@@ -29,6 +30,9 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   // Buttons of events that an arrival can begin.
   Ref<GoldPiggyBankButton> goldPiggyBankButton;
   Ref<WagerEventBtn> wagerButton;
+  // What the gift page's lessons point at.
+  Ref<QivButtonInteractable> localGiftButton, spinWheelButton;
+  Ref<GameObject> localGiftPosition, spinWheelGiftPosition;
 
   static constexpr StoredValue<int> AdViewCount{"adviewcountkey", 0};
   static constexpr StoredValue<bool> IsShowAdsRequestShown{"ShowAdPopup.ShownReqestAds", false};
@@ -60,6 +64,11 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   static bool CheckDeltaTime(const std::string& key, float seconds);
   static void SetTime(const std::string& key);
 
+  void ShowSpinWheel();
+  // These lead to the gift page and show which button to tap.
+  void LocalGiftTutorial();
+  void SpinWheelTutorial();
+
   Ref<GameObject> GetUIParent() const { return UIParent; }
   // An inactive copy of a template of the map.
   Ref<GameObject> SpawnUI(const std::string& name, const Ref<GameObject>& parent) const;
@@ -77,8 +86,10 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Task<> GiveWhatIsOwed();
   Task<> TeachPiggyBank();
   Task<> ShowWager();
+  Task<> ShowPushReward();
   Task<> AskForUpdate();
   void ShowOfferNowAndThen();
+  void TeachGift(const Ref<QivButtonInteractable>& button, const Ref<GameObject>& place, float delay);
   bool OfferPurchase();
   void AdsRequestClosed(const std::string& answer);
   static void ShowEnableInternetPopUp();

@@ -2,14 +2,60 @@
 
 #include "core/QivLog.h"
 #include "engine/animation/SkeletonView.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/Button.h"
 #include "engine/world/Tween.h"
+#include "rewards/GiftManager.h"
+#include "rewards/localgift/FreeGiftUI.h"
+#include "ui/texts/QivText.h"
 
 COMPONENT(GiftBox, Component) {
+  members("freeGiftUI", &GiftBox::freeGiftUI);
   members("giftBoxSpine", &GiftBox::giftBoxSpine);
   members("rewardObj", &GiftBox::rewardObj);
   members("rewardImage", &GiftBox::rewardImage);
+  members("rewardQuantityText", &GiftBox::rewardQuantityText);
+  members("button", &GiftBox::button);
+  members.Operation("OnCollectReward", &GiftBox::OnCollectReward);
 }
+
+// ---- One of the free gift's boxes ----
+
+void GiftBox::Reset() {
+  giftBoxSpine->Initialize(true);
+  giftBoxSpine->Play(IDLE_ANIMATION, true);
+  gameObject->SetLocalEuler({});
+  collected = false;
+  myRewardIndex = -1;
+  rewardObj->SetActive(false);
+  rewardQuantityText->Set("");
+}
+
+void GiftBox::SetReward(int index, const GiftReward& gift) {
+  myRewardIndex = index;
+  rewardQuantityText->Set(gift.GetRewardText());
+  rewardImage->sprite = GiftManager::Instance()->GetGiftIcon(gift.type);
+  rewardObj->SetActive(false);
+}
+
+void GiftBox::SetInteractable(bool value) { button->interactable = value; }
+
+void GiftBox::OnCollectReward() {
+  if (freeGiftUI->Collecting()) return;
+  PlayAnim(OPEN_ANIMATION, false);
+  CallLater(this, &GiftBox::GiveSelectedReward, 0.8f);
+  freeGiftUI->OnSelectReward();
+}
+
+void GiftBox::GiveSelectedReward() {
+  collected = true;
+  freeGiftUI->GiveReward(myRewardIndex, gameObject->Position());
+}
+
+void GiftBox::ShowUncollectedReward() {
+  if (!collected) PlayAnim(OPEN_1_ANIMATION, false);
+}
+
+// ---- A box that opens by itself ----
 
 void GiftBox::AutoGiftBox(float delay, const Ref<Sprite>& reward, const Action<>& whenOpen) {
   rewardObj->SetActive(false);
@@ -31,12 +77,22 @@ void GiftBox::R() {
   giftBoxSpine->Advance(0);
 }
 
+// ---- The figure ----
+
 void GiftBox::PlayAnim(const std::string& name, bool loop) {
   if (!giftBoxSpine->HasState()) return QivLog::Error("spineAnimationState is null");
+  giftBoxSpine->Started.AddOnce({this, &GiftBox::OnAnimationStarted});
   giftBoxSpine->Completed.AddOnce({this, &GiftBox::OnAnimationCompleted});
   giftBoxSpine->Play(name, loop);
 }
 
+void GiftBox::OnAnimationStarted(const std::string& name) {
+  if (name == OPEN_1_ANIMATION)
+    Tween::Call(
+        0.4f, [this] { rewardObj->SetActive(true); }, gameObject);
+}
+
 void GiftBox::OnAnimationCompleted(const std::string& name) {
   if (name == OPEN_ANIMATION) rewardObj->SetActive(true);
+  if (name == OPEN_1_ANIMATION) rewardObj->SetActive(false);
 }

@@ -28,6 +28,7 @@ class WagerTest : public testing::Test {
     game.SetDate(saturday);
     ItemManager::Instance()->AddGems(1000, ReasonLabel::Testing);
     LevelPlayerPrefs::SetMaxUnlockedLevel(40);
+    PlayedMap::KeepWheelAway();
     OpenMap();
   }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
+#include "PlayedMap.h"
 #include "characters/GameplayAnimReporter.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
@@ -28,6 +29,7 @@ class PiggyBankOnMapTest : public testing::Test {
   PiggyBankOnMapTest() {
     WaitForMenu();
     LevelPlayerPrefs::SetMaxUnlockedLevel(13);
+    PlayedMap::KeepWheelAway();
   }
   void WaitForMenu() {
     game.RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });

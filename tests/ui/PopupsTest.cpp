@@ -3,7 +3,6 @@
 #include "Driver.h"
 #include "config/AppVersionReader.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivPlayerPrefs.h"
 #include "core/QivReachability.h"
 #include "core/QivSetting.h"
 #include "economy/ItemManager.h"
@@ -16,9 +15,7 @@
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivBuyDialogUI.h"
 #include "ui/dialogs/QivExitDialogUI.h"
-#include "ui/dialogs/QivFreeGiftDialogUI.h"
 #include "ui/dialogs/QivPackDialogUI.h"
-#include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/FrostOverlay.h"
 #include "ui/panels/QivToast.h"
 #include "ui/popups/InternetWarningPopup.h"
@@ -231,26 +228,6 @@ TEST_F(PopupsTest, WithoutTheNetworkThePlayerIsToldOnce) {
   game.Run(0.6);
   Tap("Panel/Okay");
   EXPECT_FALSE(host->InternetWarningPopup);
-}
-
-TEST_F(PopupsTest, TheWaitForAGiftIsSkippedOnce) {
-  GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp2("QivFreeGiftDialog"),
-                                      PopupCanvas::Instance()->freeGiftDialogParent.Get());
-  const auto dialog = made->Get<QivFreeGiftDialogUI>();
-  dialog->Initialize();
-  game.Run(0.6);
-  EXPECT_FALSE(IsOpen("Panel/Okay"));
-  Tap("Buttons/Watch");
-  EXPECT_TRUE(QivToast::Instance()->IsVisible());
-  Back();
-  EXPECT_FALSE(made->IsActive());
-
-  QivPlayerPrefs::SetInt(QivFreeGiftDialogUI::PP_KEY_SKIP_AD, 1);
-  dialog->Initialize();
-  game.Run(0.6);
-  EXPECT_FALSE(IsOpen("Buttons/Watch"));
-  Tap("Panel/Okay");
-  EXPECT_FALSE(made->IsActive());
 }
 
 TEST_F(PopupsTest, AnUpdateIsAskedForOnceInTwoDaysUnlessItIsNeeded) {

@@ -1,9 +1,11 @@
 #include "ui/dialogs/QivFreeGiftDialogUI.h"
 
 #include "core/QivLog.h"
-#include "core/QivPlayerPrefs.h"
 #include "engine/ui/Image.h"
 #include "engine/world/GameObject.h"
+#include "monetization/AdvManager.h"
+#include "rewards/PlayGiftManager.h"
+#include "rewards/localgift/LocalGiftUI.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
@@ -13,6 +15,7 @@
 
 COMPONENT(QivFreeGiftDialogUI, Component) {
   members("titleTxt", &QivFreeGiftDialogUI::titleTxt);
+  members("descriptionTxt", &QivFreeGiftDialogUI::descriptionTxt);
   members("orTxt", &QivFreeGiftDialogUI::orTxt);
   members("watchAdTxt", &QivFreeGiftDialogUI::watchAdTxt);
   members("icon", &QivFreeGiftDialogUI::icon);
@@ -31,7 +34,7 @@ void QivFreeGiftDialogUI::OnCreated() {
 }
 
 void QivFreeGiftDialogUI::Initialize() {
-  const bool isSkipped = QivPlayerPrefs::GetInt(PP_KEY_SKIP_AD, 0) != 0;
+  const bool isSkipped = PlayGiftManager::PP_KEY_SKIP_AD != 0;
   for (const auto& part : {watchVideoHeader, buttonPanel, skipAdButtonParent, watchVideoTextParent}) {
     part->SetActive(!isSkipped);
   }
@@ -51,5 +54,17 @@ void QivFreeGiftDialogUI::ButtonClicked(const std::string& text) {
 
 void QivFreeGiftDialogUI::OnClick_SkipAdButton() {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));
+  if (!AdvManager::Instance()->HasRewardedVideo()) {
+    return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));
+  }
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("FreeGiftRewardVideo"),
+                                            {this, &QivFreeGiftDialogUI::OnVideoWatched});
+}
+
+void QivFreeGiftDialogUI::OnVideoWatched() {
+  PlayGiftManager::Instance()->MarkReady();
+  localGiftUI->MarkGiftAsReady();
+  PlayGiftManager::PP_KEY_SKIP_AD = 1;
+  localGiftUI->GiftUnAvailable();
+  tweener->Close([gift = localGiftUI] { gift->AwardGift(0.3f); });
 }

@@ -3,6 +3,7 @@
 #include "engine/world/Component.h"
 
 class Image;
+class LocalGiftUI;
 class PlaneTweener;
 class QivText;
 
@@ -11,12 +12,11 @@ class QivFreeGiftDialogUI : public Component {
  public:
   static void Describe(Members<QivFreeGiftDialogUI>& members);
 
-  static constexpr const char* PP_KEY_SKIP_AD = "PlayGiftManager.CanSkipAd";
-
-  Ref<QivText> titleTxt, orTxt, watchAdTxt;
+  Ref<QivText> titleTxt, descriptionTxt, orTxt, watchAdTxt;
   Ref<Image> icon;
   Ref<GameObject> skipAdButtonParent, watchVideoTextParent, closeButton, buttonPanel, watchVideoHeader;
   Ref<PlaneTweener> tweener;
+  Ref<LocalGiftUI> localGiftUI;  // whose gift it is
 
   void Initialize();
   void ButtonClicked(const std::string& text);
@@ -24,4 +24,5 @@ class QivFreeGiftDialogUI : public Component {
 
  private:
   void OnCreated() override;
+  void OnVideoWatched();
 };

@@ -1,0 +1,72 @@
+#include "rewards/PlayGiftManager.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/QivGoogleAnalytics.h"
+#include "config/UnlockManager.h"
+#include "core/QivEventManager.h"
+#include "core/QivExtensions.h"
+#include "economy/ItemManager.h"
+#include "rewards/wheel/SpinWheelUI.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+
+namespace {
+
+Ref<QivEventManager> Timers() { return QivEventManager::Instance(); }
+
+}  // namespace
+
+bool PlayGiftManager::IsAvailable() const { return Timers()->IsReady(FREE_GIFT_TIMER, true); }
+TimeSpan PlayGiftManager::GetTimeRemaining() const { return Timers()->GetTimeRemaining(FREE_GIFT_TIMER); }
+void PlayGiftManager::Reset() { Timers()->ResetRegisterEventHours(FREE_GIFT_TIMER, FREE_GIFT_TIMER_HOURS); }
+
+void PlayGiftManager::MarkReady() {
+  if (!IsAvailable()) Timers()->NowEvent(FREE_GIFT_TIMER);
+}
+
+bool PlayGiftManager::CanShowAutospin() const {
+  return UnlockManager::MaxLevelUnlocked() >= UnlockManager::SPIN_WHEEL_UNLOCK_LEVEL() &&
+         Timers()->IsReady(SPIN_TIMER, true);
+}
+
+void PlayGiftManager::GiveDueSpin(bool isFirstDue) {
+  if (!Timers()->IsReady(SPIN_TIMER, isFirstDue)) return;
+  Timers()->ResetRegisterEventHours(SPIN_TIMER, SPIN_TIMER_HOURS);
+  AddFreeSpin();
+}
+
+void PlayGiftManager::AddFreeSpin() {
+  ItemManager::Instance()->AddSpin(1, true);
+  buyIndex = 0;
+  SetPremiumSpinwheelAvailable(true);
+}
+
+void PlayGiftManager::AddPurchasedSpin() {
+  buyIndex = buyIndex + 1;
+  ItemManager::Instance()->AddSpin(1, false);
+}
+
+void PlayGiftManager::ShowSpinWheel(const Ref<GameObject>& parent) {
+  GiveDueSpin(true);
+  QivGoogleAnalytics::Client()->SendEventHit("Button", "MapButtonClicked", "MapSpinWheel");
+  QivFirebaseAnalytics::SendButtonHit("SpinWheel", "MapButton");
+  if (!spinWheelUI) {
+    GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp2(resourceName), parent.Get());
+    QivExtensions::Reset(*made);
+    made->SetActive(true);
+    spinWheelUI = made->Get<SpinWheelUI>();
+  }
+  spinWheelUI->Show();
+}
+
+void PlayGiftManager::SetPremiumSpinwheelAvailable(bool available) {
+  isPremiumAvailable = available;
+  if (!available || !IsUserEligibleFoAdSpin()) return;
+  IsAdBasedSpinAvailable = !IsAdBasedSpinAvailable;
+  if (IsAdBasedSpinAvailable) AdWheelAdsWatched = 0;
+}
+
+bool PlayGiftManager::IsUserEligibleFoAdSpin() const {
+  const int level = UnlockManager::MaxLevelUnlocked();
+  return level > 199 || (level >= 100 && !LocalAnalytics::Instance()->hasPurchased());
+}

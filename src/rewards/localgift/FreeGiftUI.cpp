@@ -1,0 +1,103 @@
+#include "rewards/localgift/FreeGiftUI.h"
+
+#include "monetization/AdvManager.h"
+#include "rewards/GiftBox.h"
+#include "rewards/localgift/LocalGiftUI.h"
+#include "text/TextStrings.h"
+#include "ui/buttons/QivButtonBase.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(FreeGiftUI, Component) {
+  members("localGiftUI", &FreeGiftUI::localGiftUI);
+  members("tween", &FreeGiftUI::tween);
+  members("giftBoxes", &FreeGiftUI::giftBoxes);
+  members("closeButton", &FreeGiftUI::closeButton);
+  members("headerText", &FreeGiftUI::headerText);
+  members("doubleUp", &FreeGiftUI::doubleUp);
+  members.Operation("CloseByPlayer", &FreeGiftUI::CloseByPlayer);
+  members.Operation("DoubleUp", &FreeGiftUI::DoubleUp);
+}
+
+void FreeGiftUI::Show(float time) {
+  CleanState();
+  gameObject->SetActive(true);
+  tween->showTime = time;
+  const bool isSecondChoice = time <= 0.1f;
+  headerText->Set(TextStrings::Get(isSecondChoice ? Localization::ID_DOUBLEUP_INFO : Localization::ID_FREE_GIFT_TITLE));
+  tween->Show([self = Ref<FreeGiftUI>(this)] {
+    if (self) self->StartTask(self->SpawnBoxes());
+  });
+}
+
+void FreeGiftUI::CleanState() {
+  for (const auto& box : giftBoxes) {
+    box->Reset();
+    box->SetInteractable(false);
+    box->gameObject->SetActive(false);
+  }
+  closeButton->SetInteractable(true);
+  doubleUp->SetActive(false);
+}
+
+Task<> FreeGiftUI::SpawnBoxes() {
+  co_await Seconds(0.05);
+  if (localGiftUI->Rewards().empty()) localGiftUI->SetRewards();
+  for (int i = 0; i < giftBoxes.Count(); i++) {
+    const auto at = static_cast<size_t>(i);
+    giftBoxes[at]->gameObject->SetActive(true);
+    giftBoxes[at]->SetInteractable(false);
+    giftBoxes[at]->SetReward(i, *localGiftUI->Rewards()[at]);
+    co_await Seconds(0.2);
+  }
+  SetBoxesInteractable(true);
+}
+
+void FreeGiftUI::SetBoxesInteractable(bool interactable) {
+  for (const auto& box : giftBoxes) box->SetInteractable(interactable);
+}
+
+void FreeGiftUI::OnSelectReward() {
+  isCollecting = true;
+  SetBoxesInteractable(false);
+  closeButton->SetInteractable(false);
+}
+
+void FreeGiftUI::GiveReward(int index, Vector3 position) {
+  localGiftUI->GiveSelectedGift(index, position, {this, &FreeGiftUI::MyGiftAwarded});
+}
+
+void FreeGiftUI::MyGiftAwarded() {
+  if (gameObject->IsActiveInTree()) StartTask(IClose());
+}
+
+bool FreeGiftUI::CanDoubleUp() const { return doubleUpCount < 1 && AdvManager::Instance()->HasRewardedVideo(); }
+
+Task<> FreeGiftUI::IClose() {
+  for (const auto& box : giftBoxes) box->ShowUncollectedReward();
+  co_await Seconds(3);
+  if (CanDoubleUp()) {
+    closeButton->SetInteractable(true);
+    doubleUp->SetActive(true);
+    co_await Seconds(2);
+  }
+  Close(0.3f);
+}
+
+void FreeGiftUI::Close(float time) {
+  StopTasks();
+  tween->closeTime = time;
+  tween->Close();
+  doubleUp->SetActive(false);
+}
+
+void FreeGiftUI::DoubleUp() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  doubleUpCount++;
+  Close(0);
+  if (!AdvManager::Instance()->HasRewardedVideo()) return;
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("LocalGiftDoubleUp"), {this, &FreeGiftUI::GiveSecondChoice});
+}
+
+void FreeGiftUI::GiveSecondChoice() { localGiftUI->AwardGift(0); }

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+class GiftBox;
+class LocalGiftUI;
+class PlaneTweener;
+class QivButtonInteractable;
+class QivText;
+
+// Three boxes, of which the player opens one. Afterwards the others show what they held, and a video earns a second
+// choice.
+class FreeGiftUI : public Component {
+ public:
+  static void Describe(Members<FreeGiftUI>& members);
+
+  Ref<LocalGiftUI> localGiftUI;
+  Ref<PlaneTweener> tween;
+  List<Ref<GiftBox>> giftBoxes;
+  Ref<QivButtonInteractable> closeButton;
+  Ref<QivText> headerText;
+  Ref<GameObject> doubleUp;  // the offer of the video
+
+  // In next to no time for a second choice.
+  void Show(float time);
+  void Close(float time);
+  void CloseByPlayer() { Close(0.3f); }
+  bool Collecting() const { return isCollecting; }
+  void OnSelectReward();
+  void GiveReward(int index, Vector3 position);
+  void DoubleUp();
+
+ private:
+  void OnEnabled() override { isCollecting = false; }
+  void OnDisabled() override { StopTasks(); }
+  void CleanState();
+  void SetBoxesInteractable(bool interactable);
+  Task<> SpawnBoxes();
+  void MyGiftAwarded();
+  Task<> IClose();
+  bool CanDoubleUp() const;
+  void GiveSecondChoice();
+
+  bool isCollecting = false;
+  int doubleUpCount = 0;
+};

@@ -1,0 +1,170 @@
+#include "rewards/localgift/LocalGiftUI.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/QivGoogleAnalytics.h"
+#include "analytics/notifications/LocalNotifications.h"
+#include "config/AppConfig.h"
+#include "config/UnlockManager.h"
+#include "core/QivExtensions.h"
+#include "core/QivRandom.h"
+#include "engine/ui/Button.h"
+#include "engine/world/Tween.h"
+#include "rewards/GiftManager.h"
+#include "rewards/GiftUI.h"
+#include "rewards/PlayGiftManager.h"
+#include "rewards/localgift/FreeGiftUI.h"
+#include "text/TextStrings.h"
+#include "ui/dialogs/QivFreeGiftDialogUI.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(LocalGiftUI, QivUpdater) {
+  members("timerText", &LocalGiftUI::timerText);
+  members("timerRootObject", &LocalGiftUI::timerRootObject);
+  members("parentObject", &LocalGiftUI::parentObject);
+  members("freeGiftUI", &LocalGiftUI::freeGiftUI);
+  members("button", &LocalGiftUI::button);
+  members("unlockMaterial", &LocalGiftUI::unlockMaterial);
+  members("lockMaterial", &LocalGiftUI::lockMaterial);
+  members("DescriptionTxt", &LocalGiftUI::DescriptionTxt);
+  members.Operation("ButtonClicked", &LocalGiftUI::ButtonClicked);
+}
+
+namespace {
+
+Ref<PlayGiftManager> Timer() { return PlayGiftManager::Instance(); }
+
+}  // namespace
+
+// ---- The button ----
+
+bool LocalGiftUI::IsLocked() {
+  return !AppConfig::TEST && UnlockManager::MaxLevelUnlocked() < UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL();
+}
+
+void LocalGiftUI::OnEnabled() {
+  SetUpdateConfig(1, true);
+  QivUpdater::OnEnabled();
+  const bool isLocked = IsLocked();
+  for (const auto& image : gameObject->GetAllBelow<Image>(Search::InactiveToo)) {
+    image->material = isLocked ? lockMaterial : unlockMaterial;
+  }
+  button->SetEnabled(!isLocked);
+  timerRootObject->SetActive(!isLocked);
+  if (isLocked) {
+    timerText->Set("");
+    const int level = UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL();
+    return DescriptionTxt->Set(Format(TextStrings::Get(Localization::ID_CARD_UNLOCK_LEVEL), level));
+  }
+  DescriptionTxt->Set(TextStrings::Get(Localization::ID_FREE_GIFT_TITLE));
+  isGiftReady = false;
+  QivUpdate();
+  if (PlayGiftManager::PP_KEY_SKIP_AD != 0) GiftUnAvailable();
+}
+
+void LocalGiftUI::QivUpdate() {
+  if (isGiftReady || IsLocked()) return;
+  if (Timer()->IsAvailable()) return MarkGiftAsReady();
+  const std::string left = QivExtensions::ToQivString(Timer()->GetTimeRemaining());
+  timerText->Set(left);
+  if (!freeGiftDialog) return;
+  freeGiftDialog->descriptionTxt->Set(Format(TextStrings::Get(Localization::ID_FREE_GIFT_DESCRIPTION_1), left));
+}
+
+void LocalGiftUI::MarkGiftAsReady() {
+  isGiftReady = true;
+  PlayGiftManager::PP_KEY_SKIP_AD = 0;
+  timerText->Set(TextStrings::Get(Localization::ID_READY));
+}
+
+// A wait that was skipped is followed by a whole one.
+void LocalGiftUI::GiftUnAvailable() {
+  gameObject->Get<Image>()->material = lockMaterial;
+  button->SetEnabled(false);
+}
+
+void LocalGiftUI::ButtonClicked() {
+  QivGoogleAnalytics::Client()->SendEventHit("Button", "MapButtonClicked", "MapLocalGift");
+  QivFirebaseAnalytics::SendButtonHit("LocalGift", "MapButton");
+  if (isGiftReady) return AwardGift(0.3f);
+  ShowFreeGiftPopup();
+}
+
+void LocalGiftUI::ShowFreeGiftPopup() {
+  if (!freeGiftDialog) {
+    GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp2(FREEGIFTDIALOG_UI), parentObject.Get());
+    QivExtensions::Reset(*made);
+    freeGiftDialog = made->Get<QivFreeGiftDialogUI>();
+    freeGiftDialog->localGiftUI = Ref<LocalGiftUI>(this);
+  }
+  freeGiftDialog->Initialize();
+  QivUpdate();
+}
+
+// ---- The gifts ----
+
+void LocalGiftUI::AwardGift(float time) {
+  SetRewards();
+  Tween::Call(
+      0.1f, [this, time] { freeGiftUI->Show(time); }, gameObject);
+}
+
+List<LocalGiftUI::Gift> LocalGiftUI::GetLocalGifts(int n) {
+  List<Gift> gifts;
+  const auto isThere = [&](const Gift& gift) {
+    return std::ranges::any_of(gifts, [&](const Gift& other) { return other->IsSameValue(*gift); });
+  };
+  for (int i = 0; i < n; i++) {
+    Gift gift = NewLocalGift();
+    for (int tries = 0; tries < 4 && isThere(gift); tries++) gift = NewLocalGift();
+    gifts.push_back(gift);
+  }
+  QivExtensions::Shuffle(gifts);
+  return gifts;
+}
+
+LocalGiftUI::Gift LocalGiftUI::NewLocalGift() {
+  const GiftType type = GiftManager::Instance()->GetRandomGift(1, false, false, true, true, true)->type;
+  return MakeShared<GiftReward>(type, GetMyQuantity(type), ReasonLabel::LocalGift);
+}
+
+// The very first gift is richer, and so are those of players who have bought something.
+int LocalGiftUI::GetMyQuantity(GiftType type) {
+  const auto gems = [](const auto& table) { return QivRandom::pickRandom(table) * AppConfig::coinMultipyer; };
+  switch (type) {
+    case GiftType::GEMS:
+      if (GiftUI::IsFirstGift(ReasonLabel::LocalGift)) return gems(AppConfig::FirstGoldGift::GoldGiftLocal);
+      if (LocalAnalytics::Instance()->hasPurchased()) return gems(AppConfig::GoldGiftLocal);
+      return gems(AppConfig::GoldGiftLocal_FreeUser);
+    case GiftType::INFINITE_LIFE:
+      return QivRandom::pickRandom(AppConfig::InfiniteLifeGiftLocal);
+    case GiftType::PLUS_THREE_BUBBLES:
+      return AppConfig::PLUS_THREE_BUBBLES;
+    default:
+      return 1;
+  }
+}
+
+void LocalGiftUI::GiveSelectedGift(int index, Vector3 position, const Action<>& onAwarded) {
+  if (rewards.Count() < 3) SetRewards();
+  const bool isThere = index >= 0 && index < rewards.Count();
+  GiveGift(rewards[isThere ? static_cast<size_t>(index) : 0], position, onAwarded);
+}
+
+void LocalGiftUI::GiveGift(const Gift& gift, Vector3 position, const Action<>& onAwarded) {
+  isGiftReady = false;
+  Timer()->Reset();
+  GiftManager::Instance()->GiveGift(gift, position, onAwarded);
+  ScheduleFreeGiftNotification();
+}
+
+void LocalGiftUI::ScheduleFreeGiftNotification() {
+  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL()) return;
+  const auto notifications = LocalNotifications::Instance();
+  if (notificationId) notifications->CancelLocalNotification(*notificationId);
+  const auto remember = [self = Ref<LocalGiftUI>(this)](int id) {
+    if (self) self->notificationId = id;
+  };
+  notifications->ScheduleFreeGiftNotification(static_cast<int>(Timer()->GetTimeRemaining().TotalSeconds()), remember);
+}

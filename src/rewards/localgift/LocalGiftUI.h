@@ -1,0 +1,60 @@
+#pragma once
+
+#include <optional>
+
+#include "core/QivUpdateManager.h"
+#include "rewards/GiftReward.h"
+
+class Button;
+class FreeGiftUI;
+class Material;
+class QivFreeGiftDialogUI;
+class QivText;
+
+// The map's free gift: a button that counts down to the next one, and three boxes to choose from when it is there.
+// Who doesn't want to wait may skip the time once by watching a video.
+class LocalGiftUI : public QivUpdater {
+ public:
+  static void Describe(Members<LocalGiftUI>& members);
+  using Gift = Shared<GiftReward>;
+
+  static constexpr const char* FREEGIFTDIALOG_UI = "QivFreeGiftDialog";
+
+  Ref<QivText> timerText;
+  Ref<GameObject> timerRootObject;
+  Ref<GameObject> parentObject;  // of the dialog
+  Ref<FreeGiftUI> freeGiftUI;
+  Ref<Button> button;
+  Ref<Material> unlockMaterial, lockMaterial;
+  Ref<QivText> DescriptionTxt;
+
+  void ButtonClicked();
+  // Opens the boxes with three new gifts in them.
+  void AwardGift(float time);
+  void SetRewards() { rewards = GetLocalGifts(3); }
+  const List<Gift>& Rewards() const { return rewards; }
+  // One of those three; the first when there is none of that number.
+  void GiveSelectedGift(int index, Vector3 position, const Action<>& onAwarded);
+  void MarkGiftAsReady();
+  void GiftUnAvailable();
+
+  // As different as a few draws make them.
+  static List<Gift> GetLocalGifts(int n);
+  static Gift NewLocalGift();
+  static int GetMyQuantity(GiftType type);
+
+ protected:
+  void OnEnabled() override;
+  void QivUpdate() override;
+
+ private:
+  void ShowFreeGiftPopup();
+  void GiveGift(const Gift& gift, Vector3 position, const Action<>& onAwarded);
+  void ScheduleFreeGiftNotification();
+  static bool IsLocked();
+
+  bool isGiftReady = false;
+  List<Gift> rewards;
+  Ref<QivFreeGiftDialogUI> freeGiftDialog;
+  std::optional<int> notificationId;
+};

@@ -1,0 +1,49 @@
+#include "rewards/popups/ConfirmationPopup.h"
+
+#include "core/QivExtensions.h"
+#include "text/TextStrings.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(ConfirmationPopupElement, Component) {
+  members("headingText", &ConfirmationPopupElement::headingText);
+  members("descriptionText", &ConfirmationPopupElement::descriptionText);
+  members("tweener", &ConfirmationPopupElement::tweener);
+  members.Operation("OnAcceptButtonPress", &ConfirmationPopupElement::OnAcceptButtonPress);
+  members.Operation("OnDeclineButtonPress", &ConfirmationPopupElement::OnDeclineButtonPress);
+}
+
+void ConfirmationPopupElement::OnAcceptButtonPress() { ConfirmationPopup::Instance()->OnAcceptButtonPress(); }
+void ConfirmationPopupElement::OnDeclineButtonPress() { ConfirmationPopup::Instance()->OnDeclineButtonPress(); }
+
+void ConfirmationPopup::CheckIfPopupPresent() {
+  if (element) return;
+  const Ref<GameObject> parent = PopupCanvas::Instance()->gameObject->Find("iPhoneXContainer");
+  GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetConfirmationPopup(), parent.Get());
+  QivExtensions::Reset(*made);
+  element = made->Get<ConfirmationPopupElement>();
+}
+
+void ConfirmationPopup::Init(Localization::rowIds heading, Localization::rowIds description, const Action<>& accept,
+                             const Action<>& cancel) {
+  CheckIfPopupPresent();
+  element->headingText->Set(TextStrings::Get(heading));
+  element->descriptionText->Set(TextStrings::Get(description));
+  acceptAction = accept;
+  cancelAction = cancel;
+}
+
+void ConfirmationPopup::Show() { element->tweener->Show(); }
+void ConfirmationPopup::Close() { element->tweener->Close(); }
+
+void ConfirmationPopup::OnAcceptButtonPress() {
+  acceptAction();
+  Close();
+}
+
+void ConfirmationPopup::OnDeclineButtonPress() {
+  cancelAction();
+  Close();
+}

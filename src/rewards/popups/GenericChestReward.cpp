@@ -1,0 +1,60 @@
+#include "rewards/popups/GenericChestReward.h"
+
+#include "core/QivAssetBundleManager.h"
+#include "core/QivExtensions.h"
+#include "engine/animation/SkeletonView.h"
+#include "rewards/GiftManager.h"
+#include "rewards/GiftUI.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(GenericChestReward, Popup) {
+  members("rewardPos", &GenericChestReward::rewardPos);
+  members("treasureBoxSpine", &GenericChestReward::treasureBoxSpine);
+  members("titleText", &GenericChestReward::titleText);
+  members("messageText", &GenericChestReward::messageText);
+  members("maxIdleAnimationCount", &GenericChestReward::maxIdleAnimationCount);
+}
+
+void GenericChestReward::Open(const List<Shared<GiftReward>>& gifts, const Action<>& complete, const std::string& title,
+                              const std::string& message, bool disableChest) {
+  GameObject* made = GameObject::Copy(*QivAssetBundleManager::Instance()->GetPopUp("GenericChestReward"),
+                                      GiftUI::Instance()->gameObject->Parent());
+  QivExtensions::Reset(*made);
+  made->SetActive(true);
+  const Ref<GenericChestReward> chest = made->Get<GenericChestReward>();
+  chest->Init(gifts, complete, title, message, disableChest);
+  chest->Show();
+}
+
+void GenericChestReward::Init(const List<Shared<GiftReward>>& contents, const Action<>& complete,
+                              const std::string& title, const std::string& message, bool disableChest) {
+  gifts = contents;
+  onComplete = complete;
+  m_disableChest = disableChest;
+  counter = 0;
+  if (titleText) titleText->Set(title);
+  if (messageText) messageText->Set(message);
+  OpenChest();
+}
+
+void GenericChestReward::PlayAnim(const std::string& name, bool loop, float timeScale) {
+  if (!treasureBoxSpine->HasState()) return QivLog::Error("spineAnimationState is null");
+  treasureBoxSpine->Completed.AddOnce({this, &GenericChestReward::OnAnimationCompleted});
+  treasureBoxSpine->Play(name, loop);
+  treasureBoxSpine->timeScale = timeScale;
+}
+
+void GenericChestReward::OnAnimationCompleted(const std::string& name) {
+  if (name == "open") GiveContents();
+  if (name == "idle" && ++counter >= maxIdleAnimationCount) OpenChest();
+}
+
+void GenericChestReward::GiveContents() {
+  if (m_disableChest) treasureBoxSpine->gameObject->SetActive(false);
+  GiftManager::Instance()->GiveGiftsInBurst(gifts, rewardPos->Position(), {this, &GenericChestReward::OnAwarded});
+}
+
+void GenericChestReward::OnAwarded() {
+  onComplete();
+  CloseDestroy();
+}

@@ -1,0 +1,103 @@
+#include "rewards/popups/GenericRewardPopup.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "core/QivAssetBundleManager.h"
+#include "core/QivExtensions.h"
+#include "economy/BoostManager.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
+#include "map/ShowAdPopup.h"
+#include "rewards/GiftManager.h"
+#include "rewards/GiftUI.h"
+#include "rewards/popups/GenericChestReward.h"
+#include "text/TextStrings.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(GenericRewardPopup, Popup) {
+  members("descriptionText", &GenericRewardPopup::descriptionText);
+  members("titleText", &GenericRewardPopup::titleText);
+  members("buttonsType", &GenericRewardPopup::buttonsType);
+  members("bannerImage", &GenericRewardPopup::bannerImage);
+  members.Operation("OnButtonPressed_Claim", &GenericRewardPopup::OnButtonPressed_Claim);
+  members.Operation("OnNotNowPressed", &GenericRewardPopup::OnNotNowPressed);
+}
+
+void GenericRewardPopup::Init(const std::string& payload, const Action<>& claimPressed, const Action<>& complete) {
+  try {
+    data = Records::FromText<Shared<RewardPopupData>>(payload);
+  } catch (const std::exception&) {
+    data = nullptr;
+  }
+  onClaimPressed = claimPressed;
+  onComplete = complete;
+  SetupUI();
+}
+
+void GenericRewardPopup::SetupUI() {
+  bannerImage[0]->SetActive(true);
+  bannerImage[1]->SetActive(false);
+  if (!data || (data->isDiscountCouponReward && !data->isChallengeTask)) return;
+  buttonsType[0]->SetActive(!data->isChallengeTask);
+  buttonsType[1]->SetActive(data->isChallengeTask);
+  if (!data->isChallengeTask) return descriptionText->Set(TextStrings::Get(Localization::ID_CLAIM_FREE_GIFT));
+  descriptionText->Set(TextStrings::Get(Localization::ID_CHALLENGE_START_INFO));
+  titleText->Set(TextStrings::Get(Localization::ID_CHALLENGE_AWAITS_TITLE));
+}
+
+void GenericRewardPopup::OnButtonPressed_Claim() {
+  onClaimPressed();
+  if (!data || data->rewards.IsEmpty()) {
+    QivLog::Error("No reward to give0");
+    onComplete();
+    return Close();
+  }
+  if (data->isInGameReward) {
+    GiveInGameReward();
+  } else {
+    GiveAll();
+  }
+  QivFirebaseAnalytics::SendPushNotificationRewardCollected(data->rewards);
+  Close();
+}
+
+// Only the first of several.
+void GenericRewardPopup::GiveInGameReward() {
+  const auto [gift, quantity] = *data->rewards.begin();
+  if (std::ranges::count(GiftManager::Instance()->giftBooster, gift)) {
+    StartLevelWithBoost(gift);
+  } else {
+    const auto reward = MakeShared<GiftReward>(gift, quantity, ReasonLabel::Notification);
+    GiftManager::Instance()->GiveGift(reward, {}, onComplete);
+  }
+  QivFirebaseAnalytics::SendPushNotificationRewardedHit("PushNotificationInGameReward");
+}
+
+void GenericRewardPopup::StartLevelWithBoost(GiftType gift) {
+  BoostManager::Instance()->AddFreeAwardedBoost(BoostManager::ConvertGiftTypeToBoostType(gift));
+  GlobalData::Level = UnlockManager::MaxLevelUnlocked();
+  ShowAdPopup::SetIsPopUpOpen(false);  // the arrival is over with it
+  if (QivLoading::HasInstance()) MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+}
+
+void GenericRewardPopup::GiveAll() {
+  List<Shared<GiftReward>> gifts;
+  for (const auto& [gift, quantity] : data->rewards) {
+    gifts.push_back(MakeShared<GiftReward>(gift, quantity, ReasonLabel::Notification));
+  }
+  if (!data->isChest) {
+    GiftManager::Instance()->GiveGifts(gifts, onComplete);
+    return QivFirebaseAnalytics::SendPushNotificationRewardedHit("PushNotificationInventoryReward");
+  }
+  GenericChestReward::Open(gifts, onComplete, "YOU WIN", "Congratulations", false);
+  QivFirebaseAnalytics::SendPushNotificationRewardedHit("PushNotificationInChestReward");
+}
+
+void GenericRewardPopup::OnNotNowPressed() { QivFirebaseAnalytics::SendPushRewardNotificationChallengeAccepted(false); }
+
+void GenericRewardPopup::CloseDestroy() {
+  Popup::CloseDestroy();
+  onClaimPressed();
+  ShowAdPopup::SetIsPopUpOpen(false);
+}

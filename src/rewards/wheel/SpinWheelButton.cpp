@@ -1,0 +1,63 @@
+#include "rewards/wheel/SpinWheelButton.h"
+
+#include "config/AppConfig.h"
+#include "config/UnlockManager.h"
+#include "economy/ItemManager.h"
+#include "engine/ui/Button.h"
+#include "rewards/PlayGiftManager.h"
+#include "rewards/wheel/SpinWheelUI.h"
+#include "text/TextStrings.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(SpinWheelButton, QivUpdater) {
+  members("parent", &SpinWheelButton::parent);
+  members("_description", &SpinWheelButton::_description);
+  members("_price", &SpinWheelButton::_price);
+  members("_freePriceGO", &SpinWheelButton::_freePriceGO);
+  members("_freePriceText", &SpinWheelButton::_freePriceText);
+  members("_button", &SpinWheelButton::_button);
+  members("unlockMaterial", &SpinWheelButton::unlockMaterial);
+  members("lockMaterial", &SpinWheelButton::lockMaterial);
+  members.Operation("OnClick", &SpinWheelButton::OnClick);
+}
+
+bool SpinWheelButton::IsLocked() {
+  return !AppConfig::TEST && UnlockManager::MaxLevelUnlocked() < UnlockManager::SPIN_WHEEL_UNLOCK_LEVEL();
+}
+
+void SpinWheelButton::OnEnabled() {
+  SetUpdateConfig(1, true);
+  QivUpdater::OnEnabled();
+  const bool isLocked = IsLocked();
+  for (const auto& image : gameObject->GetAllBelow<Image>(Search::InactiveToo)) {
+    image->material = isLocked ? lockMaterial : unlockMaterial;
+  }
+  _button->SetEnabled(!isLocked);
+  if (!isLocked) ItemManager::SpinsChanged->AddOnce(this, &SpinWheelButton::Check);
+  Check();
+}
+
+void SpinWheelButton::OnDisabled() {
+  QivUpdater::OnDisabled();
+  ItemManager::SpinsChanged->Remove(this, &SpinWheelButton::Check);
+}
+
+void SpinWheelButton::QivUpdate() {
+  if (!IsLocked()) PlayGiftManager::Instance()->GiveDueSpin(false);
+}
+
+void SpinWheelButton::Check() {
+  const bool isLocked = IsLocked();
+  _description->Set(
+      isLocked ? Format(TextStrings::Get(Localization::ID_CARD_UNLOCK_LEVEL), UnlockManager::SPIN_WHEEL_UNLOCK_LEVEL())
+               : TextStrings::Get(Localization::ID_COLLECT_SPINWHEEL));
+  _price->Set(TextStrings::Get(Localization::ID_SPIN_NOW));
+  const std::string cost = Preferences::GetText(SpinWheelUI::PRICE_KEY);  // none before the first spin
+  _freePriceGO->SetActive(!isLocked && ItemManager::Spins < 1 && !cost.empty());
+  _freePriceText->Set(cost);
+}
+
+void SpinWheelButton::OnClick() {
+  PlayGiftManager::Instance()->ShowSpinWheel(parent);
+  Check();
+}

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "PlayedMap.h"
+#include "engine/text/Text.h"
+#include "map/MapFlow.h"
+#include "map/ShowAdPopup.h"
+#include "monetization/AdvManager.h"
+#include "rewards/GiftUI.h"
+#include "rewards/PlayGiftManager.h"
+#include "rewards/localgift/LocalGiftUI.h"
+
+namespace {
+
+class FreeGiftTest : public testing::Test {
+ protected:
+  void OpenGiftPage(int level) {
+    game.OpenMap(level);
+    game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+    AdvManager::Instance()->HasRewardedVideo();  // loads one
+    game.Tap("Tabs/Gifts");
+    game.Run(3);
+  }
+  std::string Timer() { return game.Get<RichText>("Gifts/Free Gift/Go/Label")->text; }
+  bool CanChoose() const { return game.CanTap("Boxes/Right/Tap"); }
+  void Choose() {
+    game.RunUntil([&] { return CanChoose(); });
+    game.Tap("Boxes/Right/Tap");
+    game.Run(0.1);
+    EXPECT_FALSE(game.CanTap("Boxes/Left/Tap"));
+    game.RunUntil([] { return !GiftUI::Instance()->IsNotAwardingGift(); });
+    game.RunUntil([] { return GiftUI::Instance()->IsNotAwardingGift(); });
+  }
+  bool IsClosed() const { return !game.Find("Free Gift/Popup")->IsActive(); }
+
+  PlayedMap game;
+};
+
+TEST_F(FreeGiftTest, IsChosenDoubledOnceAndComesAgainAfterTwelveHours) {
+  OpenGiftPage(12);
+  EXPECT_EQ(Timer(), "Ready");
+  game.Tap("Gifts/Free Gift");
+  Choose();
+  EXPECT_FALSE(PlayGiftManager::Instance()->IsAvailable());
+  game.RunUntil([&] { return game.CanTap("Panel/Double Up"); });
+  game.Tap("Panel/Double Up");
+  game.Run(0.5);
+  Choose();
+  game.RunUntil([&] {
+    EXPECT_FALSE(game.CanTap("Panel/Double Up"));
+    return IsClosed();
+  });
+  game.Run(1);
+  EXPECT_EQ(Timer().substr(0, 6), "11:59:");
+  game.MoveDate(TimeSpan::FromHours(12));
+  game.Run(2);
+  EXPECT_EQ(Timer(), "Ready");
+}
+
+TEST_F(FreeGiftTest, TheWaitIsSkippedWithAVideoOnceForEachGift) {
+  OpenGiftPage(12);
+  PlayGiftManager::Instance()->Reset();
+  game.Tap("Tabs/World");
+  game.Run(1);
+  game.Tap("Tabs/Gifts");
+  game.Run(1);
+  game.Tap("Gifts/Free Gift");
+  game.RunUntil([&] { return game.CanTap("Buttons/Watch"); });
+  EXPECT_NE(game.Get<RichText>("QivFreeGiftDialog/Panel/Wait")->text.find("11:59:"), std::string::npos);
+  game.Run(0.5);
+  game.Tap("Buttons/Watch");
+  Choose();
+  game.RunUntil([&] { return IsClosed(); });
+  game.Run(1);
+  game.Tap("Gifts/Free Gift");  // now comes the whole wait
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("Buttons/Watch") || game.CanTap("QivFreeGiftDialog/Panel/Okay") || CanChoose());
+  game.MoveDate(TimeSpan::FromHours(12));
+  game.Tap("Tabs/World");
+  game.Run(1);
+  game.Tap("Tabs/Gifts");
+  game.Run(1);
+  game.Tap("Gifts/Free Gift");
+  Choose();
+}
+
+TEST_F(FreeGiftTest, IsShownToThePlayerWhoHasJustUnlockedIt) {
+  game.OpenMap(8);
+  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+  game.ComeBackFrom(8);
+  game.RunUntil([&] { return game.CanTap("TutorialOverlay/Normal/Duplicate"); });
+  EXPECT_FALSE(*MapFlow::NeedShowPlayDialog);
+  game.Run(0.5);
+  game.Tap("TutorialOverlay/Normal/Duplicate");
+  Choose();
+}
+
+TEST_F(FreeGiftTest, LocksUntilItsLevel) {
+  OpenGiftPage(5);
+  game.Tap("Gifts/Free Gift");
+  game.Tap("Gifts/Wheel");
+  game.Run(1);
+  EXPECT_TRUE(IsClosed());
+  EXPECT_FALSE(game.Find("QivFreeGiftDialog"));
+  EXPECT_FALSE(game.Find("SpinWheelUI"));
+  EXPECT_EQ(game.Get<RichText>("Gifts/Free Gift/Text")->text, "Unlocks at level 9");
+  EXPECT_EQ(game.Get<RichText>("Gifts/Wheel/Text")->text, "Unlocks at level 13");
+}
+
+}  // namespace
