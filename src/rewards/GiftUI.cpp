@@ -7,6 +7,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/world/Tween.h"
 #include "map/TopBar.h"
+#include "monetization/AdvLocationManager.h"
 #include "rewards/GiftKinds.h"
 #include "rewards/GiftManager.h"
 #include "rewards/MoveMe.h"
@@ -55,6 +56,14 @@ Action<> AfterAll(int gifts, const Action<>& then) {
 void GiveSound(const Ref<MoveMe>& item, const Ref<AudioClip>& clip) {
   const auto source = item->gameObject->Get<AudioSource>();
   if (source) source->clip = clip ? clip : BaseManager::Instance()->sfxReward.giftSound;
+}
+
+// The game's regular gifts may be followed by an ad.
+void ShowAdAfter(ReasonLabel reason) {
+  const Dictionary<ReasonLabel, AdLocation> locations{{ReasonLabel::QuestGift, AdLocation::QUEST_COMPLETE},
+                                                      {ReasonLabel::LocalGift, AdLocation::LOCAL_GIFT},
+                                                      {ReasonLabel::SpinWheelGift, AdLocation::SPIN_WHEEL}};
+  if (const AdLocation* location = locations.Find(reason)) AdvLocationManager::Instance()->ShowAd(*location, 1);
 }
 
 }  // namespace
@@ -162,6 +171,7 @@ void GiftUI::Burst(const List<Item>& items, int groups, const Action<>& arrived)
     const auto land = [this, gift = item.gift, groups, arrived] {
       Book(gift);
       Awarded(groups, false, 1.6f);
+      ShowAdAfter(gift->reason);
       EndGrant();
       arrived();
     };
@@ -246,6 +256,7 @@ void GiftUI::Fly(Flight flight) {
   const Action<> arrive = [this, flight, groups] {
     Book(flight.gift);
     Awarded(groups, flight.realTime, flight.inSequence ? 0.75f : 1.5f);
+    ShowAdAfter(flight.gift->reason);
     if (!flight.inSequence) EndGrant();
     flight.onAwarded();
   };
