@@ -42,11 +42,10 @@ COMPONENT(HomeCanvas, Component) {
   members.Operation("DuvessaAnimation", &HomeCanvas::DuvessaAnimation);
 }
 
-// Who comes back from the map doesn't sit through the long entrance again.
+// Who comes back doesn't sit through the long entrance again.
 void HomeCanvas::OnEnabled() {
-  if (QivSceneManager::PreSceneIndex != Levels::MAP) return;
-  Log::Message("Reloaing menu scene from map scene");
-  titleSceneAnimator->SetTrigger("fast");
+  if (QivSceneManager::PreSceneIndex == Levels::MAP) Log::Message("Reloaing menu scene from map scene");
+  if (QivSceneManager::PreSceneIndex >= Levels::MAP) titleSceneAnimator->SetTrigger("fast");
 }
 
 void HomeCanvas::OnStarted() {

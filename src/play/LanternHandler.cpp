@@ -101,7 +101,7 @@ int LanternHandler::GetFillRate() const {
   try {
     const auto bubbles = static_cast<float>(Level()->_bubbleBoard->getMapData()->BubbleData.Count());
     const float pops = ShareOfTry(GlobalData::Level) * (PopsPerBubble(GlobalData::Level) * bubbles);
-    return std::max(static_cast<int>(std::nearbyint(pops)), 1);
+    return static_cast<int>(std::nearbyint(pops));
   } catch (const std::exception&) {
     ReportFailedFillRate();
     return 1;
@@ -243,5 +243,7 @@ void LanternHandler::ReportFailedFillRate() const {
           ", 2 : " + safe([board] { return !board(); }) + ", 3 : " + safe([board] { return !board()->getMapData(); }) +
           ", 4 : " + safe([board] { return board()->getMapData()->BubbleData.Count(); }) + ", 5 : " +
           safe([] { return int(GlobalData::Level); }) + ", 6 : " + safe([] { return UnlockManager::HasInstance(); }) +
-          ", 7 : " + safe([] { return UnlockManager::Instance()->MaxLevelUnlocked(); }));
+          ", 7 : " + safe([] { return UnlockManager::Instance()->MaxLevelUnlocked(); }) +
+          ", 8 : " + safe([] { return LevelUpMonitor::HasInstance(); }) +
+          ", 9 : " + safe([] { return LevelUpMonitor::Instance()->GetPlayCount(GlobalData::Level); }));
 }

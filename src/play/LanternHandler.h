@@ -42,7 +42,7 @@ class LanternHandler : public QivSingletonScene<LanternHandler> {
   // With each play of a level, when its board stands.
   void Init();
   bool IsLanternAcivate() const { return isLanternActivated; }
-  // How many pops fill half a lantern.
+  // How many pops fill half a lantern; at 0 a single one fills it whole.
   int GetFillRate() const;
   static void ChooseNextPower();
 

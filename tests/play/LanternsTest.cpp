@@ -6,6 +6,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/BoostManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "play/LanternHandler.h"
 #include "play/PowerUIUpdater.h"
 
@@ -45,6 +46,12 @@ TEST(LanternsTest, LaterAndFullerLevelsAskForMorePops) {
     game.Controller()._bubbleBoard->getMapData()->BubbleData.resize(static_cast<size_t>(bubbles));
     EXPECT_EQ(Lanterns().GetFillRate(), rate) << level << " with " << bubbles;
   }
+
+  GlobalData::Level = 1500;
+  LevelPlayerPrefs::SetMaxUnlockedLevel(1500);
+  LevelUpMonitor::Instance()->levelToPlayCountMap.Set(1500, 7);
+  game.Controller()._bubbleBoard->getMapData()->BubbleData.resize(100);
+  EXPECT_EQ(Lanterns().GetFillRate(), 15);  // the newest level, tried often
 }
 
 TEST(LanternsTest, OneIsFullAfterItsSparksHaveLandedAndGivesAFreeBoost) {
