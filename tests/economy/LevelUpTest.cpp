@@ -11,6 +11,7 @@
 #include "engine/storage/Preferences.h"
 #include "map/MapFlow.h"
 #include "monetization/BillingManager.h"
+#include "play/QivSkillProfiler.h"
 
 namespace {
 
@@ -29,6 +30,25 @@ TEST(LevelUpTest, EachTryBringsMoreShots) {
   for (const auto& ladder : ladders) {
     for (const auto& [plays, shots] : ladder.at) EXPECT_EQ(ladder.shots(plays), shots) << plays;
   }
+}
+
+TEST(LevelUpTest, HelpComesSoonerInLaterLevels) {
+  Driver game;
+  game.RunUntil([] { return LevelUpMonitor::HasInstance() && QivSkillProfiler::HasInstance(); });
+  const auto monitor = LevelUpMonitor::Instance();
+  const struct {
+    int level, playsBeforeOffer, shotsAtThirdPlay;
+  } cases[] = {{30, 3, 4}, {31, 2, 4}, {100, 2, 4}, {101, 1, 4}, {1500, 1, 4}, {2500, 1, 0}, {4000, 1, 0}};
+  LevelPlayerPrefs::SetMaxUnlockedLevel(12);
+  for (const auto& [level, plays, shots] : cases) {
+    for (int play = 1; play <= 3; play++) {
+      monitor->LevelStarted(level);
+      EXPECT_EQ(monitor->CheckLevelUpPopup(level), play >= plays) << level << " at play " << play;
+    }
+    EXPECT_EQ(monitor->GetExtraBalls(level), shots) << level;
+  }
+  LevelPlayerPrefs::SetMaxUnlockedLevel(11);
+  EXPECT_FALSE(monitor->CheckLevelUpPopup(101));
 }
 
 TEST(LevelUpTest, ThePriceFollowsWhatThePlayerPays) {

@@ -4,10 +4,12 @@
 #include "PlayedMap.h"
 #include "characters/GameplayAnimReporter.h"
 #include "config/LevelPlayerPrefs.h"
+#include "config/UnlockManager.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "engine/base/EnumNames.h"
 #include "map/LevelSelectController.h"
+#include "map/MapGameSceneTransitioner.h"
 #include "monetization/AdvManager.h"
 #include "monetization/FreePreLevelBoostButton.h"
 #include "play/GameSceneController.h"
@@ -45,6 +47,21 @@ TEST_F(FreeBoostTest, AVideoBringsABoostIntoTheLauncher) {
   game.RunUntil([] { return GameplayController::Instance()->HasLoadedBoostBall(); }, 60);
   game.Run(2);
   EXPECT_EQ(BoostManager::Instance()->freePreLevelBooster, BoostType::None);
+}
+
+TEST_F(FreeBoostTest, GemsTakeThePlaceOfBoostsThatAreLocked) {
+  game.OpenMap(30);
+  WaitForVideo(game);
+  for (const BoostType boost : {BoostType::Bomb, BoostType::Magic, BoostType::Fireball, BoostType::Snake}) {
+    UnlockManager::Instance()->boostUnlockMap.Set(boost, 1000);
+  }
+  const int gems = ItemManager::Gems;
+  game.Tap(Open(30));
+  game.Run(1);
+  game.Tap("RewardedVideoPreRoll/Panel/Watch");
+  game.RunUntil([&] { return ItemManager::Gems >= gems + 3; });
+  EXPECT_LE(*ItemManager::Gems, gems + 5);
+  game.RunUntil([] { return MapGameSceneTransitioner::Instance()->IsGameModeOn(); });
 }
 
 TEST_F(FreeBoostTest, BeginnersGetNone) {
