@@ -98,12 +98,9 @@ void FreePreLevelBoostButton::EnableButton() {
   RefreshFreeBoostIcon();
 }
 
-void FreePreLevelBoostButton::DisableButton(const Action<>& whenClosed) {
+void FreePreLevelBoostButton::DisableButton() {
   SetInteractable(false);
-  contentTweenMe->Close([content = contentTweenMe, whenClosed] {
-    whenClosed();
-    if (content) content->gameObject->SetActive(false);
-  });
+  contentTweenMe->CloseDisable();
 }
 
 // ---- What can be won ----
@@ -165,7 +162,7 @@ void FreePreLevelBoostButton::OnClick() {
 
 void FreePreLevelBoostButton::RewardedBoost() {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  DisableButton({});
+  DisableButton();
   SetLayover(true);
   if (PreLevelPopUp) QivFirebaseAnalytics::SetPreLevelFreeBoostClickHit(EnumName(PreLevelPopUp->activeUIType));
   const auto onFailure = [self = Ref<FreePreLevelBoostButton>(this)] {

@@ -36,7 +36,7 @@ class FreePreLevelBoostButton : public QivButtonInteractable {
   void CheckVisibility();
   void OnRewardedVideoAdClosed(const std::string&) { CheckVisibility(); }
   void EnableButton();
-  void DisableButton(const Action<>& whenClosed);
+  void DisableButton();
   void Hide();
   void RefreshFreeBoostIcon();
   Ref<Sprite> GetValidRewardIcon() const;

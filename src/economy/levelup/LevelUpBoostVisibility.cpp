@@ -23,7 +23,6 @@ COMPONENT(LevelUpBoostVisibility, Component) {
   members("icon", &LevelUpBoostVisibility::icon);
   members("iconBase", &LevelUpBoostVisibility::iconBase);
   members("lockedMaterial", &LevelUpBoostVisibility::lockedMaterial);
-  members("unlockedMaterial", &LevelUpBoostVisibility::unlockedMaterial);
   members("levelupUnlocked", &LevelUpBoostVisibility::levelupUnlocked);
   members("particles", &LevelUpBoostVisibility::particles);
   members("myAudio", &LevelUpBoostVisibility::myAudio);
@@ -50,7 +49,7 @@ void LevelUpBoostVisibility::OnDestroyed() {
 void LevelUpBoostVisibility::Begin() {
   canShowLevelUp = false;
   if (LevelHelpScreen) LevelHelpScreen->gameObject->SetActive(false);
-  SetLook(lockedMaterial, false);
+  SetOffered(false);
   content->gameObject->SetActive(false);
   CancelCalls();
   CallLater(this, &LevelUpBoostVisibility::CheckOffer, 1);
@@ -79,11 +78,11 @@ void LevelUpBoostVisibility::OnFrame() {
 
 // ---- How it looks ----
 
-void LevelUpBoostVisibility::SetLook(const Ref<Material>& material, bool glows) {
-  icon->material = iconBase->material = material;
-  levelupUnlocked->SetEnabled(glows);
+void LevelUpBoostVisibility::SetOffered(bool isOffered) {
+  icon->material = iconBase->material = isOffered ? nullptr : lockedMaterial;
+  levelupUnlocked->SetEnabled(isOffered);
   particles->SetActive(false);
-  levelUpButton->SetInteractable(glows);
+  levelUpButton->SetInteractable(isOffered);
 }
 
 void LevelUpBoostVisibility::Show() {
@@ -91,7 +90,7 @@ void LevelUpBoostVisibility::Show() {
     myAudio->Play(GameAudioManager::Instance()->sfxBoosts.levelUpActive, 0.15f, false);
   }
   icon->gameObject->SetSize({125, 125});
-  SetLook(unlockedMaterial, true);
+  SetOffered(true);
   CallLater(this, &LevelUpBoostVisibility::ShowParticles, 1);
   content->Show();
   if (IsFirstTime()) GiveFirst();
@@ -102,7 +101,7 @@ void LevelUpBoostVisibility::ShowParticles() { particles->SetActive(true); }
 void LevelUpBoostVisibility::Hide() {
   myAudio->Stop();
   CancelCalls({this, &LevelUpBoostVisibility::ShowParticles});
-  SetLook(lockedMaterial, false);
+  SetOffered(false);
   icon->gameObject->SetLocalScale(1);
   CloseTutorial();
   content->CloseDisable();

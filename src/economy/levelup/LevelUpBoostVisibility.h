@@ -17,7 +17,7 @@ class LevelUpBoostVisibility : public Component {
   static void Describe(Members<LevelUpBoostVisibility>& members);
 
   Ref<Image> icon, iconBase;
-  Ref<Material> lockedMaterial, unlockedMaterial;
+  Ref<Material> lockedMaterial;
   Ref<Animator> levelupUnlocked;  // makes it glow
   Ref<GameObject> particles;
   Ref<QivAudioSource> myAudio;
@@ -39,7 +39,7 @@ class LevelUpBoostVisibility : public Component {
   void OnSceneSwitched(ActiveScene) { Begin(); }
   void Begin();
   void CheckOffer();
-  void SetLook(const Ref<Material>& material, bool glows);
+  void SetOffered(bool isOffered);
   void ShowParticles();
   bool IsFirstTime() const;
   void GiveFirst();
