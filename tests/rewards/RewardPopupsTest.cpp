@@ -6,6 +6,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "engine/storage/Preferences.h"
+#include "engine/ui/Canvas.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/ShowAdPopup.h"
 #include "rewards/popups/ConfirmationPopup.h"
@@ -44,6 +45,7 @@ TEST_F(RewardPopupsTest, WhatAMessagePromisedIsGivenOnTheMap) {
   ArriveWith("Chest: 2 BOMB, 1 COLORFUL");
   Claim();
   game.RunUntil([&] { return static_cast<bool>(game.Find("GenericChestReward")); });
+  EXPECT_TRUE(game.Find("GenericChestReward")->GetAbove<Canvas>());  // else it isn't seen
   game.RunUntil([&] { return !game.Find("GenericChestReward"); });
   EXPECT_EQ(Held(BoostType::Bomb), bombs + 5);
   EXPECT_EQ(Held(BoostType::Magic), magic + 1);

@@ -17,8 +17,9 @@ COMPONENT(GenericChestReward, Popup) {
 
 void GenericChestReward::Open(const List<Shared<GiftReward>>& gifts, const Action<>& complete, const std::string& title,
                               const std::string& message, bool disableChest) {
+  // On the canvas of the flying gifts, which fly above it.
   GameObject* made = GameObject::Copy(*QivAssetBundleManager::Instance()->GetPopUp("GenericChestReward"),
-                                      GiftUI::Instance()->gameObject->Parent());
+                                      GiftUI::Instance()->gameObject);
   QivExtensions::Reset(*made);
   made->SetActive(true);
   const Ref<GenericChestReward> chest = made->Get<GenericChestReward>();

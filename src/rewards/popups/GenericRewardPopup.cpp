@@ -51,7 +51,7 @@ void GenericRewardPopup::OnButtonPressed_Claim() {
   if (!data || data->rewards.IsEmpty()) {
     QivLog::Error("No reward to give0");
     onComplete();
-    return Close();
+    return Popup::CloseDestroy();
   }
   if (data->isInGameReward) {
     GiveInGameReward();
@@ -59,7 +59,7 @@ void GenericRewardPopup::OnButtonPressed_Claim() {
     GiveAll();
   }
   QivFirebaseAnalytics::SendPushNotificationRewardCollected(data->rewards);
-  Close();
+  Popup::CloseDestroy();
 }
 
 // Only the first of several.
