@@ -231,7 +231,6 @@ TEST_F(LevelStartTest, ADoubleTapHurriesOnlyTheEnd) {
 TEST_F(LevelStartTest, TheSecondAttackDropsItsBoardInFrontOfThePlayer) {
   Enter(90);
   game.RunUntil([&] { return Level().canPause; });
-  GlobalData::LevelConfigDataMap->Set(10100, GlobalData::GetLevelConfig(90));
   MapFlow::IsSecondWitchAttack = true;
   Level().RestartBabyWitchSecondAttack();
   const Vector3 rest = Level().boardOrigPos;

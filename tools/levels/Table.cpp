@@ -17,7 +17,8 @@ constexpr int fewestShots = 8;
 // How many of a hundred plays are to be won, divided by a hundred.
 double Wins(const Level& level) {
   if (level.number <= lastGentleLevel) return 0.97;
-  if (level.number > lastLevel) return 0.88;  // of the love tale, where the third loss ends the run
+  // In the love tale the third loss ends the run, and before a second attack the first one had to be won.
+  if (level.number > lastLevel) return 0.88;
   return 0.8 - 0.4 * level.hardness;
 }
 

@@ -60,7 +60,9 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
   }
   for (int number = levels::lastLevel + 1; number <= lastRow; number++) table += Row(number, RowLike(BoardFor(number)));
   for (int number = firstSecondAttack; number <= lastSecondAttack; number += 100) {
-    Add(bundles.back(), number, levels::Make(bossStep * number));
+    const levels::Level level = levels::Make(bossStep * number);
+    Add(bundles.back(), number, level);
+    table += Row(number, rows.RowOf(level));
   }
   // Second attacks later than those boards reach begin with them again.
   for (int number = lastSecondAttack + 100; number <= 10000 + lastRow; number += 100) {
