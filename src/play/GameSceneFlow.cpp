@@ -5,6 +5,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Cover.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
@@ -28,12 +29,19 @@ bool CanLeaveForFree() {
          LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
 }
 
+// The warnings in a level lie below the shop, but above the question whether to leave.
+void PutWarningsAboveDialogs(const GameSceneController& scene, bool above) {
+  Canvas::Of(*scene.WagerWarningPanel->gameObject)->order = above ? 14 : 11;
+}
+
 // A level that the player leaves is lost for the wager and the crown rush. What that costs shows above the question.
 void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
   const Ref<GameSceneController> scene = GameSceneController::Instance();
+  PutWarningsAboveDialogs(*scene, true);
   scene->ShowWagerWarningPanel(true);
   scene->ShowCrownRushPanel(true, true);
   const auto answer = [onYes, scene](const std::string& label) {
+    PutWarningsAboveDialogs(*scene, false);
     scene->ShowWagerWarningPanel(false);
     scene->ShowCrownRushPanel(false, false);
     if (label != TextStrings::Get(Localization::ID_YES)) return;
