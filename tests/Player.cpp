@@ -28,6 +28,7 @@
 #include "map/PaginationTabController.h"
 #include "map/QivLoading.h"
 #include "play/GameplayController.h"
+#include "rewards/GiftReward.h"
 
 namespace {
 
@@ -133,7 +134,7 @@ void Player::SkipTo(int level) {
   RunUntil([this] { return IsReady() && CanTap("Buttons/Play") && !Scenes::FindObject("Loader"); });
   if (level <= LevelPlayerPrefs::GetMaxUnlockedLevel()) return;
   LevelPlayerPrefs::SetMaxUnlockedLevel(level);
-  ItemManager::Gems = 100 * level;
+  ItemManager::Instance()->AddGems(100 * level, ReasonLabel::Testing);
 }
 
 bool Player::IsReady() {
