@@ -2,12 +2,14 @@
 
 #include "board/Bubble.h"
 #include "board/BubbleIds.h"
+#include "characters/AstarAgent.h"
 #include "config/QivFireConfig.h"
 #include "play/GameplayController.h"
 
 const List<int> BubbleBoard::validBallIds{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 13, 14, 15, 17, 19, 20, 21, 22, 23, 24};
 
 COMPONENT(BubbleBoard, IBubbleBoard) {
+  members("babyBird", &BubbleBoard::babyBird);
   members("additionalWait", &BubbleBoard::additionalWait);
   members("CireculaBoardCentreBubble", &BubbleBoard::CireculaBoardCentreBubble);
   members("thunderStrike", &BubbleBoard::thunderStrike);
@@ -24,6 +26,11 @@ void BubbleBoard::OnStarted() {
   OnDelay = false;
 }
 
+// The bird has left the board by then when the level was won.
+void BubbleBoard::OnDestroyed() {
+  if (babyBird) babyBird->gameObject->Destroy();
+}
+
 void BubbleBoard::OnFrame() {
   if (GameplayController::HasInstance()) {
     GameplayController& level = *_gameplayController();
@@ -37,6 +44,7 @@ void BubbleBoard::PlayStep(GameplayController& level) {
     needUpdateBoard = false;
     UpdateProcessList();
     UpdateWinLose();
+    if (HasBird() && level._flyingBubbles.empty() && !needUpdateBoard) MoveBird();
     DecideWhatMoves(level);
   }
   const auto& flying = level._flyingBubbles;

@@ -110,6 +110,9 @@ class BubbleBoard : public IBubbleBoard {
   float GetLowestY() override { return lowestBubblePos; }
   int VisibleRows() const;
   int MinYSplash() const;
+  int BabyBirdRowIndex() const;  // of the cell that the bird is bound for, counted from the ceiling
+  bool HasBird() const;          // to lead to the ceiling
+  bool IsBirdUnderway() const;   // or at the ceiling: what it reaches decides the turn
   bool CAN_HELP_PLAYER() const;
   Ref<GameplayController> _gameplayController() const;
   bool CanbeKilled(Ref<Bubble> bubble) const;
@@ -182,6 +185,9 @@ class BubbleBoard : public IBubbleBoard {
   Task<> UpdateWinLossDelayCor();
   void DropEveryThing() override;
   Task<> _DropEveryThing();
+  // Lead-the-bird levels: no row stays that is far below the bird, and they are won when it is at the ceiling.
+  void UpdateBubbleWithLowerY();
+  Task<> GhostWinDealy();
 
   // The launcher's colours.
   int GetFirstRandomBubble() override;
@@ -283,6 +289,7 @@ class BubbleBoard : public IBubbleBoard {
  private:
   void OnStarted() override;
   void OnFrame() override;
+  void OnDestroyed() override;
   void PlayStep(GameplayController& level);
   void DecideWhatMoves(GameplayController& level);
   bool IsShifted(int y) const;
@@ -313,6 +320,10 @@ class BubbleBoard : public IBubbleBoard {
   void Drop(const List<Ref<Bubble>>& falling, float delayDrop);
   void TakeOff(const List<Ref<Bubble>>& leaving);
   void Win();
+
+  void TellBird(int x, int y);  // whether a bubble is there now
+  void MoveBird();
+  void BirdArrived();
 
   int BoardColor(int levelColor) const;  // what a colour of the level's file has become
   bool IsInLauncher(int color) const;

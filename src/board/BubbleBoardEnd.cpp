@@ -1,9 +1,11 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
+#include "characters/AstarAgent.h"
 #include "engine/base/Random.h"
 #include "play/GameplayController.h"
 
 void BubbleBoard::UpdateWinLose() {
+  if (HasBird() && babyBird->IsMoving) return;  // its arrival ends the turn
   winLossCheck.Stop();
   winLossCheck = StartTask(UpdateWinLossDelayCor());
 }
@@ -13,6 +15,7 @@ Task<> BubbleBoard::UpdateWinLossDelayCor() {
   co_await Seconds(additionalWait);
   co_await Until([this] { return !OnDelay; });
   const auto level = _gameplayController();
+  if (IsBirdUnderway()) co_return;
   while (!_bubbleList.empty()) {
     // A shot that was still in the air when the goal was reached has landed on the cleared board.
     if (level->isGameAboutToWin) co_return DropEveryThing();
@@ -24,6 +27,7 @@ Task<> BubbleBoard::UpdateWinLossDelayCor() {
       co_return;
     }
     co_await NextFrame();
+    if (IsBirdUnderway()) co_return;
   }
   Win();
 }

@@ -2,6 +2,7 @@
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
 #include "board/BubblePoolHandler.h"
+#include "characters/AstarAgent.h"
 #include "config/GlobalData.h"
 #include "core/QivRandom.h"
 #include "engine/picture/Camera.h"
@@ -91,6 +92,7 @@ void BubbleBoard::UpdateLoadingMap() {
   PlaceAt({GetBoardPositionX(), position.y, position.z});
   spiderCount = spiderBubbles.Count();
   FindColorsInRegion();
+  if (HasBird()) babyBird->Initialize(mapData->MapSizeY + 1, _bubbleList);
 }
 
 Ref<Bubble> BubbleBoard::CreateBubbleAt(int x, int y, int color) {

@@ -248,11 +248,12 @@ void BubbleBoard::TakeOff(const List<Ref<Bubble>>& leaving) {
   const auto isLeaving = [this](const Ref<Bubble>& bubble) { return bubble && bubble->foundInSearch == searches; };
   std::erase_if(_bubbleList, isLeaving);
   std::erase_if(_addedBubbleList, isLeaving);
+  for (const auto& bubble : leaving) TellBird(bubble->positionX, bubble->positionY);
 }
 
 void BubbleBoard::PopQueued(float delayDrop) {
-  bubbleDieDelay = 0;
   if (_nextProcessList.empty()) return;
+  bubbleDieDelay = 0;
   // Several effects may have queued the same bubble.
   searches++;
   List<Ref<Bubble>> popping;

@@ -328,6 +328,10 @@ Task<> BubbleBoard::RotateShipWheelBubbleConnections(Ref<Bubble> wheel) {
   }
   ring.DisconnectAll();
   ring.ConnectAll(*this);
+  for (const WheelPlace& place : wheelPlaces) {
+    const Vector2 cell = (this->*place.cell)(*wheel);
+    TellBird(static_cast<int>(cell.x), static_cast<int>(cell.y));
+  }
 }
 
 // One place on, with the clock. Who is about to leave stays behind.

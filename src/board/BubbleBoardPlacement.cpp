@@ -1,6 +1,7 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
+#include "characters/AstarAgent.h"
 #include "play/GameplayController.h"
 
 void BubbleBoard::UpdateBoardedBubbles() {
@@ -32,6 +33,7 @@ void BubbleBoard::UpdateMoving() {
     position.y += position.y > target ? -movingspeed : movingspeed;
   }
   PlaceAt(position);
+  if (!needUpdateMoving && HasBird() && !babyBird->IsMoving) UpdateBubbleWithLowerY();
 }
 
 void BubbleBoard::EnableBubbleBoard() {

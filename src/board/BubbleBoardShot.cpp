@@ -159,6 +159,7 @@ void BubbleBoard::Snap(const Ref<Bubble>& shot) {
   GameAudioManager::PlayShot(&GameAudioManager::SFXShot::snap);
   if (!_bubbleList.Contains(shot)) _bubbleList.push_back(shot);
   if (!_addedBubbleList.Contains(shot)) _addedBubbleList.push_back(shot);
+  TellBird(cell.x, cell.y);
 }
 
 void BubbleBoard::TouchNeighbours(const Ref<Bubble>& shot) {

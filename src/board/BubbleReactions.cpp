@@ -2,6 +2,7 @@
 #include "board/BubbleBoard.h"
 #include "board/BubbleIds.h"
 #include "board/SpiderBubble.h"
+#include "characters/ChariotController.h"
 #include "characters/FruitsItem.h"
 #include "characters/LevelCharacterManager.h"
 #include "config/GlobalData.h"
@@ -116,7 +117,9 @@ void Bubble::ManageHamsterCount(int colorId, bool remove) {
 }
 
 void Bubble::SpawnBee() {
-  if (!std::exchange(isBeeSpawned, true)) gameplayController()->IncreaseSquirrel();
+  if (std::exchange(isBeeSpawned, true)) return;
+  gameplayController()->IncreaseSquirrel();
+  if (ChariotController::HasInstance()) ChariotController::Instance()->ActivatePart(gameObject->Position());
 }
 
 void Bubble::killBigBird() {

@@ -5,6 +5,7 @@
 #include "characters/AnimName.h"
 #include "characters/BubbleThemeManager.h"
 #include "characters/GameplayAnimReporter.h"
+#include "characters/MotherBirdSpine.h"
 #include "config/GlobalData.h"
 #include "core/Extensions.h"
 #include "core/QivAssetBundleManager.h"
@@ -210,10 +211,11 @@ void CharacterItem::BasketPick() {
                          !GlobalData::IsFeedTheHamsterLevel() && !GlobalData::IsBigBirdLevel() &&
                          !GlobalData::IsFrootyFlyoutRescuableLevel() && !GlobalData::IsChariotLevel();
   WalkTo(basketPickPos, [this, hasBasket] {
-    if (hasBasket) {
-      Play(PlayerAnimation::BasketPick, false);
-    } else {
-      WalkOff();
+    if (!hasBasket) return WalkOff();
+    Play(PlayerAnimation::BasketPick, false);
+    const auto mother = GameSceneController::Instance()->motherBirdSpine;
+    if (GlobalData::IsLeadTheBirdLevel() && mother) {
+      Tween::Call(2, {mother, &MotherBirdSpine::FollowDuvessaOut}, gameObject);
     }
   });
 }
@@ -229,7 +231,7 @@ void CharacterItem::TakeBasket() {
   }
   if (const auto path = powerupPlace->gameObject->Get<_TweenPosition>()) path->SetEnabled(false);
   powerupPlace->SetEnabled(true);
-  if (GlobalData::IsLeadTheBirdLevel()) return;
+  if (GlobalData::IsLeadTheBirdLevel()) return TakeNest();
 
   const Ref<GameObject> basket = GameSceneController::Instance()->basket;
   GameObject* hand = powerupPlace->gameObject->Child(0);
@@ -239,6 +241,12 @@ void CharacterItem::TakeBasket() {
   taken->SetParent(hand);
   for (GameObject* passenger : passengers) passenger->SetParent(taken->Child(0));
   basket->SetActive(false);
+}
+
+// With whoever has hatched. In the next play the mother sits in it again.
+void CharacterItem::TakeNest() {
+  const auto mother = GameSceneController::Instance()->motherBirdSpine;
+  if (mother && mother->isGameEnded) mother->GetNest()->SetParent(powerupPlace->gameObject->Child(0));
 }
 
 // --- spawner

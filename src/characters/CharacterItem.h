@@ -55,6 +55,7 @@ class CharacterItem : public Component, public IGameplayAnim {
   void WalkTo(Vector3 place, Action<> then);
   void WalkOff();
   void TakeBasket();
+  void TakeNest();
   void ThrowBoost();
 
   bool isPlayingPowerUpAnimation = false;

@@ -4,6 +4,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "board/BubbleBoard.h"
+#include "characters/ChariotController.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
@@ -11,6 +12,7 @@
 #include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "economy/shop/ShopUI.h"
+#include "engine/animation/SkeletonView.h"
 #include "engine/base/EnumNames.h"
 #include "engine/ui/Button.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -50,6 +52,7 @@ COMPONENT(ContinueUI, Component) {
   members("CloseContinueBurgerBasket", &ContinueUI::CloseContinueBurgerBasket);
   members("CloseContinueLeadTheBird", &ContinueUI::CloseContinueLeadTheBird);
   members("CloseContinueChariot", &ContinueUI::CloseContinueChariot);
+  members("chariotSkeletonGraphics", &ContinueUI::chariotSkeletonGraphics);
   members("CloseContinueRescueBird", &ContinueUI::CloseContinueRescueBird);
   members("CloseContinueRescuePet", &ContinueUI::CloseContinueRescuePet);
   members("perksInfo", &ContinueUI::perksInfo);
@@ -144,11 +147,17 @@ void ContinueUI::ShowNearlyCleared() {
   title->Set(TextStrings::Get(Localization::ID_SO_CLOSE));
   const Loss loss = WhatIsLost();
   CloseContinueText->Set(TextStrings::Get(loss.text));
+  if (loss.picture == CloseContinueChariot) SetChariot();
   for (GameObject* picture : loss.picture->Parent()->Children()) picture->SetActive(picture == loss.picture);
   timer->Stop();
   TimerContinueContent->SetActive(false);
   CloseContinueContent->SetActive(true);
   GameSceneController::Instance()->ShowWagerWarningPanel(true);
+}
+
+void ContinueUI::SetChariot() {
+  if (std::exchange(isChariotSet, true) || !ChariotController::HasInstance()) return;
+  ChariotController::Instance()->SetChartiotForContinuePopup(chariotSkeletonGraphics);
 }
 
 ContinueUI::Loss ContinueUI::WhatIsLost() const {

@@ -8,6 +8,7 @@ class CountdownTimer;
 class PerksInfoOnGameLose;
 class QivAudioSource;
 class QivText;
+class SkeletonView;
 class TweenMe;
 
 // More shots for whoever has none left. A countdown runs, unless the board is nearly cleared: then the player sees what
@@ -34,6 +35,8 @@ class ContinueUI : public Component {
   Ref<GameObject> CloseContinueFruitBasket, CloseContinueFrootyBasket, CloseContinueJamBasket,
       CloseContinueCupcakeBasket, CloseContinueBurgerBasket, CloseContinueLeadTheBird, CloseContinueChariot,
       CloseContinueRescueBird, CloseContinueRescuePet;
+  Ref<SkeletonView> chariotSkeletonGraphics;
+  bool isChariotSet = false;
   Ref<PerksInfoOnGameLose> perksInfo;
   Ref<GameObject> rewardedAd;  // the button that offers shots for a video
   int videoContinueCounter = 0;
@@ -67,6 +70,7 @@ class ContinueUI : public Component {
   static int GetPrice();
   void ShowCountdown();
   void ShowNearlyCleared();
+  void SetChariot();
   Loss WhatIsLost() const;
   void StopClock();
   void AddShots(int count, Payment payment);

@@ -1,6 +1,8 @@
 #include "play/GameSceneController.h"
 
+#include "characters/HatchlingSpine.h"
 #include "characters/LevelCharacterManager.h"
+#include "characters/MotherBirdSpine.h"
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
 #include "core/QivIosRecorder.h"
@@ -39,6 +41,8 @@ COMPONENT(GameSceneController, Component) {
   members("bottomPanel", &GameSceneController::bottomPanel);
   members("boosterBar", &GameSceneController::boosterBar);
   members("motherBird", &GameSceneController::motherBird);
+  members("motherBirdSpine", &GameSceneController::motherBirdSpine);
+  members("hatchling", &GameSceneController::hatchling);
   members("coinBonanzaGroup", &GameSceneController::coinBonanzaGroup);
   members("coinDestination", &GameSceneController::coinDestination);
   members("coinText", &GameSceneController::coinText);
@@ -173,7 +177,10 @@ void GameSceneController::SetTopHeaderAlpha(float alpha) {
   if (!topHeaderCG) return;
   Tween::Cancel(std::exchange(headerFade, 0));
   if (topHeaderCG->alpha == alpha) return;
-  const auto show = [this](float now) { topHeaderCG->alpha = now; };
+  const auto show = [this](float now) {
+    topHeaderCG->alpha = now;
+    if (hatchling) hatchling->UpdateTransParency(now);
+  };
   headerFade = Tween::Value(topHeaderCG->alpha, alpha, 0.2f, show, gameObject).RealTime();
 }
 

@@ -5,8 +5,10 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
+#include "characters/ChariotController.h"
 #include "characters/FlyingBird.h"
 #include "characters/HamsterManager.h"
+#include "config/GlobalData.h"
 #include "core/QivSetting.h"
 #include "core/TimeScalor.h"
 #include "economy/boosts/AddBubbles.h"
@@ -114,6 +116,10 @@ void GameplayController::SetIsGameTouchActive(bool active) {
 
 bool GameplayController::WaitForSettingClose() const { return gameSceneController->canShowSettingPopup; }
 
+bool GameplayController::HasChariot() const {
+  return gameMode == GameMode::ChariotMode && !GlobalData::IsHavingAnyLevelType() && ChariotController::HasInstance();
+}
+
 bool GameplayController::IsAimHelperEnable() const { return _shootArrow && _shootArrow->IsUsingArrowBooster(); }
 
 bool GameplayController::EndFast() const { return TimeScalor::Instance()->CurrentTimeScale() > 1; }
@@ -136,7 +142,10 @@ bool GameplayController::HasAnyChance() const {
   return !_flyingBubbles.empty() || HasLoadedBubble() || HasWaitingBubble();
 }
 
-bool GameplayController::IsGameTouchable() const { return IsGameActive() && isGameTouchActive && !gamePaused; }
+bool GameplayController::IsGameTouchable() const {
+  if (!IsGameActive() || !isGameTouchActive || gamePaused) return false;
+  return !bubbleBoard || !bubbleBoard->IsBirdUnderway();  // whatever else lets the player shoot again
+}
 
 void GameplayController::SetEnableSpritePip(bool enabled) {
   if (spritePipObject) spritePipObject->SetActive(enabled);

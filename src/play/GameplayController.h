@@ -213,6 +213,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   int FutureCurrentSquirrel() const { return futureCurrentSquirrel; }
   bool WaitForSettingClose() const;
   ::GameType GameType() const { return ::GameType::Normal; }
+  bool HasChariot() const;  // that bees uncover
   bool IsAimHelperEnable() const;
   bool EndFast() const;
   bool TapToShoot() const;

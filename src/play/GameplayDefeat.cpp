@@ -1,4 +1,5 @@
 #include "analytics/LevelPlayMonitor.h"
+#include "characters/ChariotController.h"
 #include "characters/GameplayAnimReporter.h"
 #include "engine/text/Text.h"
 #include "events/wager/WagerEventManager.h"
@@ -24,6 +25,7 @@ Task<> GameplayController::StartDefeatSequence() {
   GameEnded(false);
   UpdateHUD();
   GameplayAnimReporter::Instance()->Lose();
+  if (HasChariot()) ChariotController::Instance()->Loss();
   co_await Seconds(0.5);
   gameSceneController->ShowContinueMenu(true);
   co_await Seconds(0.5);

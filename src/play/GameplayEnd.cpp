@@ -4,6 +4,7 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
+#include "characters/ChariotController.h"
 #include "characters/GameplayAnimReporter.h"
 #include "characters/LevelCharacterManager.h"
 #include "config/GlobalData.h"
@@ -104,6 +105,7 @@ void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool 
   const auto showAgain = [this] {
     gameSceneController->ShowTopPanel(true, true);
     if (spritePipObject) spritePipObject->Get<TweenMeNonUI>()->Show();
+    if (HasChariot()) ChariotController::Instance()->Continue();
   };
   Tween::Call(0.5f, showAgain, gameObject);
   gameSceneController->ShowContinueMenu(false);

@@ -1,8 +1,11 @@
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
+#include "characters/ChariotController.h"
 #include "characters/GameplayAnimReporter.h"
 #include "characters/HamsterManager.h"
+#include "characters/HatchlingSpine.h"
+#include "characters/MotherBirdSpine.h"
 #include "config/GlobalData.h"
 #include "core/Extensions.h"
 #include "economy/ItemManager.h"
@@ -85,6 +88,7 @@ void GameplayController::BeginAnew() {
   SetBubbleOrder();
   HideAim();
   canon->RotateCanon(90);
+  if (ChariotController::HasInstance()) ChariotController::Instance()->Reset();
   rotatorBoard->SetLocalRotation({});
   gameSceneController->ShowLeftRightPanels();
   newBallHelper->Init();
@@ -178,6 +182,8 @@ void GameplayController::CleanUp() {
   if (gameSceneController) {
     gameSceneController->ShowWinMenu(false);
     gameSceneController->ShowLoseMenu(false);
+    if (const auto mother = gameSceneController->motherBirdSpine) mother->Reset();
+    if (const auto egg = gameSceneController->hatchling) egg->Reset();
   }
   if (BubblePoolHandler::HasInstance()) ReturnAllBubblesToPool();
   if (_bubbleBoard) _bubbleBoard->gameObject->Destroy();

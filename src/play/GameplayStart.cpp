@@ -1,7 +1,9 @@
 #include "analytics/GoalManager.h"
 #include "board/BubblePoolHandler.h"
 #include "board/IBubbleBoard.h"
+#include "characters/ChariotController.h"
 #include "characters/GameplayAnimReporter.h"
+#include "characters/HatchlingSpine.h"
 #include "config/GlobalData.h"
 #include "core/QivExtensions.h"
 #include "core/QivLibSetting.h"
@@ -147,6 +149,11 @@ void GameplayController::ShowPanels() {
   QivExtensions::SafeSetActive(bottomBalls, true);
   txtRemainingBubble->gameObject->SetActive(true);
   ShowBasket();
+  if (GlobalData::IsLeadTheBirdLevel() && !isDragonLevel) {
+    QivExtensions::SafeSetActive(gameSceneController->motherBird, true);
+    if (const auto egg = gameSceneController->hatchling) egg->PlayFullEggAnim();
+  }
+  if (HasChariot()) ChariotController::Instance()->InitilizeChariot(requiredSquirrel);
   SetIsGameTouchActive(false);
 }
 

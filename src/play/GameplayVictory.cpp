@@ -4,6 +4,7 @@
 #include "board/BubblePoolHandler.h"
 #include "characters/BubbleThemeManager.h"
 #include "characters/CharacterItem.h"
+#include "characters/ChariotController.h"
 #include "characters/GameplayAnimReporter.h"
 #include "characters/LevelCharacterManager.h"
 #include "config/GlobalData.h"
@@ -100,6 +101,7 @@ Task<> GameplayController::StartVictorySequence() {
   co_await ShowWinMoment(1, 1.5f);
   HideFirstPinEffect();
   co_await ShootRemainingBubbles(kept);
+  if (HasChariot()) ChariotController::Instance()->TakeOutChariot();
   if (!SkipAnimations) co_await ShootHeart();
   ShowLifeUI(true);
   LeaveLauncher();

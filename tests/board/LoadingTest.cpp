@@ -59,7 +59,7 @@ TEST(Loading, EveryBoardFitsItsRowInTheTable) {
     const auto row = GlobalData::GetLevelConfig(level);
     const auto map = load(level);
     ASSERT_EQ(BubbleBoard::CountSquirrel(map), row->SquirrelBirds) << level;
-    EXPECT_GT(row->SquirrelBirds, 0) << level;
+    EXPECT_EQ(row->SquirrelBirds == 0, row->LevelType == int(LevelType::LeadTheBird)) << level;
     EXPECT_EQ(BubbleBoard::IsCircularLevel(*map), row->LevelType == int(LevelType::Circular)) << level;
     EXPECT_EQ(BubbleBoard::HasBigBird(*map), row->LevelType == int(LevelType::BigBird)) << level;
     EXPECT_EQ(BubbleBoard::HasFeedTheHamsterLevel(*map), row->LevelType == int(LevelType::FeedTheHamster)) << level;

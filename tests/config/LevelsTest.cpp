@@ -156,7 +156,6 @@ TEST_F(LevelsTest, EveryLevelHasItsBoard) {
     const std::string text = QivAssetBundleManager::LoadingLevelFromBundle(bundle, level);
     EXPECT_GT(MyUtilities::ParseFileData(text, 21).Rows(), 0) << level;
     EXPECT_GT(row->Balls, 0) << level;
-    EXPECT_GE(row->SquirrelBirds, 1) << level;
   }
   EXPECT_EQ(Log::Lines().size(), 0u);
 }

@@ -13,7 +13,7 @@ namespace {
 class CrownRushTest : public testing::Test {
  protected:
   CrownRushTest() {
-    game.OpenMap(56);
+    game.OpenMap(57);
     GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);  // the first one would ask to be broken
   }
 

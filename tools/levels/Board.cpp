@@ -129,7 +129,9 @@ void Level::Check() const {
   };
   const auto cells = board.Cells();
   demand(!cells.empty(), "is empty");
-  demand(Goals() > 0, "has no goal");
+  const bool isClimb = type == LevelType::LeadTheBird;
+  demand(isClimb || Goals() > 0, "has no goal");
+  demand(!isClimb || Goals() == 0, "has more to free than its bird");
   demand(mode != GameMode::ChariotMode || Goals() <= 6, "has more bees than their cart takes");
   demand(Held(board).size() == cells.size(), "has bubbles that hang on nothing");
 
@@ -140,6 +142,12 @@ void Level::Check() const {
     if (board.At({x, last}) != BubbleIds::STONE) open.push_back({x, last});
   }
   const auto reached = board.Spread(open, [&](Board::Cell cell) { return board.At(cell) != BubbleIds::STONE; });
+  demand(!isClimb || std::any_of(reached.begin(), reached.end(), [](auto cell) { return cell.row == 0; }),
+         "has no way up for its bird");
+  std::erase_if(open, [&](auto cell) { return board.At(cell) != 0; });
+  const auto gaps = board.Spread(open, [&](auto cell) { return board.At(cell) == 0; });
+  demand(!isClimb || std::none_of(gaps.begin(), gaps.end(), [](auto cell) { return cell.row == 0; }),
+         "lets its bird up without a shot");
   for (const auto cell : cells) {
     const bool isReached = std::find(reached.begin(), reached.end(), cell) != reached.end();
     demand(isReached || !IsGoal(board.At(cell)), "has a goal behind stones");

@@ -154,7 +154,7 @@ class Maker {
     }
     if (level.type == LevelType::BigBird) {
       PlaceBigBird();
-    } else {
+    } else if (level.type != LevelType::LeadTheBird) {
       PlaceGoals();
     }
     PlaceSpecials();
@@ -197,7 +197,9 @@ class Maker {
     level.board = Board(rows);
     const int colors = Colors();
     const int outline = dice.Below(std::ssize(outlines));
-    const int layers = 1 + dice.Below(3);
+    // Neither a gap nor a single stripe leads a bird up.
+    const bool isClimb = level.type == LevelType::LeadTheBird;
+    const int layers = isClimb ? 3 : 1 + dice.Below(3);
     std::vector<int> palette{1, 2, 3, 4, 5, 6};
     dice.Shuffle(palette);
 
@@ -210,7 +212,7 @@ class Maker {
       const bool isMirrored = dice.Chance(0.5);
       for (int row = begin; row < end; row++) {
         for (int x = 0; x < Board::width; x++) {
-          if (!outlines[outline]({x, row}, rows)) continue;
+          if (!isClimb && !outlines[outline]({x, row}, rows)) continue;
           const int from = isMirrored ? std::min(x, Board::width - 1 - x) : x;
           const int stripe = pattern({from, row - begin}, size);
           level.board.At({x, row}) = palette[static_cast<size_t>((first + stripe * step) % colors)];
@@ -265,7 +267,6 @@ class Maker {
   // In pairs. The first hangs the higher the harder the level is, so that the way to it is long.
   void PlaceGoals() {
     const int rows = level.board.Rows();
-    if (level.type == LevelType::LeadTheBird) return PlaceGoals(1, 0, 0);
     if (level.type == LevelType::Circular) return PlaceGoals(3 + dice.Below(4), 0, rows);
     const int most = level.mode == GameMode::ChariotMode ? 6 : 10;
     const int wanted = std::min(most, 3 + dice.Below(4) + static_cast<int>(3 * level.hardness));

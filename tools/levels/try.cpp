@@ -7,6 +7,7 @@
 #include "board/AimPredictor.h"
 #include "board/ArrowController.h"
 #include "board/BubbleIds.h"
+#include "characters/AstarAgent.h"
 #include "engine/base/Log.h"
 
 // Plays levels as an attentive person would, to find out how many shots they need:
@@ -42,7 +43,8 @@ class Player {
   using Cell = std::pair<int, int>;
 
   bool IsDecided() const {
-    return level.gameEnded || level.isGameAboutToWin || level.futureCurrentSquirrel >= level.requiredSquirrel;
+    if (level.gameEnded || level.isGameAboutToWin) return true;
+    return Board().HasBird() ? Board().BabyBirdRowIndex() == 0 : level.futureCurrentSquirrel >= level.requiredSquirrel;
   }
 
   // While the board glides nobody can tell where a shot will land.
@@ -134,7 +136,24 @@ class Player {
     for (const auto& [at, bubble] : seen) {
       if (!held.contains(at)) worth += IsGoal(*bubble) ? 12 : 1;
     }
-    return worth + 3;
+    return worth + 3 + (Board().HasBird() ? 4 * Climb(held) : 0);
+  }
+
+  // How many rows the bird gets on when only these bubbles are left.
+  int Climb(const std::set<Cell>& held) const {
+    const auto bird = Board().babyBird->CurrentNode;
+    const int lowest = Board().BabyBirdRowIndex() + 1;
+    int highest = bird.y;
+    std::vector<Cell> way{{bird.x, -bird.y}};
+    std::set<Cell> reached(way.begin(), way.end());
+    for (size_t i = 0; i < way.size(); i++) {
+      highest = std::min(highest, -way[i].second);
+      for (const Cell& next : Around(way[i])) {
+        const bool isInside = next.first >= 0 && next.first < 10 && next.second <= 0 && -next.second <= lowest;
+        if (isInside && !held.contains(next) && reached.insert(next).second) way.push_back(next);
+      }
+    }
+    return bird.y - highest;
   }
 
   PlayedLevel game;

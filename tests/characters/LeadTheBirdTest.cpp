@@ -1,0 +1,119 @@
+#include <gtest/gtest.h>
+
+#include "PlayedLevel.h"
+#include "characters/AstarAgent.h"
+#include "characters/HatchlingSpine.h"
+#include "characters/MotherBirdSpine.h"
+#include "engine/ui/Slider.h"
+#include "engine/world/Scenes.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "play/GameSceneController.h"
+
+namespace {
+
+constexpr int climb = 14;
+
+// A line is a row from the ceiling down, '#' a bubble. The first row is shifted to the right.
+AstarPathFinding Cells(const std::vector<std::string>& rows) {
+  AstarPathFinding cells(static_cast<int>(rows[0].size()), static_cast<int>(rows.size()));
+  for (size_t y = 0; y < rows.size(); y++) {
+    for (size_t x = 0; x < rows[y].size(); x++) {
+      cells.SetIsBlocked(static_cast<int>(x), static_cast<int>(y), rows[y][x] == '#');
+    }
+  }
+  return cells;
+}
+
+class LeadTheBirdTest : public testing::Test {
+ protected:
+  AstarAgent& Bird() { return *game.Controller().BubbleBoard()->babyBird; }
+  HatchlingSpine& Egg() { return *GameSceneController::Instance()->hatchling; }
+
+  // Bursts all that hangs between these columns down from a row.
+  void OpenWay(int fromRow, int fromColumn, int toColumn) {
+    BubbleBoard& board = *game.Controller().BubbleBoard();
+    for (const auto& bubble : board._bubbleList) {
+      const bool isInWay = bubble->positionX >= fromColumn && bubble->positionX <= toColumn;
+      if (isInWay && -bubble->positionY >= fromRow) board._nextProcessList.push_back(bubble);
+    }
+    board.needUpdateBoard = true;
+  }
+
+  PlayedLevel game{climb};
+};
+
+}  // namespace
+
+TEST(PathFindingTest, TakesTheShortestWayThroughGaps) {
+  struct Case {
+    const char* name;
+    std::vector<std::string> rows;
+    std::array<int, 4> ends;  // column and row of the start and the end
+    std::string way;
+  };
+  const Case cases[] = {
+      {"straight up", {"...", "...", "..."}, {1, 2, 1, 0}, "1:1 1:0"},
+      {"round a bubble", {"...", "##.", "..."}, {0, 2, 0, 0}, "1:2 2:1 1:0 0:0"},
+      {"closed", {"...", "###", "..."}, {1, 2, 1, 0}, ""},
+      {"already there", {"..."}, {1, 0, 1, 0}, ""},
+      {"out of a cell that was taken", {"...", ".#."}, {1, 1, 0, 0}, "0:0"},
+  };
+  for (const Case& test : cases) {
+    AstarPathFinding cells = Cells(test.rows);
+    std::string way;
+    for (const Node* node : cells.GetPath(test.ends[0], test.ends[1], test.ends[2], test.ends[3])) {
+      way += (way.empty() ? "" : " ") + std::to_string(node->x) + ":" + std::to_string(node->y);
+    }
+    EXPECT_EQ(way, test.way) << test.name;
+  }
+}
+
+TEST_F(LeadTheBirdTest, TheBirdStandsBelowTheBubblesAndKeepsAFreeRowThere) {
+  AstarPathFinding& cells = *Bird().astar;
+  const int rows = cells.grid.Rows();
+  EXPECT_EQ(Bird().CurrentNode, (AstarAgent::Cell{5, rows - 1}));
+  EXPECT_TRUE(cells.IsBlocked(5, rows - 2));
+  Bird().UpdateNodeStatus(4, 1 - rows, true);
+  EXPECT_EQ(cells.grid.Rows(), rows + 1);
+  EXPECT_TRUE(cells.IsBlocked(4, rows - 1));
+  EXPECT_FALSE(cells.IsBlocked(4, rows));
+  EXPECT_EQ(cells.GetNode(4, rows).y, rows);
+}
+
+TEST_F(LeadTheBirdTest, TheEggHatchesWhileTheBirdClimbsToTheCeiling) {
+  EXPECT_EQ(Egg().GetCurrentAnimation(), "Full egg");
+  for (const int row : {10, 6, 3}) {
+    const int before = Bird().CurrentNode.y;
+    OpenWay(row, 3, 6);
+    game.RunUntil([this] { return Bird().IsMoving; });
+    EXPECT_FALSE(game.CanShoot());
+    EXPECT_NO_THROW(game.RunUntil([&] { return Bird().CurrentNode.y < before && !Bird().IsMoving; }));
+    EXPECT_NO_THROW(game.WaitForShot());
+  }
+  EXPECT_EQ(Egg().GetCurrentAnimation(), "Idle");
+  EXPECT_GT(Egg().progressUI->progressBar->Value(), 0.4f);
+
+  OpenWay(0, 3, 6);
+  EXPECT_NO_THROW(game.RunUntil([this] { return Bird().CurrentNode.y == 0; }));
+  const Ref<MotherBirdSpine> mother = GameSceneController::Instance()->motherBirdSpine;
+  game.RunUntil([&] { return mother->isGameEnded; });
+  EXPECT_EQ(Egg().gameObject->Parent(), mother->GetNest().Get());
+  EXPECT_NO_THROW(game.RunUntil([this] { return game.CanTap("WinMenu/Panel/Next"); }));
+}
+
+TEST_F(LeadTheBirdTest, TheNextPlayFindsTheFamilyAtHome) {
+  const Ref<MotherBirdSpine> mother = GameSceneController::Instance()->motherBirdSpine;
+  const Vector3 home = mother->gameObject->Position();
+  const GameObject* place = Egg().gameObject->Parent();
+  const Ref<AstarAgent> bird = &Bird();
+  OpenWay(0, 3, 6);
+  game.RunUntil([this] { return game.CanTap("WinMenu/Panel/Next"); }, 60);
+  MapGameSceneTransitioner::Instance()->ReloadGame();
+  game.RunUntil([&] { return !bird && game.Controller().gameStarted; });
+  EXPECT_EQ(Scenes::FindAll<AstarAgent>().size(), 1u);
+  EXPECT_EQ(mother->gameObject->Position(), home);
+  EXPECT_EQ(mother->gameObject->LocalScale(), Vector3(1, 1, 1));
+  EXPECT_EQ(mother->GetNest()->Parent(), mother->gameObject);
+  EXPECT_EQ(Egg().gameObject->Parent(), place);
+  EXPECT_EQ(Egg().GetCurrentAnimation(), "Full egg");
+}
