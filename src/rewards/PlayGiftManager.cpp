@@ -50,7 +50,7 @@ void PlayGiftManager::ShowSpinWheel(const Ref<GameObject>& parent) {
   GiveDueSpin(true);
   QivGoogleAnalytics::Client()->SendEventHit("Button", "MapButtonClicked", "MapSpinWheel");
   QivFirebaseAnalytics::SendButtonHit("SpinWheel", "MapButton");
-  if (!spinWheelUI) {
+  if (!spinWheelUI || spinWheelUI->IsClosing()) {
     GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp2(resourceName), parent.Get());
     QivExtensions::Reset(*made);
     made->SetActive(true);

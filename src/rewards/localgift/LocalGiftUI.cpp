@@ -46,6 +46,16 @@ bool LocalGiftUI::IsLocked() {
 void LocalGiftUI::OnEnabled() {
   SetUpdateConfig(1, true);
   QivUpdater::OnEnabled();
+  TextStrings::LanguageChanged->AddOnce(this, &LocalGiftUI::Refresh);
+  Refresh();
+}
+
+void LocalGiftUI::OnDisabled() {
+  QivUpdater::OnDisabled();
+  TextStrings::LanguageChanged->Remove(this, &LocalGiftUI::Refresh);
+}
+
+void LocalGiftUI::Refresh() {
   const bool isLocked = IsLocked();
   for (const auto& image : gameObject->GetAllBelow<Image>(Search::InactiveToo)) {
     image->material = isLocked ? lockMaterial : unlockMaterial;

@@ -45,9 +45,11 @@ class LocalGiftUI : public QivUpdater {
 
  protected:
   void OnEnabled() override;
+  void OnDisabled() override;
   void QivUpdate() override;
 
  private:
+  void Refresh();
   void ShowFreeGiftPopup();
   void GiveGift(const Gift& gift, Vector3 position, const Action<>& onAwarded);
   void ScheduleFreeGiftNotification();

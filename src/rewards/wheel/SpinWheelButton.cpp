@@ -33,13 +33,15 @@ void SpinWheelButton::OnEnabled() {
     image->material = isLocked ? lockMaterial : unlockMaterial;
   }
   _button->SetEnabled(!isLocked);
-  if (!isLocked) ItemManager::SpinsChanged->AddOnce(this, &SpinWheelButton::Check);
+  ItemManager::SpinsChanged->AddOnce(this, &SpinWheelButton::Check);
+  TextStrings::LanguageChanged->AddOnce(this, &SpinWheelButton::Check);
   Check();
 }
 
 void SpinWheelButton::OnDisabled() {
   QivUpdater::OnDisabled();
   ItemManager::SpinsChanged->Remove(this, &SpinWheelButton::Check);
+  TextStrings::LanguageChanged->Remove(this, &SpinWheelButton::Check);
 }
 
 void SpinWheelButton::QivUpdate() {

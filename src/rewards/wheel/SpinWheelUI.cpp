@@ -184,6 +184,7 @@ int SpinWheelUI::GetSpinPrice() {
 }
 
 void SpinWheelUI::BuySpinClicked() {
+  if (ItemManager::Spins > 0 || isWheelSpinning) return;  // a free one has just come
   if (!ItemManager::Instance()->TrySpendGems(GetSpinPrice(), ReasonLabel::SpinWheelBuy)) {
     ForceCloseSpinWheel(false);
     return PopupCanvas::Instance()->ShowPopup(PopupCanvas::PopupType::DIAMOND_SHOP, "SpinWheel", QivPivot::None);
@@ -260,6 +261,8 @@ void SpinWheelUI::OfferNextSpin() {
   Check();
   close->SetInteractable(false);
   activateButton->interactable = true;
-  Tween::Call(
-      1, [this] { close->SetInteractable(true); }, gameObject);
+  const auto letGo = [this] {
+    if (!isWheelSpinning) close->SetInteractable(true);
+  };
+  Tween::Call(1, letGo, gameObject);
 }

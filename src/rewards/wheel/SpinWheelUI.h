@@ -40,6 +40,7 @@ class SpinWheelUI : public QivUpdater {
   void CloseSpinWheel() { ForceCloseSpinWheel(true); }
   // Another popup takes its place unless the player has closed it.
   void ForceCloseSpinWheel(bool defaultValue);
+  bool IsClosing() const { return isClosing; }
   static int GetSpinPrice();
 
  protected:
