@@ -276,10 +276,13 @@ void Player::Shoot() {
 }
 
 std::string Player::TapNewButton() {
+  // These lead away from what isn't seen yet, and all levels open the same dialog.
+  constexpr std::string_view later[] = {"Play", "Go", "Close", "Okay", "Next", "Retry", "Exit", "Language", "Colors"};
   for (const auto& button : Scenes::FindAll<Button>()) {
     const std::string path = button->gameObject->Path();
-    const bool isLevel = path.find("Content.Levels") != std::string::npos;  // all open the same dialog
-    if (isLevel || tapped.contains(path) || !CanTap(*button->gameObject)) continue;
+    if (std::ranges::count(later, button->gameObject->Name()) || path.find("Content.Levels") != std::string::npos)
+      continue;
+    if (tapped.contains(path) || !CanTap(*button->gameObject)) continue;
     tapped.insert(path);
     Tap(*button->gameObject);
     return button ? button->gameObject->Name() : "Button";
