@@ -169,6 +169,7 @@ void PreLevelPopUp::Initialize() {
   ShowGoal();
   gameObject->Get<CrownRushView>()->Refresh();
   popupCG->interactable = true;
+  PlayPopupLayover(false);
 }
 
 void PreLevelPopUp::ShowGoal() {
@@ -188,7 +189,9 @@ bool PreLevelPopUp::CheckForTutorial() {
   return false;
 }
 
+// A video may still bring its boost and ask for the level when the player has closed the dialog.
 void PreLevelPopUp::PlayGame() {
+  if (!gameObject->IsActiveInTree() || !popupCG->interactable) return;
   BoostManager::Instance()->CheckForValidBoost(false);
   PlayPopupLayover(true);
   toPlayClick->Play();

@@ -55,6 +55,18 @@ class PlayDialogTest : public testing::Test {
   Driver game;
 };
 
+// As a video's boost does that arrives late.
+TEST_F(PlayDialogTest, OnceClosedItStartsNoLevelAndOpensAsUsual) {
+  Open(7);
+  Close();
+  const int lives = ItemManager::Lifes;
+  Dialog().PlayGame();
+  Open(7);
+  game.Run(5);
+  EXPECT_TRUE(Levels::IsMap());
+  EXPECT_EQ(*ItemManager::Lifes, lives);
+}
+
 TEST_F(PlayDialogTest, TellsWhatIsToBeDoneAndWhatWasReached) {
   LevelPlayerPrefs::SetScore(7, 1000000);
   const struct {
