@@ -197,7 +197,8 @@ class Maker {
     level.board = Board(rows);
     const int colors = Colors();
     const int outline = dice.Below(std::ssize(outlines));
-    // Neither a gap nor a single stripe leads a bird up.
+    // Neither a gap nor a single stripe leads a bird up. What misses far below it is gone at once, so pairs must be
+    // there.
     const bool isClimb = level.type == LevelType::LeadTheBird;
     const int layers = isClimb ? 3 : 1 + dice.Below(3);
     std::vector<int> palette{1, 2, 3, 4, 5, 6};
@@ -206,7 +207,7 @@ class Maker {
     for (int layer = 0, begin = 0; layer < layers; layer++) {
       const int end = rows * (layer + 1) / layers;
       const Pattern pattern = patterns[dice.Below(std::ssize(patterns))];
-      const int size = level.hardness < 0.4 || dice.Chance(0.4) ? 2 : 1 + dice.Below(2);
+      const int size = isClimb || level.hardness < 0.4 || dice.Chance(0.4) ? 2 : 1 + dice.Below(2);
       const int first = dice.Below(colors), step = colors == 5 || dice.Chance(0.7) ? 1 : colors - 1;
       // Half of the boards are the same on both sides.
       const bool isMirrored = dice.Chance(0.5);
