@@ -144,7 +144,8 @@ void LanternHandler::ShowTutorial() {
 bool LanternHandler::CanFillForVideo(BoostType boostType) const {
   const auto lantern = CurrentActivePower();
   if (!isLanternActivated || !lantern || lantern->boostType != boostType || lantern->isPowerupEarned) return false;
-  return lantern->FillAmount() >= 0.5f && BoostManager::Instance()->GetBoostCount(boostType) <= 0 &&
+  const bool isHalfFull = lantern->FillAmount() >= 0.5f && lantern->_finalValue < 1;
+  return isHalfFull && BoostManager::Instance()->GetBoostCount(boostType) <= 0 &&
          AdvManager::Instance()->HasRewardedVideo();
 }
 
