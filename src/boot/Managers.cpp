@@ -42,6 +42,7 @@
 #include "monetization/AdvManager.h"
 #include "monetization/AmazonBillingManager.h"
 #include "monetization/BillingManager.h"
+#include "monetization/SaleManager.h"
 #include "play/QivSkillProfiler.h"
 #include "rewards/PlayGiftManager.h"
 #include "text/TextStrings.h"
@@ -112,6 +113,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {8, Touch<ItemManager>},
       {8, Touch<UnlockManager>},
       {8, Touch<BoostManager>},
+      {9, Touch<SaleManager>},
       {9, Touch<BubbleThemeManager>},
       {10, Touch<LevelUpMonitor>},
       {10, Touch<QivIosRecorder>},

@@ -3,6 +3,7 @@
 #include "core/QivReachability.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "economy/shop/SeasonalPackManager.h"
 #include "engine/world/Tween.h"
 #include "events/crownrush/CrownRushHelp.h"
 #include "events/crownrush/CrownRushManager.h"
@@ -14,9 +15,8 @@
 #include "map/LevelSelectController.h"
 #include "map/PaginationTabController.h"
 #include "map/ShowAdPopup.h"
-#include "monetization/BillingManager.h"
 #include "monetization/BuyDialog.h"
-#include "monetization/QivBillingSettings.h"
+#include "monetization/ProductIds.h"
 #include "play/TutorialOverlay.h"
 #include "rewards/PlayGiftManager.h"
 #include "services/RatingPrompt.h"
@@ -54,9 +54,7 @@ bool IsFreeGiftNew() {
 bool IsWelcomePackDue() {
   const int level = UnlockManager::MaxLevelUnlocked();
   if (level != MapFlow::NewUnlockedLevel || !std::ranges::count(UnlockManager::WELCOME_PACK_LEVEL, level)) return false;
-  return std::ranges::none_of(BillingManager::Instance()->PastTransactions.Awarded(), [](const auto& purchase) {
-    return QivBillingSettings::Instance()->GetProductIdBySKU(purchase->ProductId) == ProductIds::WELCOME_PACK;
-  });
+  return !SeasonalPackManager::IsPackPurchased(PackType::WELCOME);
 }
 
 bool IsTimeToRate() {

@@ -9,6 +9,7 @@
 #include "map/ShowAdPopup.h"
 #include "monetization/AdvManager.h"
 #include "monetization/BuyDialog.h"
+#include "monetization/SaleManager.h"
 #include "ui/InMemoryMap.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/PopupCanvas.h"
@@ -16,8 +17,19 @@
 // What an arrival ends with when nothing else was to be shown.
 
 void ShowAdPopup::ShowPopup() {
-  if (ShowAds(false) || OfferPurchase()) return SetTime(anyPopupKey);
+  if (ShowAds(ShowSale()) || OfferPurchase()) return SetTime(anyPopupKey);
   QivLog::Warn("No popup to show");
+}
+
+// Whoever buys often hears of a sale more often.
+bool ShowAdPopup::ShowSale() {
+  constexpr const char* salePopupKey = "SalePopup";
+  const float chance = std::clamp(100 * AdvManager::Instance()->GetPremimumFactor(), 10.0f, 90.0f);
+  if (!SaleManager::GetIAPSaleInfo() || !QivRandom::getRandomWeightageBool(chance)) return false;
+  if (!CheckDeltaTime(salePopupKey, MIN_SALE_OR_IAP_POPUP_GAP)) return false;
+  SetTime(salePopupKey);
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "MapAdPopup.Sale");
+  return true;
 }
 
 bool ShowAdPopup::OfferPurchase() {

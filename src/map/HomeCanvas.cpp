@@ -9,8 +9,10 @@
 #include "core/Constants.h"
 #include "core/QivRandom.h"
 #include "core/QivSceneManager.h"
+#include "economy/shop/SeasonalPackManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonView.h"
+#include "engine/base/Random.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 #include "map/BranchPairSetup.h"
@@ -87,18 +89,49 @@ void HomeCanvas::StartAnimation() { titleSceneAnimator->SetTrigger("start"); }
 
 // --- the heroine
 
+namespace {
+
+struct Festival {
+  const char *dress, *walk;
+  List<const char*> afterwards;  // by chance, the first one every other time
+};
+
+const Festival* Celebrated() {
+  static const Festival christmas{"Dress-12",
+                                  "Christmas Title Walk",
+                                  {"Christmas Title Idle", "Christmas Title Action", "Christmas Title Action2"}};
+  static const Festival valentine{"Dress-03", "Win", {"Idle", "Idle Action"}};
+  if (SeasonalPackManager::IsChristmas()) return &christmas;
+  return SeasonalPackManager::IsValentine() ? &valentine : nullptr;
+}
+
+const char* DrawMove(const Festival& festival) {
+  const float draw = Random::Value();
+  if (draw <= 0.5f) return festival.afterwards[0];
+  return draw <= 0.8f ? festival.afterwards[1] : festival.afterwards.back();
+}
+
+}  // namespace
+
 void HomeCanvas::DuvessaAnimation() { StartTask(WalkIn()); }
 
 Task<> HomeCanvas::WalkIn() {
   GameObject* figure = duvessaSkeleton->gameObject;
+  const Festival* festival = Celebrated();
   duvessaSkeleton->Initialize(true);
-  duvessaSkeleton->SetSkin("Dress-01");
-  PutOnCrown();
-  duvessaSkeleton->Play("Title Walk", true);
+  duvessaSkeleton->SetSkin(festival ? festival->dress : "Dress-01");
+  if (!festival) PutOnCrown();
+  duvessaSkeleton->Play(festival ? festival->walk : "Title Walk", true);
   const Vector2 target(duvessaTargetPosition, figure->AnchoredPosition().y);
-  Tween::MoveAnchored(figure, target, 1.9175f);
+  Tween::MoveAnchored(figure, target, festival ? 2.9175f : 1.9175f);
   co_await Until([figure, target] { return figure->AnchoredPosition().x == target.x; });
-  duvessaSkeleton->Play(QivRandom::getRandomWeightageBool(75) ? "Title Idle" : "Title Eat", true);
+  if (!festival) {
+    duvessaSkeleton->Play(QivRandom::getRandomWeightageBool(75) ? "Title Idle" : "Title Eat", true);
+    co_return;
+  }
+  duvessaSkeleton->Play(festival->afterwards[0], false);
+  duvessaSkeleton->Completed.Add(
+      [view = duvessaSkeleton, festival](const std::string&) { view->Play(DrawMove(*festival), false); });
 }
 
 // Loyal players see her with a crown, from the day on which they are given it.

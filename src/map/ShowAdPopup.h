@@ -90,6 +90,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Task<> AskForUpdate();
   void ShowOfferNowAndThen();
   void TeachGift(const Ref<QivButtonInteractable>& button, const Ref<GameObject>& place, float delay);
+  bool ShowSale();
   bool OfferPurchase();
   void AdsRequestClosed(const std::string& answer);
   static void ShowEnableInternetPopUp();

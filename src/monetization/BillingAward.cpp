@@ -12,6 +12,7 @@
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/levelup/LevelUpPriceManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "economy/shop/SeasonalPackManager.h"
 #include "engine/app/Platform.h"
 #include "monetization/BillingManager.h"
 #include "monetization/QivPurchaseEventArgs.h"
@@ -69,7 +70,8 @@ void LevelUp(const std::string& productId, const Currency&) {
   if (GameplayAnimReporter::HasInstance()) GameplayAnimReporter::Instance()->Normal();
 }
 
-void GiveSeasonalPack(const std::string&, const Currency& contents) {
+void GiveSeasonalPack(const std::string& productId, const Currency& contents) {
+  SeasonalPackManager::SetPackPurchased(BillingManager::GetPack(productId));
   GiftManager::Instance()->GiveGifts(
       Pack(ReasonLabel::Purchased, {{GiftType::LIFE, contents.Hearts},
                                     {GiftType::BOMB, contents.Bomb},

@@ -6,6 +6,7 @@
 #include "monetization/BillingManager.h"
 #include "monetization/IAPManager.h"
 #include "monetization/QivBillingSettings.h"
+#include "monetization/SaleManager.h"
 
 namespace {
 
@@ -75,8 +76,10 @@ Shared<Currency> BillingManager::GetOrigRewardNumber(const std::string& productI
   return AppConfig::GetOrigRewardNumber(productId);
 }
 
-Shared<Currency> BillingManager::GetRewardNumber(const std::string& productId, bool) {
-  return GetOrigRewardNumber(productId);
+Shared<Currency> BillingManager::GetRewardNumber(const std::string& productId, bool excludeSale) {
+  const auto contents = GetOrigRewardNumber(productId);
+  if (!excludeSale) contents->AddGoldSale(SaleManager::GetIAPSale());
+  return contents;
 }
 
 int BillingManager::GetTier(const std::string& productId) {

@@ -6,6 +6,7 @@
 #include "core/QivRandom.h"
 #include "core/TimeScalor.h"
 #include "economy/BoostType.h"
+#include "economy/shop/SeasonalPackManager.h"
 #include "monetization/BillingManager.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivBuyDialogUI.h"
@@ -167,6 +168,12 @@ std::string BuyDialog::GetProbableProductSku() {
   List<std::string> skus{Ids::GOLD_XXL, Ids::GOLD_XL, Ids::GOLD_L};
   const auto unlocked = UnlockManager::Instance();
   const bool usesBoosts = unlocked->IsUnlocked(BoostType::Bomb) && unlocked->IsUnlocked(BoostType::Magic);
-  if (usesBoosts) QivExtensions::AddN(skus, Ids::WELCOME_PACK, 5);
+  if (usesBoosts) {
+    const bool isWelcomed = SeasonalPackManager::IsPackPurchased(PackType::WELCOME);
+    QivExtensions::AddN(skus, isWelcomed ? Ids::PREMIUM_PACK : Ids::WELCOME_PACK, 5);
+    const bool wantsChristmas =
+        SeasonalPackManager::IsChristmas() && !SeasonalPackManager::IsPackPurchased(PackType::CHRISTMAS);
+    if (wantsChristmas) QivExtensions::AddN(skus, Ids::CHRISTMAS_PACK, 10);
+  }
   return skus[static_cast<size_t>(QivRandom::getRandomIndex(skus))];
 }

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <optional>
+
 #include "ui/buttons/QivButtonBase.h"
 
 class Image;
 class QivText;
+class SaleItem;
 
-// A product of the store as a button in the shop.
+// A product of the store as a button in the shop. A sale comes in a moment later, so that the player sees what it adds.
 class InAppItem : public QivButtonInteractable {
  public:
   static void Describe(Members<InAppItem>& members);
@@ -13,13 +16,23 @@ class InAppItem : public QivButtonInteractable {
 
   std::string productId;
   Ref<QivText> price, count;
+  Ref<QivText> preSaleCount;  // beside the count while a sale runs
   Ref<Image> icon;
+  Ref<SaleItem> hangerDiscount;
 
   void SetBillingId(const std::string& id);
   void Refresh();
+  // Counts up to what a running sale gives.
+  void ShowIAPSale();
+  void ActivateHangers();
   void OnClick() override;
 
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
+
+ private:
+  void CancelSale();
+
+  std::optional<int> tweenId;
 };

@@ -17,6 +17,7 @@
 #include "engine/ui/Button.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "monetization/AdvManager.h"
+#include "monetization/ComboPacks.h"
 #include "monetization/RewardedVideoAds.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
@@ -56,6 +57,7 @@ COMPONENT(ContinueUI, Component) {
   members("CloseContinueRescueBird", &ContinueUI::CloseContinueRescueBird);
   members("CloseContinueRescuePet", &ContinueUI::CloseContinueRescuePet);
   members("perksInfo", &ContinueUI::perksInfo);
+  members("continueComboPackSection", &ContinueUI::continueComboPackSection);
   members("rewardedAd", &ContinueUI::rewardedAd);
   members.Operation("ContinuePressed", &ContinueUI::ContinuePressed);
   members.Operation("RewardedVideoPressed", &ContinueUI::RewardedVideoPressed);
@@ -76,6 +78,7 @@ std::string NameOf(ContinueUI::UI face) { return EnumName(face); }
 }  // namespace
 
 void ContinueUI::OnEnabled() {
+  ContinueDialogComboPack::boostType = BoostType::None;
   ItemManager::GemsChanged->AddOnce(this, &ContinueUI::GemsChanged);
   RewardedVideoAds::OnAdLoaded->AddOnce({this, &ContinueUI::CheckVisibility});
   RewardedVideoAds::OnAdClosed->AddOnce({this, &ContinueUI::OnVideoClosed});
@@ -91,6 +94,7 @@ void ContinueUI::OnDisabled() {
 void ContinueUI::ShowUI(bool enabled) {
   rewardedAd->SetActive(false);
   if (!enabled) return perksInfo->Hide();
+  continueComboPackSection->Child(0)->SetActive(true);
   IsCloseContinue = GameplayController::Instance()->ISSoClose();
   SetStyle();
   audioSource->Play(BaseManager::Instance()->sfxUI.continuePopUp, 0.5f, true);

@@ -38,7 +38,8 @@ class ContinueUI : public Component {
   Ref<SkeletonView> chariotSkeletonGraphics;
   bool isChariotSet = false;
   Ref<PerksInfoOnGameLose> perksInfo;
-  Ref<GameObject> rewardedAd;  // the button that offers shots for a video
+  Ref<GameObject> continueComboPackSection;  // its first child is the pack, which hides where it isn't sold
+  Ref<GameObject> rewardedAd;                // the button that offers shots for a video
   int videoContinueCounter = 0;
   int videoBubbles = 5;
 

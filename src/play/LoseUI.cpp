@@ -1,12 +1,15 @@
 #include "play/LoseUI.h"
 
+#include "monetization/LevelFailedPurchasePack.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoseUI, Component) {
   members("scoreTxt", &LoseUI::scoreTxt);
+  members("levelFailedPurchasePack", &LoseUI::levelFailedPurchasePack);
   members.Operation("OnClickRetry", &LoseUI::OnClickRetry);
+  members.Operation("OnClickRetryHelp", &LoseUI::OnClickRetryHelp);
   members.Operation("OnClickClose", &LoseUI::OnClickClose);
 }
 
@@ -14,6 +17,10 @@ void LoseUI::OnEnabled() { SetScore(GameplayController::Instance()->currentScore
 
 void LoseUI::SetScore(int score) { scoreTxt->Set(std::to_string(score)); }
 
-void LoseUI::OnClickRetry() { GameSceneController::Instance()->RestartGameUsingLife(); }
+void LoseUI::OnClickRetry() {
+  if (!levelFailedPurchasePack->IsPurchaseInProgress()) GameSceneController::Instance()->RestartGameUsingLife();
+}
 
-void LoseUI::OnClickClose() { GameSceneController::Instance()->GoToHomeScene(); }
+void LoseUI::OnClickRetryHelp() { levelFailedPurchasePack->RestartWithHelp(); }
+
+void LoseUI::OnClickClose() { levelFailedPurchasePack->OnCloseBtnClick(); }

@@ -2,6 +2,7 @@
 
 #include "engine/world/Component.h"
 
+class LevelFailedPurchasePack;
 class QivText;
 
 // What a lost level shows: the score, and the ways to try again or to leave.
@@ -10,9 +11,11 @@ class LoseUI : public Component {
   static void Describe(Members<LoseUI>& members);
 
   Ref<QivText> scoreTxt;
+  Ref<LevelFailedPurchasePack> levelFailedPurchasePack;
 
   void SetScore(int score);
   void OnClickRetry();
+  void OnClickRetryHelp();
   void OnClickClose();
 
  private:

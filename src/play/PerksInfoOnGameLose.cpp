@@ -17,6 +17,7 @@ COMPONENT(PerksInfoOnGameLose, Component) {
   members("perksContent", &PerksInfoOnGameLose::perksContent);
   members("warningHeart", &PerksInfoOnGameLose::warningHeart);
   members("warningGoldPin", &PerksInfoOnGameLose::warningGoldPin);
+  members("continueComboPackSection", &PerksInfoOnGameLose::continueComboPackSection);
   members("warningPiggy", &PerksInfoOnGameLose::warningPiggy);
   members("warningWager", &PerksInfoOnGameLose::warningWager);
   members("description", &PerksInfoOnGameLose::description);
@@ -34,6 +35,7 @@ void PerksInfoOnGameLose::OnDestroyed() { ItemManager::GemsChanged->Remove(this,
 void PerksInfoOnGameLose::GemsChanged() { ContinueUI::ShowPrice(continuePrice, costText, redCostText); }
 
 void PerksInfoOnGameLose::Show(const Ref<ContinueUI>& continueUI) {
+  continueComboPackSection->Child(0)->SetActive(true);
   continueUIRef = continueUI;
   continuePrice = continueUI->GetContinuePrice();
   description->Set(ContinueUI::OfferText());

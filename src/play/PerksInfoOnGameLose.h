@@ -22,6 +22,7 @@ class PerksInfoOnGameLose : public Component {
 
   Ref<TweenMe> myTweener;
   Ref<GameObject> perksContent, warningHeart, warningGoldPin, warningWager;
+  Ref<GameObject> continueComboPackSection;  // as in the offer itself
   Ref<GameObject> warningPiggy;  // its children: the bank and the vault
   Ref<QivText> description, costText, redCostText;
   List<Ref<GameObject>> characters;  // one for each CharacterUI

@@ -55,16 +55,20 @@ TEST(FirstStartTest, PlayersAreAskedOnceAndTheServersSettingsArrive) {
   EXPECT_TRUE(Center()->Calls("RequestPermission").empty());
 }
 
-TEST(FirstStartTest, WhoStaysAwayIsCalledBackFourTimes) {
+TEST(FirstStartTest, WhoStaysAwayIsMissedFourTimesAndToldOfTwoSales) {
   Driver game;
   game.Run(30);
   std::string hours;
   for (const auto& one : Center()->Notifications()) {
-    EXPECT_EQ(one.title, "Blossara");
+    if (one.title.ends_with("% Store Sale")) {
+      hours += "sale ";
+    } else {
+      EXPECT_EQ(one.title, "Blossara");
+    }
     EXPECT_FALSE(one.text.empty());
     hours += std::to_string(static_cast<int>((one.fireTime - DateTime::Now()).TotalHours() + 0.5)) + " ";
   }
-  EXPECT_EQ(hours, "25 48 120 350 ");
+  EXPECT_EQ(hours, "25 48 120 350 sale 23 sale 72 ");
 }
 
 // The scheduler with nothing around it that would schedule, too.
@@ -169,14 +173,14 @@ TEST(NotificationTrackingTest, WhatWasSeenAndTappedIsReportedOnce) {
     Center()->openedBy = tapped;
   }});
   game.Run(30);
-  ASSERT_EQ(Center()->Notifications().size(), 4u);
+  ASSERT_EQ(Center()->Notifications().size(), 6u);
   const std::string second = Center()->Notifications()[1].text;
   tapped = Center()->Notifications()[1].id;
   game.Restart();
   game.MoveDate(TimeSpan(49, 0, 0));
   game.Run(9);
   const std::string viewed = Reported("Viewed"), clicked = Reported("Clicked");
-  EXPECT_EQ(std::count(viewed.begin(), viewed.end(), '\n'), 2) << viewed;
+  EXPECT_EQ(std::count(viewed.begin(), viewed.end(), '\n'), 3) << viewed;
   EXPECT_EQ(std::count(clicked.begin(), clicked.end(), '\n'), 1) << clicked;
   EXPECT_NE(clicked.find("Blossara - " + second), std::string::npos) << clicked;
 

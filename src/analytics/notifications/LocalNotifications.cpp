@@ -13,6 +13,7 @@
 #include "core/UnbiasedTime.h"
 #include "engine/app/Platform.h"
 #include "engine/storage/Preferences.h"
+#include "monetization/SaleManager.h"
 #include "services/NotificationCenter.h"
 #include "services/Services.h"
 #include "social/Communicator.h"
@@ -36,6 +37,7 @@ constexpr int lowEndMegabytes = 511;
 constexpr float lowMemoryGap = 600;
 
 const List<int> HOUR_GAP = {25, 48, 120, 350};
+const List<int> SALE_HOUR_GAP = {23, 72};
 
 Center& Phone() { return *Service<Center>::Get(); }
 
@@ -121,7 +123,10 @@ void LocalNotifications::CheckLaunch() {
 Task<> LocalNotifications::PlanAfresh() {
   co_await Seconds(secondsToFreshPlan);
   CancelAllLocalNotifications();
-  if (WantsNotifications()) ScheduleMissYouNotifications(HOUR_GAP, {});
+  if (!WantsNotifications()) co_return;
+  ScheduleMissYouNotifications(HOUR_GAP, {});
+  co_await NextFrame();
+  ScheduleSaleNotifications(SaleManager::Instance()->GetFutureSales(SALE_HOUR_GAP), {});
 }
 
 void LocalNotifications::ScheduleMissYouNotifications(const List<int>& hours, Scheduled onScheduled) {
@@ -137,6 +142,20 @@ Task<> LocalNotifications::PlanMissYou(List<int> hours, Action<int> onScheduled)
     const std::string text = Communicator::GetMissYouNotificationMessage()[positions[i]];
     Add(Communicator::GAME_NAME, text, Communicator::AndroidNotificationIcons::DEFAULT_ICON, hours[i] * 3600,
         onScheduled);
+  }
+}
+
+void LocalNotifications::ScheduleSaleNotifications(const List<DailySale::Sale>& sales, Scheduled onScheduled) {
+  StartTask(PlanSales(sales, onScheduled));
+}
+
+Task<> LocalNotifications::PlanSales(List<DailySale::Sale> sales, Action<int> onScheduled) {
+  for (const auto& sale : sales) {
+    co_await Seconds(5);
+    if (!sale->IsValid() || !sale->IsTimeBasedSale()) continue;
+    const auto delay = static_cast<int>((sale->start - DateTime::UtcNow()).TotalSeconds());
+    Add(sale->NotificationTitle(), sale->NotificationMessage(), Communicator::AndroidNotificationIcons::CURRENCY_ICON,
+        delay, onScheduled);
   }
 }
 

@@ -4,6 +4,7 @@
 
 #include "analytics/notifications/NotificationMessage.h"
 #include "core/QivSingleton.h"
+#include "economy/shop/DailySale.h"
 #include "text/Localization.h"
 
 // Calls players back to the game. Everything that wants to show a notification on the phone schedules it here and gets
@@ -49,6 +50,8 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   void ScheduleFreeGiftNotification(int delay, Scheduled onScheduled);
   // One for each of these hours ahead.
   void ScheduleMissYouNotifications(const List<int>& hours, Scheduled onScheduled);
+  // One for the beginning of each.
+  void ScheduleSaleNotifications(const List<DailySale::Sale>& sales, Scheduled onScheduled);
 
   // When everything was cancelled at once.
   static void SubscribeToNotificationCancel(const Action<>& handler) { cancelled->AddOnce(handler); }
@@ -68,6 +71,7 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   void CheckLaunch();
   Task<> PlanAfresh();
   Task<> PlanMissYou(List<int> hours, Action<int> onScheduled);
+  Task<> PlanSales(List<DailySale::Sale> sales, Action<int> onScheduled);
   Task<> WorkOff();
 
   void Add(const std::string& title, const std::string& text, const char* icon, int delay, Scheduled onScheduled);

@@ -6,6 +6,7 @@
 #include "economy/BoostManager.h"
 #include "economy/boosts/BuyBoostItemUI.h"
 #include "engine/ui/Image.h"
+#include "monetization/ComboPacks.h"
 #include "play/GameplayController.h"
 #include "play/LanternHandler.h"
 #include "play/PowerUIUpdater.h"
@@ -33,6 +34,7 @@ COMPONENT(BoostDialogUI, Component) {
   members("boostImg", &BoostDialogUI::boostImg);
   members("lanternFill", &BoostDialogUI::lanternFill);
   members("RaycastBlocker", &BoostDialogUI::RaycastBlocker);
+  members("inGameBoosterPack", &BoostDialogUI::inGameBoosterPack);
   members("boosterSprites", &BoostDialogUI::boosterSprites);
   members("boostPower_Arrow", &BoostDialogUI::boostPower_Arrow);
   members("boostPower_DoubleScore", &BoostDialogUI::boostPower_DoubleScore);
@@ -123,6 +125,7 @@ void BoostDialogUI::Show(bool showTutorialOverlay) {
   qivEscapeButton->SetEnabled(!showTutorialOverlay);
   if (SpriteLoader::HasInstance()) icon->sprite = SpriteLoader::Instance()->GetBoostIconSprite(myBoost);
   FillRows();
+  ShowComboPack(!showTutorialOverlay && Constants::Levels::IsGame());
   if (const auto pack = showTutorialOverlay ? FreePack() : nullptr) {
     if (GameplayController::HasInstance()) GameplayController::Instance()->gamePaused = true;
     RaycastBlocker->SetActive(true);
@@ -142,6 +145,13 @@ void BoostDialogUI::ShowFreeLanternButton() {
   if (!isOffered) return;
   if (SpriteLoader::HasInstance()) boostImg->sprite = SpriteLoader::Instance()->GetBoostButtonSprite(myBoost);
   lanternFill->fillAmount = LanternHandler::Instance()->CurrentActivePower()->FillAmount();
+}
+
+void BoostDialogUI::ShowComboPack(bool on) {
+  inGameBoosterPack->gameObject->SetActive(on);
+  if (!on) return;
+  inGameBoosterPack->boostType = myBoost;
+  inGameBoosterPack->Refresh();
 }
 
 void BoostDialogUI::FillRows() {

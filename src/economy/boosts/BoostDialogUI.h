@@ -3,6 +3,7 @@
 #include "core/QivSingleton.h"
 #include "economy/BoostType.h"
 
+class BoostDialogComboPack;
 class BuyBoostItemUI;
 class Image;
 class PlaneTweener;
@@ -35,6 +36,7 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   Ref<Image> boostImg, lanternFill;
   Ref<GameObject> RaycastBlocker;  // until the free pack is pointed at
   List<Ref<BuyBoostItemUI>> buyBoostItems;
+  Ref<BoostDialogComboPack> inGameBoosterPack;  // only in a level
   List<BoostSprite> boosterSprites;
   // What shows that a boost now works in the level.
   Ref<GameObject> boostPower_Arrow, boostPower_DoubleScore, boostPower_ThreeBubble, boostPower_Splash,
@@ -76,6 +78,7 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   bool UseBeforeLevel(BoostType boost);
   bool UseInLevel(BoostType boost);
   void FillRows();
+  void ShowComboPack(bool on);
   Ref<BuyBoostItemUI> FreePack() const;
   void PointAt(const Ref<BuyBoostItemUI>& pack);
   void ShowShop() const;

@@ -5,10 +5,12 @@
 #include "core/QivExtensions.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/PaginationTabController.h"
 #include "map/ShowAdPopup.h"
 #include "monetization/BillingManager.h"
+#include "monetization/SaleManager.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/PlaneTweener.h"
 
@@ -23,6 +25,7 @@ COMPONENT(ShopUI, Component) {
   members("centerPoint", &ShopUI::centerPoint);
   members("mapLayoutObjects", &ShopUI::mapLayoutObjects);
   members("gameLayoutObjects", &ShopUI::gameLayoutObjects);
+  members("saleObjects", &ShopUI::saleObjects);
   members("mapGemCounter", &ShopUI::mapGemCounter);
   members("gameGemCounter", &ShopUI::gameGemCounter);
   members.Operation("Close", &ShopUI::Close);
@@ -34,6 +37,7 @@ void ShopUI::OnCreated() {
 }
 
 void ShopUI::OnDisabled() {
+  ShowSaleObjects(false);
   LayerOrder.reset();
   ShopSource.clear();
 }
@@ -43,12 +47,23 @@ bool ShopUI::IsPage() { return Levels::IsMap() && !LoveTaleHandler::IsLoveTaleEv
 void ShopUI::Show(const std::string& source, QivPivot pivot, std::optional<int> layerOrder, bool IsGameLayout) {
   LayerOrder = layerOrder;
   HandleExtraUI(IsGameLayout);
+  SaleManager::SaleViewed();
   if (!BillingManager::IsBillingConnected()) BillingManager::Instance()->ForceInit();
   SetSource(source);
   if (!QivExtensions::IsNone(pivot)) gameObject->SetPivot(QivExtensions::ToVector2(pivot));
-  myPlaneTweener->Show();
+  ShowSaleObjects(false);
+  myPlaneTweener->Show([this] {
+    constexpr float SALE_DELAY_TIME = 0.3f;
+    if (SaleManager::IsIAPSaleOn())
+      Tween::Call(
+          SALE_DELAY_TIME, [this] { ShowSaleObjects(IsRunning()); }, gameObject);
+  });
   const Ref<BaseManager> sounds = BaseManager::Instance();
   sounds->CreatePlayAudioObject(sounds->sfxUI.coinSalePopUp);
+}
+
+void ShopUI::ShowSaleObjects(bool on) {
+  for (const Ref<GameObject>& object : saleObjects) object->SetActive(on);
 }
 
 void ShopUI::SetSource(const std::string& source) {

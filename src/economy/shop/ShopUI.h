@@ -27,6 +27,7 @@ class ShopUI : public QivSingletonSafe<ShopUI> {
   Ref<Canvas> canvas;
   Ref<GameObject> centerPoint;
   List<Ref<GameObject>> mapLayoutObjects, gameLayoutObjects;
+  List<Ref<GameObject>> saleObjects;  // come a moment after the rest, while a sale runs
   Ref<TweenMe> mapGemCounter, gameGemCounter;
 
   // Whether it is a page here and not a popup.
@@ -46,4 +47,5 @@ class ShopUI : public QivSingletonSafe<ShopUI> {
   void OnCreated() override;
   void OnEnabled() override { SetPosition(); }
   void OnDisabled() override;
+  void ShowSaleObjects(bool on);
 };

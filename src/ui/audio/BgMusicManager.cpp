@@ -1,6 +1,7 @@
 #include "ui/audio/BgMusicManager.h"
 
 #include "core/QivSetting.h"
+#include "economy/shop/SeasonalPackManager.h"
 #include "engine/base/Random.h"
 #include "engine/world/Tween.h"
 #include "ui/lookups/ResourceLoader.h"
@@ -14,7 +15,10 @@ COMPONENT(BgMusicManager, Component) {
   members("useEstimatedTime", &BgMusicManager::useEstimatedTime);
 }
 
-void BgMusicManager::PlayMenuClip() { Play(menuMusic, 0.3f, FADE_TIME); }
+void BgMusicManager::PlayMenuClip() {
+  if (SeasonalPackManager::IsChristmas()) return PlayChristmasClip();
+  Play(menuMusic, 0.3f, FADE_TIME);
+}
 void BgMusicManager::PlayMapClip() { Play(mapMusic, 0.3f, FADE_TIME); }
 void BgMusicManager::PlayChristmasClip() { Play(ResourceLoader::Instance()->GetAudio("Xmas", true), 0.5f, FADE_TIME); }
 void BgMusicManager::PlayDavaduzavClip() {

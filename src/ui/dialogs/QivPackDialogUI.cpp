@@ -4,10 +4,13 @@
 #include "core/QivExtensions.h"
 #include "core/QivRandom.h"
 #include "core/QivStringLib.h"
+#include "economy/shop/SeasonalPackManager.h"
 #include "engine/text/Text.h"
 #include "engine/world/Scenes.h"
 #include "map/ShowAdPopup.h"
 #include "monetization/Currency.h"
+#include "monetization/PackSaleFooter.h"
+#include "monetization/PackTheme.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivDialogButton.h"
 #include "ui/panels/PlaneTweener.h"
@@ -27,6 +30,9 @@ COMPONENT(QivPackDialogUI, AnsweringDialog) {
   members("infiniteLifeHours", &QivPackDialogUI::infiniteLifeHours);
   members("oldPriceText", &QivPackDialogUI::oldPriceText);
   members("buyButton", &QivPackDialogUI::buyButton);
+  members("themedItems", &QivPackDialogUI::themedItems);
+  members("themeUIController", &QivPackDialogUI::themeUIController);
+  members("saleFooter", &QivPackDialogUI::saleFooter);
   members.Operation("ClosePressed", &QivPackDialogUI::ClosePressed);
 }
 
@@ -37,11 +43,21 @@ void QivPackDialogUI::InitializeBoost(PackType theme, const Currency& packReward
   ShowContent(packReward);
   oldPriceText->gameObject->SetActive(false);
   if (pivot != QivPivot::None) gameObject->SetPivot(QivExtensions::ToVector2(pivot));
-  if (QivRandom::getRandomWeightageBool(80)) ShowOldPrice(buyText);
-  tweener->Show();
+  const bool comparesPrices = QivRandom::getRandomWeightageBool(80);
+  saleFooter->gameObject->SetActive(!comparesPrices);
+  if (comparesPrices) {
+    ShowOldPrice(buyText);
+    tweener->Show([footer = saleFooter] { footer->StartCounter(); });
+  } else {
+    tweener->Show();
+  }
   SetTheme(theme);
-  EnableCrossButton(false);
-  cancelButtonTimer->StartTimer(static_cast<float>(Counter), [this] { EnableCrossButton(true); });
+  const bool isKnown = SeasonalPackManager::IsPackSeen(theme);
+  EnableCrossButton(isKnown);
+  if (!isKnown) {
+    cancelButtonTimer->StartTimer(static_cast<float>(Counter), [this] { EnableCrossButton(true); });
+  }
+  SeasonalPackManager::SetPackSeen(theme);
 }
 
 void QivPackDialogUI::ShowContent(const Currency& packReward) {
@@ -60,6 +76,8 @@ void QivPackDialogUI::ShowOldPrice(const std::string& price) {
 void QivPackDialogUI::SetTheme(PackType newTheme) {
   CurrentPackTheme = newTheme;
   titleTxt->Set(GetTitle(newTheme));
+  for (const auto& item : themedItems) item->SetTheme(newTheme);
+  for (const auto& item : themeUIController) item->SetTheme(newTheme);
 }
 
 void QivPackDialogUI::ClosePressed() {

@@ -6,13 +6,16 @@
 #include "ui/dialogs/AnsweringDialog.h"
 
 class CountdownTimer;
+class PackSaleFooter;
+class PackThemeItem;
+class PackThemeUIController;
 class QivButtonInteractable;
 class QivDialogButton;
 class QivText;
 class RichText;
 struct Currency;
 
-// An offer pack with all that is in it. Its close cross comes only after a look at the offer.
+// An offer pack with all that is in it. The first time its close cross comes only after a look at the offer.
 class QivPackDialogUI : public AnsweringDialog {
  public:
   static void Describe(Members<QivPackDialogUI>& members);
@@ -26,6 +29,9 @@ class QivPackDialogUI : public AnsweringDialog {
   Ref<RichText> incHeartCount, bombCount, rainbowCount, infiniteLifeHours;
   Ref<RichText> oldPriceText;  // crossed out
   Ref<QivDialogButton> buyButton;
+  List<Ref<PackThemeItem>> themedItems;
+  List<Ref<PackThemeUIController>> themeUIController;
+  Ref<PackSaleFooter> saleFooter;
 
   static constexpr StoredValue<bool> IsShowAdsRequestShownAfterWelcomePack{"QivPackDialogUI.ShownAfterWelcome", false};
 

@@ -1,0 +1,50 @@
+#include "economy/shop/SaleAdButton.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/QivGoogleAnalytics.h"
+#include "config/UnlockManager.h"
+#include "core/QivRandom.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Layout.h"
+#include "text/TextStrings.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(SaleAdButton, CancelAutoPlayButton) {
+  members("saleText", &SaleAdButton::saleText);
+  members("content", &SaleAdButton::content);
+}
+
+void SaleAdButton::OnEnabled() {
+  CancelAutoPlayButton::OnEnabled();
+  SetContentActive(false);
+  if (UnlockManager::MaxLevelUnlocked() >= UnlockManager::SaleButtonUnlockLevel) Set();
+}
+
+void SaleAdButton::Set() {
+  shownSale = DailySale::GetLargestSale(DailySale::Type::IN_APP_BONUS);
+  if (shownSale && (!QivRandom::getRandomWeightageBool(SALE_WEIGHTAGE) || !shownSale->IsTimeBasedSale())) {
+    shownSale = nullptr;
+  }
+  SetContentActive(shownSale != nullptr);
+  if (!shownSale) return;
+  const std::string percent = std::to_string(static_cast<int>(shownSale->sale)) + "%";
+  saleText->Set(TextStrings::Get(Localization::ID_SALE) + " " + percent);
+}
+
+void SaleAdButton::SetContentActive(bool on) {
+  content->SetActive(on);
+  button->SetEnabled(on);
+  gameObject->Get<LayoutItem>()->ignoreLayout = !on;
+}
+
+void SaleAdButton::OnFrame() {
+  if (shownSale && !shownSale->IsActive()) Set();
+}
+
+void SaleAdButton::OnClick() {
+  CancelAutoPlayButton::OnClick();
+  QivGoogleAnalytics::Instance()->SendEventHit("Button", "MapButtonClicked", "MapSale");
+  QivFirebaseAnalytics::SendButtonHit("Sale", "MapButton");
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "SaleButton");
+}

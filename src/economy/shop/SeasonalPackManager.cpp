@@ -1,0 +1,63 @@
+#include "economy/shop/SeasonalPackManager.h"
+
+#include "config/AppConfig.h"
+#include "core/QivExtensions.h"
+#include "engine/storage/Preferences.h"
+
+namespace {
+
+constexpr struct {
+  PackType pack;
+  const char *seen, *purchased;
+} keys[] = {
+    {PackType::WELCOME, "WelcomeSeen", "WelcomePurchased"},
+    {PackType::PREMIUM, "PremiumSeen", "PremiumPurchased"},
+    {PackType::INDEPENDENCE, "IndependenceSeen", "IndependencePurchased"},
+    {PackType::CHRISTMAS, "ChristmasSeen", "ChristmasPurchased"},
+};
+
+const auto* Find(PackType pack, const char* asker) {
+  const auto* found = std::ranges::find(keys, pack, [](const auto& row) { return row.pack; });
+  if (found != std::end(keys)) return found;
+  QivLog::Error(std::string("SeasonalPackManager.") + asker + " : Unknown pack: " + EnumName(pack));
+  return static_cast<decltype(found)>(nullptr);
+}
+
+}  // namespace
+
+bool SeasonalPackManager::IsChristmas() {
+  const auto seasons = Instance();
+  return AppConfig::TEST_XMAS || seasons->ChristmasTime.IsLive() || seasons->extraChristmasTime.IsLive();
+}
+
+bool SeasonalPackManager::IsHalloween() { return AppConfig::TEST_HALLOWEEN || Instance()->HalloweenTime.IsLive(); }
+
+bool SeasonalPackManager::IsValentine() { return AppConfig::TEST_VALENTINE || Instance()->ValentinesTime.IsLive(); }
+
+TimeSpan SeasonalPackManager::GetChristmasSaleTimeRemaining() {
+  return Instance()->ChristmasTime.end - QivUnbiasedTime::Now();
+}
+
+TimeSpan SeasonalPackManager::GetHalloweenSaleTimeRemaining() {
+  return Instance()->HalloweenTime.end - QivUnbiasedTime::Now();
+}
+
+std::string SeasonalPackManager::GetSaleTimeRemaining(PackType pack) {
+  if (pack != PackType::CHRISTMAS || !IsChristmas()) return {};
+  return QivExtensions::ToQivString(GetChristmasSaleTimeRemaining());
+}
+
+std::string SeasonalPackManager::GetSeenPPKey(PackType pack) {
+  const auto* row = Find(pack, "GetSeenPPKey");
+  return row ? row->seen : "PackSeen";
+}
+
+std::string SeasonalPackManager::GetPPKey(PackType pack) {
+  const auto* row = Find(pack, "GetPPKey");
+  return row ? row->purchased : "PackPurchased";
+}
+
+bool SeasonalPackManager::IsPackSeen(PackType pack) { return Preferences::GetBool(GetSeenPPKey(pack), false); }
+void SeasonalPackManager::SetPackSeen(PackType pack) { Preferences::SetBool(GetSeenPPKey(pack), true); }
+bool SeasonalPackManager::IsPackPurchased(PackType pack) { return Preferences::GetBool(GetPPKey(pack), false); }
+void SeasonalPackManager::SetPackPurchased(PackType pack) { Preferences::SetBool(GetPPKey(pack), true); }

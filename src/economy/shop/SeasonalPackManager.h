@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Interval.h"
+#include "core/QivSingleton.h"
+#include "core/QivUnbiasedTime.h"
+#include "monetization/PackType.h"
+
+// Knows which season it is, and which offer packs the player has seen and bought.
+class SeasonalPackManager : public QivSingleton<SeasonalPackManager> {
+ public:
+  using PackType = ::PackType;
+
+  // The whole game is decorated anew.
+  static inline Static<Event<>> onThemeChange;
+
+  static bool IsChristmas();
+  static bool IsHalloween();
+  static bool IsValentine();
+
+  static TimeSpan GetChristmasSaleTimeRemaining();
+  static TimeSpan GetHalloweenSaleTimeRemaining();
+  // Only the Christmas pack is sold for a time; empty for all others.
+  static std::string GetSaleTimeRemaining(PackType pack);
+
+  static bool IsPackSeen(PackType pack);
+  static void SetPackSeen(PackType pack);
+  static bool IsPackPurchased(PackType pack);
+  static void SetPackPurchased(PackType pack);
+
+  static std::string GetSeenPPKey(PackType pack);
+  static std::string GetPPKey(PackType pack);
+
+ private:
+  // The seasons belong to the year in which the game was started, so that one goes on across the new year.
+  const int year = DateTime::Now().Year();
+  const DateInterval ChristmasTime{year, 12, 1, year + 1, 1, 6};
+  const DateInterval extraChristmasTime{year, 1, 1, year, 1, 1};
+  const int trustedYear = QivUnbiasedTime::Now().Year();
+  const DateInterval HalloweenTime{trustedYear, 10, 16, trustedYear, 11, 11};
+  const DateInterval ValentinesTime{year, 2, 4, year, 2, 16};
+};
