@@ -2,6 +2,7 @@
 
 #include "characters/AnimName.h"
 #include "characters/BubbleThemeManager.h"
+#include "core/QivExtensions.h"
 #include "core/QivRandom.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/animation/SkeletonView.h"
@@ -52,7 +53,9 @@ void ChristmasSpecial::UpdateCharacter() {
   character->data = SpineLoader::Instance()->GetSkeletonData(theme);
   character->Initialize(true);
   using Moves = AnimName::PlayerAnimation;
-  character->Play(QivRandom::pickRandom(Moves::Entry, Moves::Happy_Rescued), true);
+  List<const char*> cheers = {Moves::Entry, Moves::Happy_Rescued};
+  QivExtensions::Shuffle(cheers);  // takes no chance from the level
+  character->Play(cheers[0], true);
 }
 
 void ChristmasSpecial::BtnEvent_Gift() {

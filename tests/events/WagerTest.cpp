@@ -7,6 +7,7 @@
 #include "core/Constants.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/base/Random.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/ShowAdPopup.h"
 #include "play/GameplayController.h"
@@ -26,6 +27,7 @@ class WagerTest : public testing::Test {
   WagerTest() {
     game.WaitForTitle();
     game.SetDate(saturday);
+    Random::Seed(3);  // levels that are won by freeing birds
     ItemManager::Instance()->AddGems(1000, ReasonLabel::Testing);
     LevelPlayerPrefs::SetMaxUnlockedLevel(40);
     PlayedMap::KeepWheelAway();
