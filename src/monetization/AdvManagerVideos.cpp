@@ -61,6 +61,7 @@ void AdvManager::OnRewardedVideoAdClosed(const std::string& network) {
 
 void AdvManager::OnRewardedVideoAdFailedToShow(const std::string& network, const std::string&) {
   AdClosed();
+  isAdRequestInProgress = false;
   EndWithoutReward(network, rewardedVideoLastLocation);
   rewardedVideoLastLocation = {};
 }

@@ -141,6 +141,7 @@ TEST_F(AdvManagerTest, WithoutAVideoTheFailureComesAtOnce) {
   EXPECT_EQ(told, "");
   Run(0.2);
   EXPECT_EQ(told, "failure");
+  EXPECT_FALSE(ads->isAdRequestInProgress);
 
   QivSetting::Instance()->userSetting->rewardedVideo = false;
   ask();
