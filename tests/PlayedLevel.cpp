@@ -1,5 +1,6 @@
 #include "PlayedLevel.h"
 
+#include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "core/Constants.h"
 #include "core/QivJsonConvert.h"
@@ -89,6 +90,14 @@ std::string PlayedLevel::Standing() const {
     text += std::to_string(bubble->positionX) + "," + std::to_string(bubble->positionY) + ":" + idOf(bubble) + " ";
   }
   return text;
+}
+
+void PlayedLevel::ReachGoal() {
+  const auto level = GameplayController::Instance();
+  while (level->currentSquirrel < level->requiredSquirrel) {
+    level->IncreaseSquirrel();
+    GameplayAnimReporter::Instance()->BirdLanded();
+  }
 }
 
 void PlayedLevel::UseDragToAim() {

@@ -39,6 +39,8 @@ class PlayedLevel : public Driver {
   std::string Standing() const;
 
   GameplayController& Controller() const { return *GameplayController::Instance(); }
+  // All that is to be freed is free at once, and the level is won.
+  static void ReachGoal();
   void UseDragToAim();
 
   static Vector2 OnScreen(Vector2 place);

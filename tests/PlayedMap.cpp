@@ -2,6 +2,7 @@
 
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
 #include "core/QivEventManager.h"
 #include "engine/world/Scenes.h"
 #include "map/MapFlow.h"
@@ -18,9 +19,22 @@ void PlayedMap::WaitForCurtain() {
   RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
 }
 
+void PlayedMap::TapWhenShown(const std::string& path) {
+  RunUntil([&] { return CanTap(path); });
+  Run(0.6);
+  Tap(path);
+}
+
 void PlayedMap::KeepWheelAway() {
   const float day = PlayGiftManager::SPIN_TIMER_HOURS * 3600;
   QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, day, DateTime(2100, 1, 1, 0, 0, 0));
+}
+
+void PlayedMap::GoToMap() {
+  WaitForTitle();
+  QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
+  RunUntil([] { return MapFlow::AutoScrollFinished = true, Constants::Levels::IsMap(); });
+  RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
 }
 
 void PlayedMap::OpenMap(int reached) {

@@ -9,9 +9,13 @@ class PlayedMap : public Driver {
 
   void WaitForTitle();
   void WaitForCurtain();
+  // Popups grow under the finger, so it waits a moment more.
+  void TapWhenShown(const std::string& path);
   // The daily wheel, which greets players at the map, stays away until its timer is set anew.
   static void KeepWheelAway();
-  // From the title, as a player of some days who has come so far.
+  // From the title straight to the map, however far the player has come.
+  void GoToMap();
+  // The same with a tap on Play, as a player of some days who has come so far.
   void OpenMap(int reached);
   // From the map into a level that the player wins, and back.
   void ComeBackFrom(int level);

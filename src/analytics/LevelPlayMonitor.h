@@ -18,14 +18,7 @@ class LevelPlayMonitor : public QivSingleton<LevelPlayMonitor> {
   void PositiveBubblePop() { myBallCount--; }
   void BoostUsed(BoostType boost);
 
-  // Nobody reports these.
-  void PhaseFinished() {}
-  void LevelUpUsed(int /*price*/) {}
-  void ContinueShown() {}
-  void ContinueDeclined() {}
-  void ContinuePurchased(int /*price*/) {}
-  void ContinuedByVideo(int /*balls*/) {}
-  void ContinuedByStarterPack(int /*continues*/) {}
+  void LevelUpUsed(int /*price*/) {}  // is not reported
 
   // Most players report to the web analytics only from some level on, which is drawn once.
   bool CanSend();

@@ -11,3 +11,6 @@ constexpr int32_t ToAmount(int64_t value) {
 }
 
 constexpr int32_t AddAmounts(int32_t held, int32_t added) { return ToAmount(int64_t{held} + added); }
+
+// Many prices and prizes are given in coins, each worth so many gems.
+constexpr int gemsPerCoin = 20;

@@ -39,7 +39,6 @@ constexpr const char* PP_KEY_FIRE_LIFE_ADDED = "ItemManager.PP_KEY_FIRE_LIFE_ADD
 constexpr const char* EVENT_SPIN_WHEEL = "SpinWheelEvent";
 
 constexpr int defaultCapOfLife = 4;
-constexpr int gemScale = 20;  // gems are worth a twentieth of what they once were
 
 std::string EarningKey(int level) { return "ItemManager.EarningByLevel_" + std::to_string(level); }
 
@@ -113,7 +112,7 @@ void ItemManager::Init() {
 // Once for each player.
 void ItemManager::MoveToNewEconomy() {
   if (Preferences::GetBool(PP_KEY_NEW_ECONOMY)) return;
-  Gems = ToAmount(int64_t{Gems} * gemScale);
+  Gems = ToAmount(int64_t{Gems} * gemsPerCoin);
   SaveGems();
   MovePiggyBankToNewEconomy();
   if (const auto wager =
@@ -192,7 +191,7 @@ int ItemManager::GetEarningByLevel(int level) const { return Preferences::GetInt
 
 void ItemManager::SetEarningByLevel(int value) {
   const int level = Constants::Levels::IsGame() ? GlobalData::Level : UnlockManager::MaxLevelUnlocked();
-  const int32_t earned = AddAmounts(GetEarningByLevel(level), value / gemScale);
+  const int32_t earned = AddAmounts(GetEarningByLevel(level), value / gemsPerCoin);
   Preferences::SetInt(EarningKey(level), earned);
   QivLog::Dbg("Earning for level " + std::to_string(level) + " is : " + std::to_string(earned));
 }

@@ -4,7 +4,6 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/QivAssetBundleManager.h"
-#include "core/QivExtensions.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -18,6 +17,7 @@
 #include "rewards/popups/GenericRewardPopup.h"
 #include "services/RatingPrompt.h"
 #include "services/Services.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/popups/UpdateUI.h"
 
 // The steps of an arrival, each after the one before is over.
@@ -103,11 +103,8 @@ Task<> ShowAdPopup::ShowPushReward() {
   if (stored.empty() || UnlockManager::MaxLevelUnlocked() <= level) co_return;
   if (QivJsonConvert::DeserializeObject<RewardPopupData>(stored).isChallengeTask) co_return;
   IsPopUpOpen = true;
-  GameObject* made =
-      GameObject::Copy(*QivAssetBundleManager::Instance()->GetNonRegularPopup("GenericRewardPopup"), UIParent.Get());
-  QivExtensions::Reset(*made);
-  made->SetActive(true);
-  const auto popup = made->Get<GenericRewardPopup>();
+  const auto popup = OpenPopup<GenericRewardPopup>(
+      QivAssetBundleManager::Instance()->GetNonRegularPopup("GenericRewardPopup"), UIParent);
   popup->Init(RewardsSwapToGems::Check(stored),
               {QivFirePushNotification::Instance(), &QivFirePushNotification::ClearReward},
               [] { IsPopUpOpen = false; });

@@ -1,11 +1,11 @@
 #include "map/FirstPinAppreciation.h"
 
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivExtensions.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "map/MapFlow.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 
 COMPONENT(FirstPinAppreciation, Component) {}
 
@@ -22,10 +22,7 @@ bool FirstPinAppreciation::PerfectTimeToShowFirstTimePinInfo() {
 }
 
 void FirstPinAppreciation::Show() {
-  if (!firstPin) {
-    firstPin = GameObject::Copy(*PopUpAssetLoader::GetPopUp(POPUP_NAME), gameObject);
-    QivExtensions::Reset(firstPin);
-  }
+  if (!firstPin) firstPin = MakePopup(PopUpAssetLoader::GetPopUp(POPUP_NAME), gameObject);
   firstPin->SetActive(true);
   firstPin->Get<FirstPinPopupEventHandler>()->planeTweener->Show();
 }

@@ -40,8 +40,11 @@ void LevelSelectController::SetMaxCamForLoveTale(const Ref<GameObject>& endPoint
 Task<> LevelSelectController::PanTo(float height, float seconds) {
   EnableMapScrolling(false);
   const float from = mapScrollCamera->gameObject->Position().y;
-  pan = Tween::Value(
-      from, std::max(height, 0.0f), seconds, [this](float y) { UpdateCamPosition(y), MoveCam(y); }, gameObject);
+  const auto move = [this](float y) {
+    UpdateCamPosition(y);
+    MoveCam(y);
+  };
+  pan = Tween::Value(from, std::max(height, 0.0f), seconds, move, gameObject);
   co_await Until([this] { return !Tween::IsRunning(pan); });
   isAutoScrolling = false;
   AutoScrollFinished = true;

@@ -17,7 +17,6 @@ class IAPManager {
   bool IsInitialized() const { return m_initializationState == State::SuccessfullyInitialized; }
   // Called once with the outcome: at once when there is one already.
   void AddOnInitialized(const InitializationCallback& callback);
-  void RemoveOnInitialized(const InitializationCallback& callback) { m_onInitialized.Remove(callback); }
   void Initialize(const InitializationCallback& callback, const List<StoreDefinition>& products);
   void Initialize(const List<StoreDefinition>& products);
 

@@ -8,6 +8,7 @@
 #include "core/Constants.h"
 #include "core/QivRandom.h"
 #include "core/QivSetting.h"
+#include "economy/Amounts.h"
 #include "monetization/AdvManager.h"
 #include "monetization/RewardedVideoAds.h"
 #include "monetization/RewardedVideoPreRoll.h"
@@ -31,10 +32,14 @@ COMPONENT(RewardedVideoGiftButton, CancelAutoPlayButton) {
 
 namespace {
 
-constexpr int gemsPerCoin = 20;
 constexpr int mostSpentForVideos = 500;
 
 }  // namespace
+
+bool RewardedVideoGiftButton::IsForThisPlayer() {
+  return UnlockManager::MaxLevelUnlocked() > UnlockManager::REWARDED_VIDEO_BUTTON_LEVEL() &&
+         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos;
+}
 
 int RewardedVideoGiftButton::DrawGems() {
   return QivRandom::pickRandom(AppConfig::GoldGiftRewardedVideo) * gemsPerCoin;
@@ -61,9 +66,7 @@ void RewardedVideoGiftButton::RandomizeGems() {
 
 void RewardedVideoGiftButton::CheckVisibility() {
   if (!checkVisibility || !Levels::IsGame()) return;
-  gameObject->SetActive(UnlockManager::MaxLevelUnlocked() > UnlockManager::REWARDED_VIDEO_BUTTON_LEVEL() &&
-                        LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos &&
-                        AdvManager::Instance()->HasRewardedVideo());
+  gameObject->SetActive(IsForThisPlayer() && AdvManager::Instance()->HasRewardedVideo());
 }
 
 void RewardedVideoGiftButton::OnClick() {

@@ -12,6 +12,8 @@ class RewardedVideoGiftButton : public CancelAutoPlayButton {
 
   // 60, 80 or seldom 100.
   static int DrawGems();
+  // Beginners and players who have paid a lot get no such offers.
+  static bool IsForThisPlayer();
 
   Ref<GameObject> preRollParent;
   Ref<QivText> coins;

@@ -1,8 +1,8 @@
 #include "monetization/VideoButtonPriority.h"
 
-#include "analytics/LocalAnalytics.h"
-#include "config/UnlockManager.h"
+#include "engine/world/GameObject.h"
 #include "monetization/RewardedVideoAds.h"
+#include "monetization/RewardedVideoGiftButton.h"
 
 COMPONENT(VideoButtonPriority, Component) {
   members("RewardedVideoGiftObject", &VideoButtonPriority::RewardedVideoGiftObject);
@@ -20,8 +20,5 @@ void VideoButtonPriority::OnDisabled() {
 }
 
 void VideoButtonPriority::SetButtonPriority() {
-  constexpr int mostSpentForVideos = 500;
-  const bool watchesVideos = UnlockManager::MaxLevelUnlocked() > UnlockManager::REWARDED_VIDEO_BUTTON_LEVEL() &&
-                             LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos;
-  RewardedVideoGiftObject->SetActive(watchesVideos);
+  RewardedVideoGiftObject->SetActive(RewardedVideoGiftButton::IsForThisPlayer());
 }

@@ -1,6 +1,5 @@
 #include "monetization/WinPopupChestReward.h"
 
-#include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/UnlockManager.h"
 #include "engine/animation/SkeletonView.h"
@@ -37,11 +36,8 @@ void WinPopupChestReward::OnDestroyed() {
 
 // Everybody sees it. Those who watch videos have one loaded by now.
 void WinPopupChestReward::CheckVisibility() {
-  constexpr int mostSpentForVideos = 500;
   if (IsRewardClaim) return;
-  const bool watchesVideos = UnlockManager::MaxLevelUnlocked() > UnlockManager::REWARDED_VIDEO_BUTTON_LEVEL() &&
-                             LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos;
-  if (watchesVideos) AdvManager::Instance()->HasRewardedVideo();
+  if (RewardedVideoGiftButton::IsForThisPlayer()) AdvManager::Instance()->HasRewardedVideo();
   gameObject->SetActive(true);
 }
 

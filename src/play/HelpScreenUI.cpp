@@ -2,7 +2,6 @@
 
 #include "config/UnlockManager.h"
 #include "core/Extensions.h"
-#include "core/QivExtensions.h"
 #include "engine/base/EnumNames.h"
 #include "engine/ui/ScrollView.h"
 #include "play/NewBallHelper.h"
@@ -10,13 +9,13 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 
 COMPONENT(HelpScreenUI, Component) {}
 
 void HelpScreenUI::Check() {
   if (!content) {
-    const auto screen = GameObject::Copy(*PopUpAssetLoader::GetPopUp2(resourceName), gameObject);
-    QivExtensions::Reset(Ref<GameObject>(screen));
+    const auto screen = MakePopup(PopUpAssetLoader::GetPopUp2(resourceName), gameObject);
     content = screen->GetBelow<HelpScreenUIContent>(Search::InactiveToo);
   }
   content->Show(tabType);

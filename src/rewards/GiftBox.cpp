@@ -87,9 +87,9 @@ void GiftBox::PlayAnim(const std::string& name, bool loop) {
 }
 
 void GiftBox::OnAnimationStarted(const std::string& name) {
-  if (name == OPEN_1_ANIMATION)
-    Tween::Call(
-        0.4f, [this] { rewardObj->SetActive(true); }, gameObject);
+  if (name != OPEN_1_ANIMATION) return;
+  const auto showReward = [this] { rewardObj->SetActive(true); };
+  Tween::Call(0.4f, showReward, gameObject);
 }
 
 void GiftBox::OnAnimationCompleted(const std::string& name) {

@@ -1,8 +1,8 @@
 #include "text/LanguagePopup.h"
 
-#include "core/QivExtensions.h"
 #include "text/LanguageUIContent.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 
 COMPONENT(LanguagePopup, Component) { members("resourceName", &LanguagePopup::resourceName); }
 
@@ -10,10 +10,7 @@ void LanguagePopup::Show() {
   if (!content) {
     const Ref<GameObject> resource = PopUpAssetLoader::GetPopUp2(resourceName);
     if (!resource) return;
-    GameObject* list = GameObject::Copy(*resource, gameObject);
-    QivExtensions::Reset(*list);
-    list->SetActive(true);
-    content = list->Get<LanguageUIContent>();
+    content = OpenPopup<LanguageUIContent>(resource, gameObject);
   }
   content->Show();
 }

@@ -1,40 +1,28 @@
 #include <gtest/gtest.h>
 
-#include "Driver.h"
+#include "PlayedMap.h"
 #include "config/AppConfig.h"
 #include "config/ConfigDownloader.h"
-#include "core/Constants.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "economy/boosts/BuyBoostItemUI.h"
 #include "economy/dialogs/BuyLifeUI.h"
 #include "engine/text/Text.h"
-#include "engine/world/Scenes.h"
-#include "map/MapFlow.h"
-#include "map/QivLoading.h"
 #include "rewards/GiftReward.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
 
 namespace {
 
-using Levels = Constants::Levels;
-
 // The player on the map.
 class OnMapTest : public testing::Test {
  protected:
-  void SetUp() override { GoToMap(); }
-  void GoToMap() {
-    game.RunUntil([] { return Levels::IsMenu() && !Scenes::FindObject("Loader"); });
-    QivLoading::Instance()->LoadScene(Levels::MAP);
-    game.RunUntil([] { return MapFlow::AutoScrollFinished = true, Levels::IsMap(); });
-    game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
-  }
+  void SetUp() override { game.GoToMap(); }
   std::string Shown(const std::string& path) const { return game.Get<RichText>(path)->text; }
   static Ref<ItemManager> Wallet() { return ItemManager::Instance(); }
 
-  Driver game;
+  PlayedMap game;
 };
 
 TEST_F(OnMapTest, LivesComeBackAlsoWhileTheGameIsClosed) {
@@ -50,7 +38,7 @@ TEST_F(OnMapTest, LivesComeBackAlsoWhileTheGameIsClosed) {
   EXPECT_EQ(*ItemManager::Lifes, 3);
   game.MoveDate(TimeSpan::FromMinutes(33));
   game.Restart();
-  GoToMap();
+  game.GoToMap();
   game.Run(1.1);
   EXPECT_EQ(*ItemManager::Lifes, 5);
 }

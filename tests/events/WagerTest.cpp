@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "PlayedLevel.h"
 #include "PlayedMap.h"
-#include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
@@ -41,11 +41,7 @@ class WagerTest : public testing::Test {
   }
   static WagerEventData& Run() { return *Wager::Instance()->EventData; }
   std::string TextOf(const std::string& path) { return game.Get<QivText>(popup + path)->Get(); }
-  void Tap(const std::string& path) {
-    game.RunUntil([&] { return game.CanTap(path); });
-    game.Run(0.6);
-    game.Tap(path);
-  }
+  void Tap(const std::string& path) { game.TapWhenShown(path); }
   void PayStake() {
     Tap(popup + "Pay");
     Tap("WagerContinuePopup/Panel/Okay");
@@ -57,11 +53,7 @@ class WagerTest : public testing::Test {
   }
   void WinLevel() {
     StartLevel();
-    const auto level = GameplayController::Instance();
-    while (level->currentSquirrel < level->requiredSquirrel) {
-      level->IncreaseSquirrel();
-      GameplayAnimReporter::Instance()->BirdLanded();
-    }
+    PlayedLevel::ReachGoal();
     Tap("WinMenu/Panel/Next");
     game.RunUntil([] { return Constants::Levels::IsMap(); });
   }

@@ -2,16 +2,12 @@
 
 #include "PlayedLevel.h"
 #include "PlayedMap.h"
-#include "characters/GameplayAnimReporter.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/Constants.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/world/Scenes.h"
-#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "map/QivLoading.h"
 #include "services/LocalNotificationCenter.h"
 #include "services/Services.h"
 
@@ -27,36 +23,23 @@ std::string Holds() {
 class PiggyBankOnMapTest : public testing::Test {
  protected:
   PiggyBankOnMapTest() {
-    WaitForMenu();
+    game.WaitForTitle();
     LevelPlayerPrefs::SetMaxUnlockedLevel(13);
     PlayedMap::KeepWheelAway();
-  }
-  void WaitForMenu() {
-    game.RunUntil([] { return Constants::Levels::IsMenu() && !Scenes::FindObject("Loader"); });
-  }
-  void GoToMap() {
-    QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
-    game.RunUntil([] { return MapFlow::AutoScrollFinished = true, Constants::Levels::IsMap(); });
-    game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
-  }
-  void TapWhenShown(const std::string& path) {
-    game.RunUntil([&] { return game.CanTap(path); });
-    game.Run(0.6);
-    game.Tap(path);
   }
   bool IsShown(const std::string& path) const {
     const auto object = game.Find(path);
     return object && object->IsActiveInTree();
   }
 
-  Driver game;
+  PlayedMap game;
 };
 
 TEST_F(PiggyBankOnMapTest, HalfFullItIsBoughtAndPaysWhatItHolds) {
   Bank()->CreateNewPiggyBank(2500, 4000, false);
-  GoToMap();
-  TapWhenShown("Left/Piggy Bank");
-  TapWhenShown("PiggyBankPopup[Off]/Panel/Break/Unlocked");
+  game.GoToMap();
+  game.TapWhenShown("Left/Piggy Bank");
+  game.TapWhenShown("PiggyBankPopup[Off]/Panel/Break/Unlocked");
   game.RunUntil([] { return ItemManager::Gems == 2500; });
   EXPECT_EQ(Holds(), "0/4000");
   game.Run(1);
@@ -68,14 +51,14 @@ TEST_F(PiggyBankOnMapTest, WhatWasBoughtAwayFromTheMapIsPaidThere) {
   Bank()->AddCoins(4000);
   Bank()->OnPiggyPurchaseSuccess(true);
   game.Restart();
-  WaitForMenu();
+  game.WaitForTitle();
   EXPECT_EQ(*ItemManager::Gems, 0);
-  GoToMap();
+  game.GoToMap();
   game.RunUntil([] { return ItemManager::Gems == 4000; });
   EXPECT_EQ(Holds(), "0/4000");
   game.Restart();
-  WaitForMenu();
-  GoToMap();
+  game.WaitForTitle();
+  game.GoToMap();
   game.Run(4);
   EXPECT_EQ(*ItemManager::Gems, 4000);
 }
@@ -84,8 +67,8 @@ TEST_F(PiggyBankOnMapTest, WhoTurnsTheLastOfferDownLosesTheBankForADay) {
   Bank()->CreateNewPiggyBank(0, 4000, false);
   Bank()->AddCoins(4000);
   game.MoveDate(TimeSpan::FromMinutes(61));
-  GoToMap();
-  TapWhenShown("PiggyBankPopup[Off]/Panel/Not Now");
+  game.GoToMap();
+  game.TapWhenShown("PiggyBankPopup[Off]/Panel/Not Now");
   game.Run(1);
   EXPECT_FALSE(GoldPiggyBankManager::IsUnlocked());
   EXPECT_FALSE(IsShown("Left/Piggy Bank"));
@@ -95,11 +78,11 @@ TEST_F(PiggyBankOnMapTest, AFullBankBecomesAVaultAfterALevel) {
   Bank()->CreateNewPiggyBank(0, 4000, false);
   Bank()->AddCoins(4000);
   Bank()->OnLevelEnd();
-  GoToMap();
-  TapWhenShown("PiggyVaultTutorial/Info/Panel/Okay");
-  TapWhenShown("PiggyVaultTutorial/Panel/Okay");
+  game.GoToMap();
+  game.TapWhenShown("PiggyVaultTutorial/Info/Panel/Okay");
+  game.TapWhenShown("PiggyVaultTutorial/Panel/Okay");
   EXPECT_EQ(Holds(), "4000/8000");
-  TapWhenShown("PiggyVaultPopup/Panel/Break");
+  game.TapWhenShown("PiggyVaultPopup/Panel/Break");
   game.RunUntil([] { return ItemManager::Gems == 4000; });
   EXPECT_EQ(Holds(), "0/4000");
   EXPECT_FALSE(Bank()->IsVaultActive());
@@ -122,11 +105,7 @@ TEST_F(PiggyBankOnMapTest, ThePhoneRemindsOfAFullBankUntilItIsBroken) {
 TEST(PiggyBankPlayTest, TheFirstBankFillsBeforeTheResultAndIsBrokenOnTheMap) {
   PlayedLevel game{12};
   LevelPlayerPrefs::SetMaxUnlockedLevel(12);
-  GameplayController& level = game.Controller();
-  while (level.currentSquirrel < level.requiredSquirrel) {
-    level.IncreaseSquirrel();
-    GameplayAnimReporter::Instance()->BirdLanded();
-  }
+  PlayedLevel::ReachGoal();
   const auto effect = PiggyBankCoinEffectUI::Instance();
   game.RunUntil([&] { return effect->IsEffectInProgress; });
   EXPECT_EQ(Holds(), "460/500");

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
@@ -20,14 +19,8 @@ class LevelEndTest : public testing::Test {
   }
   std::string TextOf(const std::string& path) { return game.Get<QivText>(path)->Get(); }
 
-  void FreeAll() {
-    while (level.currentSquirrel < level.requiredSquirrel) {
-      level.IncreaseSquirrel();
-      GameplayAnimReporter::Instance()->BirdLanded();
-    }
-  }
   void Win() {
-    FreeAll();
+    PlayedLevel::ReachGoal();
     game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
     game.Run(1);
   }
@@ -93,7 +86,7 @@ TEST_F(LevelEndTest, AnOldLevelPaysNothingAndKeepsItsBestScore) {
 }
 
 TEST_F(LevelEndTest, AShotThatLandsAfterTheGoalWasReachedDoesntKeepTheLevelFromBeingWon) {
-  FreeAll();
+  PlayedLevel::ReachGoal();
   game.RunUntil([&] { return level._bubbleBoard->getBubbleList()->empty(); });
   const Ref<Bubble> late = level._loadedBubble;
   level._loadedBubble = nullptr;
@@ -103,7 +96,7 @@ TEST_F(LevelEndTest, AShotThatLandsAfterTheGoalWasReachedDoesntKeepTheLevelFromB
 
 TEST_F(LevelEndTest, APlayerInAHurryGetsTheSamePayAtOnce) {
   level.remainBubbleShoot = 30;
-  FreeAll();
+  PlayedLevel::ReachGoal();
   game.RunUntil([&] { return level.remainBubbleShoot == 20 && level.bubblePFXReached > 20; });
   const int shotsToPay = level.bubblePFXReached, score = level.currentScore;
   level.SkipAnimations = true;

@@ -2,15 +2,12 @@
 
 #include <filesystem>
 
-#include "Driver.h"
-#include "core/Constants.h"
+#include "PlayedMap.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Time.h"
-#include "map/MapFlow.h"
-#include "map/QivLoading.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/HideOnGifting.h"
@@ -26,23 +23,16 @@ Gift Make(GiftType type, int quantity = 1, ReasonLabel reason = ReasonLabel::Tes
   return MakeShared<GiftReward>(type, quantity, reason);
 }
 
-void GoToMap(Driver& game) {
-  game.RunUntil([&] { return game.CanTap("Menu/Settings"); });
-  QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
-  game.RunUntil([] { return MapFlow::AutoScrollFinished = true, Constants::Levels::IsMap(); });
-  game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
-}
-
 class GiftsTest : public testing::Test {
  protected:
-  void SetUp() override { GoToMap(game); }
+  void SetUp() override { game.GoToMap(); }
   static Ref<GiftManager> Hub() { return GiftManager::Instance(); }
   static int Gems() { return ItemManager::Gems; }
   static int Held(BoostType boost) { return BoostManager::Instance()->GetBoostCount(boost); }
   bool IsBlocked() { return game.Find("Gifts/Layover")->IsActive(); }
   Ref<MoveMe> Flying() { return GiftUI::Instance()->gameObject->GetBelow<MoveMe>(); }
 
-  Driver game;
+  PlayedMap game;
 };
 
 TEST_F(GiftsTest, AGiftIsBookedWhenItLands) {
@@ -88,8 +78,8 @@ TEST(KilledGameTest, TheMapGivesWhatWasFlyingOnce) {
   const TestFolder played, left;
   int gems = 0;
   {
-    Driver game({.data = played.Path()});
-    GoToMap(game);
+    PlayedMap game({.data = played.Path()});
+    game.GoToMap();
     gems = ItemManager::Gems;
     GiftManager::Instance()->GiveGifts({Make(GEMS, 60), Make(BOMB, 2), Make(GEMS, 7)});
     game.Run(1);
@@ -97,14 +87,14 @@ TEST(KilledGameTest, TheMapGivesWhatWasFlyingOnce) {
     game.Run(1);
     EXPECT_EQ(*ItemManager::Gems, gems + 67);
   }
-  Driver game({.data = left.Path()});
-  GoToMap(game);
+  PlayedMap game({.data = left.Path()});
+  game.GoToMap();
   EXPECT_EQ(*ItemManager::Gems, gems);
   game.Run(3);
   EXPECT_EQ(*ItemManager::Gems, gems + 67);
   EXPECT_EQ(BoostManager::Instance()->GetBoostCount(BoostType::Bomb), 2);
   game.Restart();
-  GoToMap(game);
+  game.GoToMap();
   game.Run(3);
   EXPECT_EQ(*ItemManager::Gems, gems + 67);
 }

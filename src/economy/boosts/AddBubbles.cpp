@@ -6,12 +6,13 @@
 #include "config/GlobalData.h"
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
-#include "core/QivExtensions.h"
+#include "economy/boosts/AddTenBubblesPopUp.h"
 #include "monetization/AdvManager.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 
 COMPONENT(ExtraShotsButton, QivButtonInteractable) { members("minBubbleTrigger", &ExtraShotsButton::minBubbleTrigger); }
 COMPONENT(AddTenBubbles, ExtraShotsButton) {}
@@ -58,10 +59,8 @@ bool AddTenBubbles::CanShowFreeButton() const {
 
 void AddTenBubbles::OnClick() {
   ExtraShotsButton::OnClick();
-  GameObject* popup = GameObject::Copy(*PopUpAssetLoader::GetPopUp("AddTenBubbles"),
-                                       GameSceneController::Instance()->PopupsParent.Get());
-  QivExtensions::Reset(popup);
-  popup->SetActive(true);
+  OpenPopup<AddTenBubblesPopUp>(PopUpAssetLoader::GetPopUp("AddTenBubbles"),
+                                GameSceneController::Instance()->PopupsParent);
   GameplayController::Instance()->coinUI->SetActive(true);
   QivFirebaseAnalytics::SendButtonHit("Add_Ten_Bubbles", "GameSceneButton");
 }

@@ -32,11 +32,10 @@ bool BuyBoostItemUI::IsFree(BoostType boostType) const {
 }
 
 int BuyBoostItemUI::GetCost(int perItemCost, int count) {
-  constexpr int gemScale = 20;
   const int discount = count >= 10 ? 10 : count >= 5 ? 5 : 0;
   int64_t cost = int64_t{perItemCost} * count * (100 - discount) / 100;
   if (discount > 0) cost -= cost % 5;
-  return ToAmount(cost * gemScale);
+  return ToAmount(cost * gemsPerCoin);
 }
 
 void BuyBoostItemUI::OnClick() {

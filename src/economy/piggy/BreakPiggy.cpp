@@ -1,7 +1,6 @@
 #include "economy/piggy/BreakPiggy.h"
 
 #include "config/AppConfig.h"
-#include "core/QivExtensions.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyAnimation.h"
@@ -12,12 +11,10 @@
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 
 void ShowPiggyPopup(Ref<GameObject>& popup, const char* name, const Ref<GameObject>& parent) {
-  if (!popup) {
-    popup = GameObject::Copy(*PopUpAssetLoader::GetPiggyBankPopUp(name), parent.Get());
-    QivExtensions::Reset(popup);
-  }
+  if (!popup) popup = MakePopup(PopUpAssetLoader::GetPiggyBankPopUp(name), parent);
   popup->SetActive(true);
 }
 

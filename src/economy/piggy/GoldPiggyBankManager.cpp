@@ -24,9 +24,8 @@ constexpr const char* PP_FILL_COUNT = "piggybank.vault.normalfillCount";
 constexpr const char* PP_TUTORIAL_SHOWN = "piggybank.vault.tutorialshow";
 constexpr const char* PP_UNPAID = "GoldPiggyBankManager.IsPayoutPending";
 
-constexpr int coinsToAdd[] = {2, 3, 6};  // for 1, 2 and 3 stars, in units of 20 gems
-constexpr int gemScale = 20;
-constexpr int firstWinCoins = coinsToAdd[0] * gemScale;
+constexpr int coinsToAdd[] = {2, 3, 6};  // for 1, 2 and 3 stars, in coins
+constexpr int firstWinCoins = coinsToAdd[0] * gemsPerCoin;
 
 bool IsPayoutPending() { return Preferences::GetBool(PP_UNPAID); }
 
@@ -174,7 +173,7 @@ void GoldPiggyBankManager::NotificationScheduled(int id) {
 // ---- Filling ----
 
 void GoldPiggyBankManager::SetCoinsToBeAdded(int addCoins, bool isGameScene) {
-  coinAdded = isGameScene ? gemScale * coinsToAdd[std::clamp(addCoins - 1, 0, 2)] : addCoins;
+  coinAdded = isGameScene ? gemsPerCoin * coinsToAdd[std::clamp(addCoins - 1, 0, 2)] : addCoins;
 }
 
 void GoldPiggyBankManager::AddCoins(int coins) {

@@ -37,7 +37,6 @@ void GoldPiggyBankModel::ConvertToVault() {
 }
 
 void GoldPiggyBankModel::MigrateToNewEconomy() {
-  constexpr int gemScale = 20;
-  Coins = ToAmount(int64_t{Coins} * gemScale);
-  MaxCoin = ToAmount(int64_t{MaxCoin} * gemScale);
+  Coins = ToAmount(int64_t{Coins} * gemsPerCoin);
+  MaxCoin = ToAmount(int64_t{MaxCoin} * gemsPerCoin);
 }

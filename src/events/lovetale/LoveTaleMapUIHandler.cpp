@@ -7,6 +7,7 @@
 #include "events/lovetale/LoveTalePreLevelPopup.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 
 COMPONENT(LoveTaleMapUIHandler, Component) {
   members("parent", &LoveTaleMapUIHandler::parent);
@@ -18,16 +19,6 @@ COMPONENT(LoveTaleMapUIHandler, Component) {
   members.Operation("LaunchLoveTale", &LoveTaleMapUIHandler::LaunchLoveTale);
 }
 
-namespace {
-
-GameObject* Make(const Ref<GameObject>& from, const Ref<GameObject>& parent) {
-  GameObject* made = GameObject::Copy(*from, parent.Get());
-  QivExtensions::Reset(*made);
-  return made;
-}
-
-}  // namespace
-
 void LoveTaleMapUIHandler::OnEnabled() {
   const bool isWorldMap = LoveTaleHandler::HasInstance() && !LoveTaleHandler::IsLoveTaleEventInProgress();
   for (const auto& object : objectsToHide) QivExtensions::SafeSetActive(object, isWorldMap);
@@ -37,7 +28,7 @@ void LoveTaleMapUIHandler::OnEnabled() {
 
 void LoveTaleMapUIHandler::InitilizationUI() {
   Ref<GameObject>& counters = LoveTaleHandler::Instance()->LoveTaleUI;
-  if (!counters) counters = Make(loveTaleUI, parent);
+  if (!counters) counters = MakePopup(loveTaleUI, parent);
   counters->SetActive(true);
   loveTaleUIRef = counters->Get<LoveTaleMapHelper>();
   RayCastBlocker(false);
@@ -56,14 +47,16 @@ void LoveTaleMapUIHandler::RayCastBlocker(bool show) { QivExtensions::SafeSetAct
 // --- popups
 
 void LoveTaleMapUIHandler::ShowOnce(Ref<GameObject>& popup, const char* name) {
-  if (!popup) popup = Make(PopUpAssetLoader::GetLoveTalePopUp(name), parent);
+  if (!popup) popup = MakePopup(PopUpAssetLoader::GetLoveTalePopUp(name), parent);
   popup->SetActive(true);
 }
 
 void LoveTaleMapUIHandler::ShowInfoPopup() { ShowOnce(lovetaleInfo, LOVETALE_INFO_POPUP); }
 
 void LoveTaleMapUIHandler::ShowPlayPopup(int levelNumber) {
-  if (!lovetalePlayPopup) lovetalePlayPopup = Make(PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_PLAY_POPUP), parent);
+  if (!lovetalePlayPopup) {
+    lovetalePlayPopup = MakePopup(PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_PLAY_POPUP), parent);
+  }
   lovetalePlayPopup->Get<LoveTalePreLevelPopup>()->Setup(levelNumber);
   lovetalePlayPopup->SetActive(true);
   LoveTaleMapHelper::onPopUpAppear->Raise();
@@ -75,7 +68,7 @@ void LoveTaleMapUIHandler::ShowLoveTaleClearPopup() {
 }
 
 void LoveTaleMapUIHandler::ShowLoveTaleFailPopup() {
-  Make(PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_FAIL_POPUP), parent)->SetActive(true);
+  MakePopup(PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_FAIL_POPUP), parent)->SetActive(true);
 }
 
 // --- to the event's map and back

@@ -1,5 +1,6 @@
 #include "events/wager/WagerEventData.h"
 
+#include "economy/Amounts.h"
 #include "events/wager/WagerEventManager.h"
 
 void WagerEventData::Describe(Members<WagerEventData>& members) {
@@ -37,3 +38,5 @@ bool WagerEventData::IsLive() const {
 }
 
 bool WagerEventData::IsEventOver() const { return WagerEventManager::Now() > EndTime; }
+
+void WagerEventData::MigrateToNewEconomy() { EntryCost = ToAmount(int64_t{EntryCost} * gemsPerCoin); }

@@ -29,5 +29,5 @@ struct WagerEventData {
   bool IsWon() const { return CurrentLevel > MaxLevel; }
   void SetOnCoolDown(DateTime until) { CoolDown = until; }
   void EndNow() { IsEventEnded = true; }
-  void MigrateToNewEconomy() { EntryCost *= 20; }
+  void MigrateToNewEconomy();
 };

@@ -4,7 +4,7 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
-#include "core/QivExtensions.h"
+#include "core/QivJsonConvert.h"
 #include "core/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
 #include "economy/ItemManager.h"
@@ -16,6 +16,7 @@
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/QivToast.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
 
 DateTime WagerEventManager::Now() { return QivUnbiasedTime::UtcNow(); }
@@ -62,9 +63,7 @@ void WagerEventManager::ShowEventStartPopUp() {
 }
 
 Ref<GameObject> WagerEventManager::OpenPopup(const std::string& name) {
-  const auto parent = ShowAdPopup::Instance()->WagerPopUpParent;
-  GameObject* popup = GameObject::Copy(*PopUpAssetLoader::GetEventPopUp(name), parent.Get());
-  QivExtensions::Reset(*popup);
+  const auto popup = MakePopup(PopUpAssetLoader::GetEventPopUp(name), ShowAdPopup::Instance()->WagerPopUpParent);
   popup->SetActive(true);
   return popup;
 }
@@ -79,7 +78,7 @@ bool WagerEventManager::IsWagerWeekend() const { return EventData && (EventData-
 
 // Half of what the newest 20 levels have brought, within limits.
 int WagerEventManager::EntryCost() const {
-  constexpr int levels = 20, gemsPerCoin = 20, least = 15, most = 500;
+  constexpr int levels = 20, least = 15, most = 500;
   const int newest = UnlockManager::MaxLevelUnlocked();
   int earned = 0;
   for (int level = std::max(newest - levels + 1, 1); level <= newest; level++) {

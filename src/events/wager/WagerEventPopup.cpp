@@ -206,14 +206,12 @@ void WagerEventPopup::ShowContinue() {
     Wager()->SaveData();
     const auto bank = GoldPiggyBankManager::Instance();
     if (GoldPiggyBankManager::IsUnlocked() && (!bank->IsFreePiggyBank() || bank->IsPiggyBankFull())) {
-      StartTask(GiveCoinReward(run->EntryCost / 2));
+      StartTask(RewardPiggyBankCoin(run->EntryCost / 2));
       return;
     }
   }
   blocker->SetActive(false);
 }
-
-Task<> WagerEventPopup::GiveCoinReward(int coins) { co_await RewardPiggyBankCoin(coins); }
 
 Task<> WagerEventPopup::RewardPiggyBankCoin(int coins) {
   const auto bank = GoldPiggyBankManager::Instance();
@@ -328,6 +326,6 @@ void WagerEventPopup::ShowInfo() {
 void WagerEventPopup::WatchAd() {
   Wager()->WatchVideo([popup = Ref(this)] {
     if (Wager()->CanStartNextWager()) Wager()->StartNextWager();
-    popup->Close(true);
+    if (popup) popup->Close(true);
   });
 }

@@ -57,7 +57,6 @@ class WagerEventPopup : public QivUpdater {
   void ShowWon();
   void ShowRun();
   void ShowContinue();
-  Task<> GiveCoinReward(int coins);
   Task<> RewardPiggyBankCoin(int coins);
   void ShowPlayButton(bool show);
   void ShowTimer();

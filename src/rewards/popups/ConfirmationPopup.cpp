@@ -1,9 +1,9 @@
 #include "rewards/popups/ConfirmationPopup.h"
 
-#include "core/QivExtensions.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
@@ -21,9 +21,7 @@ void ConfirmationPopupElement::OnDeclineButtonPress() { ConfirmationPopup::Insta
 void ConfirmationPopup::CheckIfPopupPresent() {
   if (element) return;
   const Ref<GameObject> parent = PopupCanvas::Instance()->gameObject->Find("iPhoneXContainer");
-  GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetConfirmationPopup(), parent.Get());
-  QivExtensions::Reset(*made);
-  element = made->Get<ConfirmationPopupElement>();
+  element = MakePopup(PopUpAssetLoader::GetConfirmationPopup(), parent)->Get<ConfirmationPopupElement>();
 }
 
 void ConfirmationPopup::Init(Localization::rowIds heading, Localization::rowIds description, const Action<>& accept,

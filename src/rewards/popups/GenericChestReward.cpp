@@ -1,10 +1,10 @@
 #include "rewards/popups/GenericChestReward.h"
 
 #include "core/QivAssetBundleManager.h"
-#include "core/QivExtensions.h"
 #include "engine/animation/SkeletonView.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(GenericChestReward, Popup) {
@@ -18,11 +18,8 @@ COMPONENT(GenericChestReward, Popup) {
 void GenericChestReward::Open(const List<Shared<GiftReward>>& gifts, const Action<>& complete, const std::string& title,
                               const std::string& message, bool disableChest) {
   // On the canvas of the flying gifts, which fly above it.
-  GameObject* made = GameObject::Copy(*QivAssetBundleManager::Instance()->GetPopUp("GenericChestReward"),
-                                      GiftUI::Instance()->gameObject);
-  QivExtensions::Reset(*made);
-  made->SetActive(true);
-  const Ref<GenericChestReward> chest = made->Get<GenericChestReward>();
+  const auto chest = OpenPopup<GenericChestReward>(QivAssetBundleManager::Instance()->GetPopUp("GenericChestReward"),
+                                                   GiftUI::Instance()->gameObject);
   chest->Init(gifts, complete, title, message, disableChest);
   chest->Show();
 }

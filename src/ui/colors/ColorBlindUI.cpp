@@ -1,7 +1,6 @@
 #include "ui/colors/ColorBlindUI.h"
 
 #include "analytics/QivGoogleAnalytics.h"
-#include "core/QivExtensions.h"
 #include "core/QivSetting.h"
 #include "engine/world/Tween.h"
 #include "play/GameSceneController.h"
@@ -10,6 +9,7 @@
 #include "ui/colors/ColorBlindController.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/popups/SettingToggle.h"
 
@@ -22,10 +22,7 @@ void ColorBlindUI::Show() {
 
 void ColorBlindUI::Check() {
   if (!content || content->gameObject->IsDoomed()) {
-    GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp2(resourceName), gameObject);
-    QivExtensions::Reset(*made);
-    made->SetActive(true);
-    content = made->Get<ColorBlindUIContent>();
+    content = OpenPopup<ColorBlindUIContent>(PopUpAssetLoader::GetPopUp2(resourceName), gameObject);
   }
   content->Show();
 }

@@ -1,11 +1,11 @@
 #include "ui/dialogs/QivDialog.h"
 
 #include "core/Constants.h"
-#include "core/QivExtensions.h"
 #include "ui/dialogs/QivBuyDialogUI.h"
 #include "ui/dialogs/QivExitDialogUI.h"
 #include "ui/dialogs/QivPackDialogUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
 
 COMPONENT(QivDialog, Component) {
@@ -30,10 +30,7 @@ namespace {
 template <class T>
 void Load(Ref<T>& dialog, const char* name, const Ref<GameObject>& parent) {
   if (dialog && !dialog->gameObject->IsDoomed()) return;
-  GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetQIVDialog(name), parent.Get());
-  QivExtensions::Reset(*made);
-  made->SetActive(true);
-  dialog = made->Get<T>();
+  dialog = OpenPopup<T>(PopUpAssetLoader::GetQIVDialog(name), parent);
 }
 
 }  // namespace

@@ -1,11 +1,11 @@
 #include "ui/popups/InternetWarningPopup.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
-#include "core/QivExtensions.h"
 #include "core/QivReachability.h"
 #include "engine/ui/Button.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
 
 COMPONENT(InternetWarningPopup, Component) {
@@ -74,9 +74,6 @@ void NoInternetButton::OnDisabled() {
 void NoInternetButton::OnClick() {
   QivButtonInteractable::OnClick();
   const Ref<GameObject> shownIn = parent ? parent : PopupCanvas::Instance()->noInternetParent;
-  GameObject* warning = GameObject::Copy(*PopUpAssetLoader::GetPopUp(PopupCanvas::NO_INTERNET_UI), shownIn.Get());
-  QivExtensions::Reset(*warning);
-  const Ref<InternetWarningPopup> popup = warning->Get<InternetWarningPopup>();
-  warning->SetActive(true);  // where there is one already, this one goes
-  popup->Show();
+  // Where there is one already, this one goes.
+  OpenPopup<InternetWarningPopup>(PopUpAssetLoader::GetPopUp(PopupCanvas::NO_INTERNET_UI), shownIn)->Show();
 }

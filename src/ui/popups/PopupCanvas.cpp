@@ -1,7 +1,6 @@
 #include "ui/popups/PopupCanvas.h"
 
 #include "config/UnlockUI.h"
-#include "core/QivExtensions.h"
 #include "core/QivReachability.h"
 #include "economy/dialogs/BuyLifeUI.h"
 #include "economy/shop/ShopUI.h"
@@ -11,6 +10,7 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/InternetWarningPopup.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/popups/SettingToggle.h"
 
 COMPONENT(PopupCanvas, Component) {
@@ -37,8 +37,7 @@ template <class T>
 bool CreateOnce(Ref<T>& popup, const Ref<GameObject>& prefab, const Ref<GameObject>& parent, bool active = true) {
   if (popup) return true;
   if (!prefab) return false;
-  GameObject* made = GameObject::Copy(*prefab, parent.Get());
-  QivExtensions::Reset(*made);
+  const Ref<GameObject> made = MakePopup(prefab, parent);
   if (active) made->SetActive(true);
   popup = made->Get<T>();
   return true;
