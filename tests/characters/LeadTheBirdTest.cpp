@@ -4,6 +4,7 @@
 #include "characters/AstarAgent.h"
 #include "characters/HatchlingSpine.h"
 #include "characters/MotherBirdSpine.h"
+#include "engine/base/Log.h"
 #include "engine/ui/Slider.h"
 #include "engine/world/Scenes.h"
 #include "map/MapGameSceneTransitioner.h"
@@ -37,6 +38,20 @@ class LeadTheBirdTest : public testing::Test {
       if (isInWay && -bubble->positionY >= fromRow) board._nextProcessList.push_back(bubble);
     }
     board.needUpdateBoard = true;
+  }
+
+  // Nobody is left behind on the map.
+  void LeaveWhen(const std::function<bool()>& moment) {
+    Log::Clear();
+    OpenWay(0, 3, 6);
+    game.RunUntil(moment);
+    game.Run(0.3);
+    MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+    game.Run(5);
+    EXPECT_TRUE(Scenes::FindAll<AstarAgent>(Search::InactiveToo).empty());
+    EXPECT_FALSE(Egg().gameObject->IsActive());
+    EXPECT_TRUE(Egg().gameObject->Parent());
+    for (const Log::Line& line : Log::Lines()) EXPECT_NE(line.kind, LogKind::Exception) << line.text;
   }
 
   PlayedLevel game{climb};
@@ -116,4 +131,12 @@ TEST_F(LeadTheBirdTest, TheNextPlayFindsTheFamilyAtHome) {
   EXPECT_EQ(mother->GetNest()->Parent(), mother->gameObject);
   EXPECT_EQ(Egg().gameObject->Parent(), place);
   EXPECT_EQ(Egg().GetCurrentAnimation(), "Full egg");
+}
+
+TEST_F(LeadTheBirdTest, ThePlayerMayLeaveWhileTheBirdIsOnItsWay) {
+  LeaveWhen([this] { return Bird().IsMoving; });
+}
+
+TEST_F(LeadTheBirdTest, ThePlayerMayLeaveWhileTheBirdIsFetched) {
+  LeaveWhen([this] { return Egg().isGameEnded; });
 }
