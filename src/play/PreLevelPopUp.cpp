@@ -155,7 +155,9 @@ void PreLevelPopUp::ShowExtras() {
 
 void PreLevelPopUp::Show() {
   Initialize();
-  tween->Show([this] { CheckForTutorial(); });
+  tween->Show([this] {
+    if (!playButtonLayover->IsActive()) CheckForTutorial();  // else the player has begun already
+  });
 }
 
 void PreLevelPopUp::Initialize() {

@@ -67,6 +67,15 @@ TEST_F(PlayDialogTest, OnceClosedItStartsNoLevelAndOpensAsUsual) {
   EXPECT_EQ(*ItemManager::Lifes, lives);
 }
 
+TEST_F(PlayDialogTest, WhoeverPlaysAtOnceIsTaughtNoBoost) {
+  LevelPlayerPrefs::SetMaxUnlockedLevel(55);
+  LevelSelectController::ShowPlayDialog(55);
+  game.RunUntil([this] { return game.CanTap("Panel/Play"); });
+  Dialog().PlayGame();
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("TutorialOverlay/Normal/Duplicate"));
+}
+
 TEST_F(PlayDialogTest, TellsWhatIsToBeDoneAndWhatWasReached) {
   LevelPlayerPrefs::SetScore(7, 1000000);
   const struct {

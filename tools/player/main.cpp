@@ -167,9 +167,10 @@ int main(int count, char** words) {
     std::cerr << help;
     return 2;
   }
-  // The same wishes always lead to the same journey.
+  // The same wishes always lead to the same journey, and no start is like the one before.
+  auto seed = static_cast<uint32_t>(1000 * (wishes.wild + 1));
   wishes.setup.prepare = [&] {
-    Random::Seed(static_cast<uint32_t>(wishes.wild + 1));
+    Random::Seed(seed++);
     Platform::Profile().systemLanguage = wishes.language;
   };
   for (const std::string& folder : {wishes.pictures, wishes.tour}) {
