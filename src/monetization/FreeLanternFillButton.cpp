@@ -1,9 +1,9 @@
 #include "monetization/FreeLanternFillButton.h"
 
-#include "analytics/LocalAnalytics.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "monetization/AdvManager.h"
 #include "monetization/RewardedVideoAds.h"
+#include "monetization/VideoOffer.h"
 #include "play/LanternHandler.h"
 #include "ui/popups/PopupCanvas.h"
 
@@ -22,9 +22,7 @@ void FreeLanternFillButton::OnDisabled() {
 }
 
 bool FreeLanternFillButton::CanShowFreeButton() const {
-  constexpr int mostSpentForVideos = 250;
-  return LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos &&
-         AdvManager::Instance()->HasRewardedVideo();
+  return VideoOffer::IsWelcome() && AdvManager::Instance()->HasRewardedVideo();
 }
 
 void FreeLanternFillButton::CheckVisibility() {

@@ -1,6 +1,5 @@
 #include "monetization/FreePreLevelBoostButton.h"
 
-#include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
@@ -14,6 +13,7 @@
 #include "monetization/GiftOverlay.h"
 #include "monetization/RewardedVideoAds.h"
 #include "monetization/RewardedVideoPreRoll.h"
+#include "monetization/VideoOffer.h"
 #include "play/PreLevelPopUp.h"
 #include "rewards/GiftManager.h"
 #include "ui/lookups/SpriteLoader.h"
@@ -35,7 +35,6 @@ using enum BoostType;
 using Kind = RewardedVideoGiftType;
 
 constexpr int firstLevel = 12;
-constexpr int mostSpentForVideos = 250;
 constexpr float iconTime = 3;
 
 const List<BoostType> PreLevelBoostList{Bomb, Magic, Fireball, Snake};
@@ -61,8 +60,7 @@ void FreePreLevelBoostButton::OnDisabled() {
 }
 
 bool FreePreLevelBoostButton::CanShowFreeButton() const {
-  return !isRewardRecieved && UnlockManager::MaxLevelUnlocked() >= firstLevel &&
-         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos &&
+  return !isRewardRecieved && UnlockManager::MaxLevelUnlocked() >= firstLevel && VideoOffer::IsWelcome() &&
          AdvManager::Instance()->HasRewardedVideo();
 }
 

@@ -12,13 +12,11 @@
 #include "monetization/AdvManager.h"
 #include "monetization/RewardedVideoAds.h"
 #include "monetization/RewardedVideoPreRoll.h"
+#include "monetization/VideoOffer.h"
 #include "play/GameplayController.h"
 #include "rewards/GiftManager.h"
-#include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/panels/QivToast.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 using Levels = Constants::Levels;
@@ -80,10 +78,7 @@ void RewardedVideoGiftButton::OnClick() {
 }
 
 void RewardedVideoGiftButton::ShowAd() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  if (!AdvManager::Instance()->HasRewardedVideo()) {
-    return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));
-  }
+  if (!VideoOffer::CanStart()) return;
   const AdPlacement place(Levels::IsGame() ? "InGameRewardedVideo" : "MapRewardedVideo");
   AdvManager::Instance()->ShowRewardedVideo(place, {this, &RewardedVideoGiftButton::RewardPlayer});
 }

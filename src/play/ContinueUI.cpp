@@ -1,6 +1,5 @@
 #include "play/ContinueUI.h"
 
-#include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "board/BubbleBoard.h"
@@ -10,6 +9,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/QivExtensions.h"
+#include "economy/Amounts.h"
 #include "economy/ItemManager.h"
 #include "economy/shop/ShopUI.h"
 #include "engine/animation/SkeletonView.h"
@@ -19,6 +19,7 @@
 #include "monetization/AdvManager.h"
 #include "monetization/ComboPacks.h"
 #include "monetization/RewardedVideoAds.h"
+#include "monetization/VideoOffer.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "play/PerksInfoOnGameLose.h"
@@ -69,9 +70,7 @@ namespace {
 using Names = Constants::Analytics::Continue;
 
 constexpr int boughtShots = 9;
-constexpr int gemsPerCoin = 20;
 constexpr int mostVideoContinues = 3;  // in one level
-constexpr int mostSpentForVideos = 250;
 
 std::string NameOf(ContinueUI::UI face) { return EnumName(face); }
 
@@ -225,7 +224,7 @@ bool ContinueUI::CanShowRewardedVideo() const {
   return AdvManager::Instance()->HasRewardedVideo() && videoContinueCounter < mostVideoContinues &&
          (GlobalData::GetCurrentLevel() >= UnlockManager::CONTINUE_REWARDED_VIDEO() ||
           LoveTaleHandler::IsLoveTaleEventInProgress()) &&
-         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos;
+         VideoOffer::IsWelcome();
 }
 
 // One that was offered stays.

@@ -17,13 +17,13 @@
 #include "events/crownrush/CrownRushManager.h"
 #include "map/MapFlow.h"
 #include "monetization/AdvManager.h"
+#include "monetization/VideoOffer.h"
 #include "play/BonusBubbleEffect.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "play/LanternHandler.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 
@@ -217,11 +217,10 @@ void GameplayController::SetIncrementalPercentage() {
 
 void GameplayController::ShowAdAndGiveBubbles() {
   using Names = Constants::Analytics::Ads;
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  const auto ads = AdvManager::Instance();
-  if (!ads->HasRewardedVideo()) return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));
+  if (!VideoOffer::CanStart()) return;
   QivFirebaseAnalytics::SetContinueBallsClickHit(videoButton);
-  ads->ShowRewardedVideo(AdPlacement(Names::ADD_THREE, Names::CONTINUE), {this, &GameplayController::GiveBubbles});
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Names::ADD_THREE, Names::CONTINUE),
+                                            {this, &GameplayController::GiveBubbles});
 }
 
 void GameplayController::GiveBubbles() {

@@ -5,10 +5,10 @@
 #include "analytics/QivGoogleAnalytics.h"
 #include "config/UnlockManager.h"
 #include "core/QivEventManager.h"
-#include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "rewards/wheel/SpinWheelUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 
 namespace {
 
@@ -51,10 +51,7 @@ void PlayGiftManager::ShowSpinWheel(const Ref<GameObject>& parent) {
   QivGoogleAnalytics::Client()->SendEventHit("Button", "MapButtonClicked", "MapSpinWheel");
   QivFirebaseAnalytics::SendButtonHit("SpinWheel", "MapButton");
   if (!spinWheelUI || spinWheelUI->IsClosing()) {
-    GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp2(resourceName), parent.Get());
-    QivExtensions::Reset(*made);
-    made->SetActive(true);
-    spinWheelUI = made->Get<SpinWheelUI>();
+    spinWheelUI = OpenPopup<SpinWheelUI>(PopUpAssetLoader::GetPopUp2(resourceName), parent);
   }
   spinWheelUI->Show();
 }

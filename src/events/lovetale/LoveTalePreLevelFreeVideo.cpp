@@ -1,6 +1,5 @@
 #include "events/lovetale/LoveTalePreLevelFreeVideo.h"
 
-#include "analytics/LocalAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
 #include "core/QivRandom.h"
@@ -12,6 +11,7 @@
 #include "monetization/AdvManager.h"
 #include "monetization/GiftOverlay.h"
 #include "monetization/RewardedVideoAds.h"
+#include "monetization/VideoOffer.h"
 #include "rewards/GiftManager.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/TweenMe.h"
@@ -30,9 +30,7 @@ BoostType DrawBoost() {
 }
 
 bool CanShow() {
-  constexpr int mostSpent = 250;
-  return UnlockManager::MaxLevelUnlocked() >= UnlockManager::PRE_BOOSTER_REWARDED_VIDEO() &&
-         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpent &&
+  return UnlockManager::MaxLevelUnlocked() >= UnlockManager::PRE_BOOSTER_REWARDED_VIDEO() && VideoOffer::IsWelcome() &&
          AdvManager::Instance()->HasRewardedVideo();
 }
 

@@ -17,6 +17,7 @@
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivFreeGiftDialogUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(LocalGiftUI, QivUpdater) {
@@ -103,9 +104,8 @@ void LocalGiftUI::ButtonClicked() {
 
 void LocalGiftUI::ShowFreeGiftPopup() {
   if (!freeGiftDialog) {
-    GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp2(FREEGIFTDIALOG_UI), parentObject.Get());
-    QivExtensions::Reset(*made);
-    freeGiftDialog = made->Get<QivFreeGiftDialogUI>();
+    freeGiftDialog =
+        MakePopup(PopUpAssetLoader::GetPopUp2(FREEGIFTDIALOG_UI), parentObject)->Get<QivFreeGiftDialogUI>();
     freeGiftDialog->localGiftUI = Ref<LocalGiftUI>(this);
   }
   freeGiftDialog->Initialize();

@@ -5,6 +5,7 @@
 #include "config/UnlockManager.h"
 #include "core/QivAssetBundleManager.h"
 #include "core/QivExtensions.h"
+#include "core/QivJsonConvert.h"
 #include "economy/BoostManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
@@ -25,11 +26,7 @@ COMPONENT(GenericRewardPopup, Popup) {
 }
 
 void GenericRewardPopup::Init(const std::string& payload, const Action<>& claimPressed, const Action<>& complete) {
-  try {
-    data = Records::FromText<Shared<RewardPopupData>>(payload);
-  } catch (const std::exception&) {
-    data = nullptr;
-  }
+  data = QivJsonConvert::Deserialize<Shared<RewardPopupData>>(payload);
   onClaimPressed = claimPressed;
   onComplete = complete;
   SetupUI();

@@ -4,13 +4,12 @@
 #include "engine/ui/Image.h"
 #include "engine/world/GameObject.h"
 #include "monetization/AdvManager.h"
+#include "monetization/VideoOffer.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/localgift/LocalGiftUI.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/panels/QivToast.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(QivFreeGiftDialogUI, Component) {
@@ -53,10 +52,7 @@ void QivFreeGiftDialogUI::ButtonClicked(const std::string& text) {
 }
 
 void QivFreeGiftDialogUI::OnClick_SkipAdButton() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  if (!AdvManager::Instance()->HasRewardedVideo()) {
-    return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));
-  }
+  if (!VideoOffer::CanStart()) return;
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement("FreeGiftRewardVideo"),
                                             {this, &QivFreeGiftDialogUI::OnVideoWatched});
 }
