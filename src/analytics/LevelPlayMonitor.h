@@ -18,8 +18,6 @@ class LevelPlayMonitor : public QivSingleton<LevelPlayMonitor> {
   void PositiveBubblePop() { myBallCount--; }
   void BoostUsed(BoostType boost);
 
-  void LevelUpUsed(int /*price*/) {}  // is not reported
-
   // Most players report to the web analytics only from some level on, which is drawn once.
   bool CanSend();
   void SetReportingLevel(int level);

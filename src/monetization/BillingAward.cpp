@@ -1,6 +1,5 @@
 // What a purchase gives, and who is told of it.
 #include "analytics/GoalManager.h"
-#include "analytics/LevelPlayMonitor.h"
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivGoogleAnalytics.h"
@@ -61,12 +60,11 @@ void GiveGems(const std::string& productId, const Currency& contents) {
   GiftManager::Instance()->AddGems(contents.Gold, ReasonLabel::Purchased);
 }
 
-void LevelUp(const std::string& productId, const Currency&) {
+void LevelUp(const std::string&, const Currency&) {
   LevelUpMonitor::GiveHelp();
   LevelUpPriceManager::Instance()->LevelUpPurchased();
   PlayCoins();
   Toast(Localization::ID_LEVEL_UP, 1);
-  LevelPlayMonitor::Instance()->LevelUpUsed(BillingManager::GetTier(productId));
   if (GameplayAnimReporter::HasInstance()) GameplayAnimReporter::Instance()->Normal();
 }
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "PlayedLevel.h"
 #include "PlayedMap.h"
-#include "characters/GameplayAnimReporter.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
@@ -18,22 +18,14 @@ class CrownRushTest : public testing::Test {
   }
 
   static CrownRushManager& Crowns() { return *CrownRushManager::Instance(); }
-  void Tap(const std::string& path) {
-    game.RunUntil([&] { return game.CanTap(path); });
-    game.Run(0.6);
-    game.Tap(path);
-  }
+  void Tap(const std::string& path) { game.TapWhenShown(path); }
   void StartLevel() {
     Tap("CrownrushInfoPopup[off]/Panel/Play");
     Tap("Play Dialog/Popup/Panel/Play");
     game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
   }
   void WinLevel() {
-    const auto level = GameplayController::Instance();
-    while (level->currentSquirrel < level->requiredSquirrel) {
-      level->IncreaseSquirrel();
-      GameplayAnimReporter::Instance()->BirdLanded();
-    }
+    PlayedLevel::ReachGoal();
     Tap("WinMenu/Panel/Next");
     game.RunUntil([] { return Constants::Levels::IsMap(); });
   }

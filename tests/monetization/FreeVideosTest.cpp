@@ -2,7 +2,6 @@
 
 #include "PlayedLevel.h"
 #include "PlayedMap.h"
-#include "characters/GameplayAnimReporter.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
 #include "economy/BoostManager.h"
@@ -86,14 +85,10 @@ TEST_F(FreeBoostTest, TheMapPaysGemsForAVideo) {
 class VideoAfterLevelTest : public testing::Test {
  protected:
   PlayedLevel game{22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(30); }}};
-  GameplayController& level = game.Controller();
 };
 
 TEST_F(VideoAfterLevelTest, AWonLevelHasAChest) {
-  while (level.currentSquirrel < level.requiredSquirrel) {
-    level.IncreaseSquirrel();
-    GameplayAnimReporter::Instance()->BirdLanded();
-  }
+  PlayedLevel::ReachGoal();
   game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Chest"); });
   game.Run(1);
   const int gems = ItemManager::Gems;

@@ -54,9 +54,9 @@ void ShopUI::Show(const std::string& source, QivPivot pivot, std::optional<int> 
   ShowSaleObjects(false);
   myPlaneTweener->Show([this] {
     constexpr float SALE_DELAY_TIME = 0.3f;
-    if (SaleManager::IsIAPSaleOn())
-      Tween::Call(
-          SALE_DELAY_TIME, [this] { ShowSaleObjects(IsRunning()); }, gameObject);
+    if (!SaleManager::IsIAPSaleOn()) return;
+    const auto show = [this] { ShowSaleObjects(IsRunning()); };
+    Tween::Call(SALE_DELAY_TIME, show, gameObject);
   });
   const Ref<BaseManager> sounds = BaseManager::Instance();
   sounds->CreatePlayAudioObject(sounds->sfxUI.coinSalePopUp);
