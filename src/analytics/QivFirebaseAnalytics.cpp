@@ -10,6 +10,7 @@
 #include "engine/app/Platform.h"
 #include "engine/base/Culture.h"
 #include "engine/base/Utf16.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "services/Services.h"
 
@@ -39,7 +40,7 @@ void AddCommonParameters(Analytics::Parameters& parameters) {
                      {"DayCount", Format("{0:d5}", data->NumUniqueDays)},
                      {"SessionCount", Format("{0:d5}", data->SessionCount)},
                      {"GameType", Analytics::Game_Type()},
-                     {"LiveEvent", ""},
+                     {"LiveEvent", LiveEventManager::GetLiveEventParameterNamesForAnalytics()},
                      Analytics::newParameter("QivBuildTime", profile.buildTime),
                      Analytics::newParameter("QivAppVersion", profile.appVersion),
                      {"QivPlatform", "A"},

@@ -11,6 +11,7 @@
 #include "engine/base/Random.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "play/SpecialFruitsUiShow.h"
@@ -182,7 +183,9 @@ void Bubble::ReduceShootTrigger() {
 }
 
 void Bubble::IncrementKeyRush() {
-  if (!std::exchange(isKeySpawned, true)) KeyGained->Raise(gameObject->Position());
+  if (std::exchange(isKeySpawned, true)) return;
+  KeyGained->Raise(gameObject->Position());
+  LiveEventManager::Instance()->IncrementKeys();
 }
 
 void Bubble::GiveBonanzaCoins() {

@@ -37,6 +37,7 @@
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/levelup/LevelUpPriceManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "monetization/AdvManager.h"
@@ -123,6 +124,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {11, Touch<QivFireInitializer>},
       {12, Touch<GoalManager>},
       {12, Touch<QivSkillProfiler>},
+      {13, Touch<LiveEventManager>},
       {13, Touch<LevelsConfigDownloader>},
       {13, Touch<AppVersionReader>},
       {13, Touch<LevelUpPriceManager>},

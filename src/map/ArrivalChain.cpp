@@ -5,8 +5,8 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/world/Tween.h"
-#include "events/crownrush/CrownRushHelp.h"
 #include "events/crownrush/CrownRushManager.h"
+#include "events/crownrush/CrownRushTimer.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventBtn.h"
 #include "events/wager/WagerEventManager.h"
@@ -124,9 +124,11 @@ const ArrivalPopup arrivalPopups[] = {
     {[](const Map& map) { return (UnlockManager::MaxLevelUnlocked() - 1) % 20 == 0 && map.HasUnlockingFunction(); },
      [](Map& map) { map.CallUnlockingFunction(); }},
     {[](const Map&) { return IsTimeToRate(); }, [](Map&) { RateDialog::Instance()->Prompt(); }},
-    {[](const Map&) { return CrownRushManager::IsUnlocked() && Crowns()->CanShowCrownRushInfo(); },
-     [](Map&) {
-       CrownRushHelp::Open();
+    {[](const Map& map) {
+       return map.crownRushTimer && CrownRushManager::IsUnlocked() && Crowns()->CanShowCrownRushInfo();
+     },
+     [](Map& map) {
+       map.crownRushTimer->ShowCrownRushUI();
        Crowns()->PopUpShownForStreakChange();
      },
      CalledOff},

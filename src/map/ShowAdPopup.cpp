@@ -5,6 +5,7 @@
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/shop/ShopUI.h"
 #include "engine/assets/Resources.h"
+#include "events/crownrush/CrownRushTimer.h"
 #include "events/wager/WagerEventBtn.h"
 #include "map/FirstPinAppreciation.h"
 #include "map/MapGameSceneObjectsHolder.h"
@@ -24,6 +25,7 @@ COMPONENT(ShowAdPopup, Component) {
   members("firstPin", &ShowAdPopup::firstPin);
   members("goldPiggyBankButton", &ShowAdPopup::goldPiggyBankButton);
   members("wagerButton", &ShowAdPopup::wagerButton);
+  members("crownRushTimer", &ShowAdPopup::crownRushTimer);
   members("localGiftButton", &ShowAdPopup::localGiftButton);
   members("spinWheelButton", &ShowAdPopup::spinWheelButton);
   members("localGiftPosition", &ShowAdPopup::localGiftPosition);

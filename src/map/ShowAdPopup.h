@@ -4,6 +4,7 @@
 #include "economy/shop/ShowAdsRequestUI.h"
 #include "map/MapGameSceneTransitioner.h"
 
+class CrownRushTimer;
 class FirstPinAppreciation;
 class GoldPiggyBankButton;
 class QivButtonInteractable;
@@ -30,6 +31,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   // Buttons of events that an arrival can begin.
   Ref<GoldPiggyBankButton> goldPiggyBankButton;
   Ref<WagerEventBtn> wagerButton;
+  Ref<CrownRushTimer> crownRushTimer;
   // What the gift page's lessons point at.
   Ref<QivButtonInteractable> localGiftButton, spinWheelButton;
   Ref<GameObject> localGiftPosition, spinWheelGiftPosition;

@@ -8,6 +8,7 @@
 #include "core/QivSetting.h"
 #include "economy/BoostManager.h"
 #include "engine/world/Tween.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "monetization/AdvManager.h"
 #include "monetization/GiftOverlay.h"
@@ -50,7 +51,7 @@ void FreeBoostButton::OnDisabled() {
 bool FreeBoostButton::CanShowFreeButton() const {
   return UnlockManager::MaxLevelUnlocked() >= UnlockManager::IN_GAME_BOOST_REWARDED_VIDEO() &&
          LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos &&
-         AdvManager::Instance()->HasRewardedVideo();
+         !LiveEventManager::Instance()->CanShowEventrushUI() && AdvManager::Instance()->HasRewardedVideo();
 }
 
 bool FreeBoostButton::BubbleThresholdMeet() const {

@@ -112,6 +112,7 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   // The crowns that the player may lose in this level, if there are any.
   static bool IsCrownRushActive();
   void ShowCrownRushPanel(bool show, bool showWarningMessage);
+  bool isCrownRushPanelActive() const;
   void ShowFirstPinEffect();
   void HideFirstPinEffect();
   void ShowLovetaleLevelWinPopup() { ShowLovetalePopup(LOVETALE_WIN_POPUP); }

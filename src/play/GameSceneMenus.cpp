@@ -86,6 +86,8 @@ void GameSceneController::ShowCrownRushPanel(bool show, bool showWarningMessage)
   if (IsCrownRushActive()) CrownRushPanel->Show(showWarningMessage);
 }
 
+bool GameSceneController::isCrownRushPanelActive() const { return CrownRushPanel->gameObject->IsActive(); }
+
 void GameSceneController::ResetCrownRush() {
   if (IsCrownRushActive()) CrownRushManager::Instance()->Reset();
 }

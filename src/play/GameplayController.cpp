@@ -18,6 +18,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
+#include "events/keyrush/KeyProgressionUI.h"
 #include "map/MapFlow.h"
 #include "play/BonusBubbleEffect.h"
 #include "play/Canon.h"
@@ -61,6 +62,7 @@ COMPONENT(GameplayController, Component) {
   members("canon", &GameplayController::canon);
   members("gameBGTop", &GameplayController::gameBGTop);
   members("lifeIcon", &GameplayController::lifeIcon);
+  members("KeyProgressionUI", &GameplayController::KeyProgressionUI);
   members("KeyDestination", &GameplayController::KeyDestination);
   members("rewardParent", &GameplayController::rewardParent);
   members("KeyObj", &GameplayController::KeyObj);

@@ -340,6 +340,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void ReportLevelStart(bool isSecondAttack);
   void ReportLevelWon(bool isSecondAttack, bool usedLevelUp);
   void CheckCrownRush(bool win);
+  void CheckEventItemsToAdd();
   void GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling);
   void OnLevelFailClickedOnRetryAndHelpButton();
   void GameOverAfterContinue();
@@ -375,6 +376,9 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason);
   void BirdIsDead(Vector3 birdPosition);
   void SpawnLevelWinHeart(Vector3 position);
+  void ShowKey(Vector3 position);
+  void ShowKeyRushIncreaseEffect(Vector3 startPosition, const Ref<GameObject>& endPoint,
+                                 const Action<>& onMoveComplete);
 
  private:
   void OnDisabled() override;

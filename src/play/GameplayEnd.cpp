@@ -2,6 +2,7 @@
 #include "analytics/LevelPlayMonitor.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "board/BubbleBoard.h"
+#include "board/BubbleIds.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
 #include "characters/ChariotController.h"
@@ -17,8 +18,9 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
-#include "events/lovetale/LoveTaleHandler.h"
 #include "events/crownrush/CrownRushManager.h"
+#include "events/keyrush/LiveEventManager.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "monetization/AdvManager.h"
@@ -41,6 +43,14 @@ int SecondAttackLevel() {
 
 Shared<GlobalData::LevelConfigData> SecondAttackRecord() {
   return GlobalData::LevelConfigDataMap->Get(SecondAttackLevel());
+}
+
+void ReportCrownSaved(int price) {
+  using Names = Constants::Analytics::Crownrush;
+  const auto crowns = CrownRushManager::Instance();
+  if (!crowns->IsStreakAvailable()) return;
+  const std::string level = "Level:" + std::to_string(crowns->GetCurrentCrownLevel());
+  QivGoogleAnalytics::Instance()->SendEventHit(Names::CATEGORY, level, Names::CONTINUED, price);
 }
 
 }  // namespace
@@ -93,6 +103,16 @@ void GameplayController::CheckCrownRush(bool win) {
   }
 }
 
+// Only the newest level hides keys, and none while the chest waits to be opened.
+void GameplayController::CheckEventItemsToAdd() {
+  const auto events = LiveEventManager::Instance();
+  if (!IsPlayingMaxUnlockedLevel() || !events->IsKeyRushLive() || events->IsKeyChestFull()) return;
+  events->SetKeysTargetForCurrentLevel();
+  for (int i = 0; i < events->KeysTargetForCurrentLevel; i++) {
+    BubbleBoard()->AddEventItemToBoard(BubbleSpecialIds::KEY);
+  }
+}
+
 // --- a lost level goes on, or doesn't
 
 // Whoever calls this has added the shots; the launcher takes them up by itself.
@@ -111,6 +131,7 @@ void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool 
   gameSceneController->ShowContinueMenu(false);
   gameSceneController->ShowWagerWarningPanel(false);
   gameSceneController->ShowCrownRushPanel(false, false);
+  ReportCrownSaved(continuePrice);
   GameplayAnimReporter::Instance()->Continue();
   if (GameAudioManager::HasInstance()) {
     const auto sounds = GameAudioManager::Instance();

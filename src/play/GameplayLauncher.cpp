@@ -14,6 +14,7 @@
 #include "map/MapFlow.h"
 #include "play/Angles.h"
 #include "play/Canon.h"
+#include "play/GameSceneController.h"
 #include "play/GameplayController.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/GameAudioManager.h"
@@ -132,6 +133,7 @@ void GameplayController::LoadBubbleBullet() {
 
 bool GameplayController::CheckSwap(Ref<Collider> touchCol) {
   if (MapFlow::UsingLevelUp || isBoosterLoaded || !swapBubbleArea->IsRunning()) return false;
+  if (gameSceneController->isCrownRushPanelActive()) return false;
   if (touchCol != swapBubbleArea || !_loadedBubble || _loadedBubble->isMoving) return false;
   SwapCannonBubbles();
   return true;

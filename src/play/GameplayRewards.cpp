@@ -3,6 +3,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Tween.h"
+#include "events/keyrush/KeyProgressionUI.h"
 #include "play/GameplayController.h"
 #include "rewards/GiftManager.h"
 #include "rewards/MoveMe.h"
@@ -31,4 +32,21 @@ void GameplayController::BirdIsDead(Vector3 birdPosition) {
     RewardCoinsAfterDeath(AppConfig::GetBirdKillGold(false), birdPosition, ReasonLabel::DuckHunt);
   };
   Tween::Call(0.1f, reward, gameObject);
+}
+
+// The key flies to the counter, which shows itself for a moment.
+void GameplayController::ShowKey(Vector3 position) {
+  KeyProgressionUI->Show();
+  ShowKeyRushIncreaseEffect(position, KeyDestination, {KeyProgressionUI.Get(), &::KeyProgressionUI::UpdateHUD});
+}
+
+void GameplayController::ShowKeyRushIncreaseEffect(Vector3 startPosition, const Ref<GameObject>& endPoint,
+                                                   const Action<>& onMoveComplete) {
+  GameObject* key = GameObject::Copy(*KeyObj, rewardParent.Get());
+  key->SetPosition({startPosition.x, startPosition.y, KeyObj->Position().z});
+  key->SetActive(true);
+  const auto flight = key->Get<MoveMe>();
+  flight->destination = endPoint;
+  flight->travelTime = 0.75f;
+  flight->Show(1, onMoveComplete);
 }

@@ -1,3 +1,4 @@
+#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
 #include "characters/AnimalWalk.h"
@@ -16,6 +17,8 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
 #include "engine/world/Tween.h"
+#include "events/keyrush/KeyProgressionUI.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
@@ -63,6 +66,7 @@ void GameplayController::Initialize() {
   _bubbleBoard->InitBubbleBoard();
   LanternHandler::Instance()->Init();
   ResetArrow();
+  KeyProgressionUI->UpdateHUD();
   TensionObjectSetActive(false);
   if (LoveTaleHandler::IsLoveTaleEventInProgress()) LoveTaleHandler::Instance()->DeductOneLife();
   gameSceneController->EnableLeftSidePanel(true);
@@ -70,6 +74,7 @@ void GameplayController::Initialize() {
   newBallHelper->gameObject->SetActive(true);
   AimingController::OnAimSettingUpdate->AddOnce(this, &GameplayController::OnAimSettingUpdate);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GameplayController::OnSceneSwitched);
+  Bubble::KeyGained->AddOnce(this, &GameplayController::ShowKey);
 }
 
 // Nothing is left of the play before.
@@ -102,6 +107,9 @@ void GameplayController::BeginAnew() {
   Hide(spritePipObject);
   if (hamsterSpin) hamsterSpin->Rest();
   Hide(mp_Popup);
+  Hide(KeyProgressionUI->gameObject);
+  // Those of a level that was given up are lost.
+  LiveEventManager::Instance()->ResetKeysCollectedForCurrentLevel();
   gameBGTop->color = {0, 0, 0, 20 / 255.0f};
   gameSceneController->SetHudCanvasLayer("Default", 25);
   for (const auto& description : mp_Descriptions) Hide(description);
@@ -173,6 +181,7 @@ void GameplayController::OnDisabled() {
   }
   AimingController::OnAimSettingUpdate->Remove(this, &GameplayController::OnAimSettingUpdate);
   MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &GameplayController::OnSceneSwitched);
+  Bubble::KeyGained->Remove(this, &GameplayController::ShowKey);
   CleanUp();
 }
 

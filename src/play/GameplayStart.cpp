@@ -106,6 +106,7 @@ Task<> GameplayController::StartTheGamePhase2() {
     const float rest = RestOfCameraMove();
     LowerCamera(rest);
     co_await Seconds(rest + 0.2f);
+    CheckEventItemsToAdd();
   }
   PlaceCamera();
   GameplayAnimReporter::Instance()->GameStarting();

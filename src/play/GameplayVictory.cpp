@@ -23,6 +23,7 @@
 #include "engine/text/Text.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
@@ -286,6 +287,10 @@ void GameplayController::StoreResult(int stars) {
   QivPlayerPrefs::SetInt(playedLevel, level);
   if (const int before = LevelPlayerPrefs::GetStar(level); before < stars) {
     GlobalData::PreviousLevelNewStar = GlobalData::PreviousLevelNewStarCopy = stars - before;
+  }
+  if (const auto events = LiveEventManager::Instance(); events->IsKeyRushLive()) {
+    events->AddKeysForCurrentLevel();
+    events->ResetKeysCollectedForCurrentLevel();
   }
   const auto bank = GoldPiggyBankManager::Instance();
   if (IsPlayingMaxUnlockedLevel()) {

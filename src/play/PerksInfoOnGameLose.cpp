@@ -5,6 +5,8 @@
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/base/EnumNames.h"
+#include "events/crownrush/CrownRushManager.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/ContinueUI.h"
 #include "play/GameSceneController.h"
@@ -20,6 +22,8 @@ COMPONENT(PerksInfoOnGameLose, Component) {
   members("continueComboPackSection", &PerksInfoOnGameLose::continueComboPackSection);
   members("warningPiggy", &PerksInfoOnGameLose::warningPiggy);
   members("warningWager", &PerksInfoOnGameLose::warningWager);
+  members("warningKeyRush", &PerksInfoOnGameLose::warningKeyRush);
+  members("warningCrownRushes", &PerksInfoOnGameLose::warningCrownRushes);
   members("description", &PerksInfoOnGameLose::description);
   members("costText", &PerksInfoOnGameLose::costText);
   members("redCostText", &PerksInfoOnGameLose::redCostText);
@@ -56,6 +60,11 @@ static bool IsPiggyPerkValid() {
          !bank->IsFreePiggyBank() && !bank->IsPiggyBankFull();
 }
 
+static bool HasKeysToLose() {
+  const auto events = LiveEventManager::Instance();
+  return events->IsKeyRushLive() && events->KeysCollectedInCurrentLevel > 0;
+}
+
 // A level of a wager costs nothing but the stake.
 void PerksInfoOnGameLose::ShowPerks() {
   const bool losesStake = WagerEventManager::IsWagerLevel;
@@ -69,7 +78,13 @@ void PerksInfoOnGameLose::ShowPerks() {
   warningWager->SetActive(losesStake);
   warningHeart->SetActive(losesLife);
   warningGoldPin->SetActive(losesPin);
-  perksContent->SetActive(losesStake || losesLife || losesPin || losesCoins);
+  const bool losesKeys = !losesStake && HasKeysToLose();
+  const int crowns = GameSceneController::IsCrownRushActive() ? CrownRushManager::Instance()->GetCrowns() : 0;
+  warningKeyRush->SetActive(losesKeys);
+  for (int i = 0; i < warningCrownRushes.Count(); i++) {
+    warningCrownRushes[static_cast<size_t>(i)]->SetActive(i == crowns - 1);
+  }
+  perksContent->SetActive(losesStake || losesLife || losesPin || losesCoins || losesKeys || crowns > 0);
   GameSceneController::Instance()->ShowWagerWarningPanel(true);
   GameSceneController::Instance()->ShowCrownRushPanel(true, true);
 }

@@ -21,9 +21,10 @@ class PerksInfoOnGameLose : public Component {
   };
 
   Ref<TweenMe> myTweener;
-  Ref<GameObject> perksContent, warningHeart, warningGoldPin, warningWager;
+  Ref<GameObject> perksContent, warningHeart, warningGoldPin, warningWager, warningKeyRush;
+  List<Ref<GameObject>> warningCrownRushes;  // by crown
   Ref<GameObject> continueComboPackSection;  // as in the offer itself
-  Ref<GameObject> warningPiggy;  // its children: the bank and the vault
+  Ref<GameObject> warningPiggy;              // its children: the bank and the vault
   Ref<QivText> description, costText, redCostText;
   List<Ref<GameObject>> characters;  // one for each CharacterUI
   Ref<ContinueUI> continueUIRef;

@@ -14,7 +14,9 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "events/crownrush/CrownPrizes.h"
 #include "events/crownrush/CrownRushView.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/MapSpriteLoader.h"
@@ -51,12 +53,7 @@ COMPONENT(PreLevelPopUp, Component) {
   members("CrownRushIndicator", &PreLevelPopUp::CrownRushIndicator);
   members("CrownDisable", &PreLevelPopUp::CrownDisable);
   members("CrownSprites", &PreLevelPopUp::CrownSprites);
-  members("crownFill", &PreLevelPopUp::crownFill);
-  members("PowerupIndicator", &PreLevelPopUp::PowerupIndicator);
-  members("PowerupBGs", &PreLevelPopUp::PowerupBGs);
-  members("NormalBg", &PreLevelPopUp::NormalBg);
-  members("ActiveBg", &PreLevelPopUp::ActiveBg);
-  members("disabledMaterial", &PreLevelPopUp::disabledMaterial);
+  members("crownPrizes", &PreLevelPopUp::crownPrizes);
   members.Operation("PlayGame", &PreLevelPopUp::PlayGame);
   members.Operation("ClosePlayDialog", &PreLevelPopUp::ClosePlayDialog);
 }
@@ -124,7 +121,9 @@ void PreLevelPopUp::OnEnabled() {
 
 void PreLevelPopUp::ChooseForm() {
   using enum PlayPopupUIType;
-  activeUIType = static_cast<PlayPopupUIType>(Random::Range(0, 8));
+  LiveEventManager::Instance()->CheckForEvent();
+  const int forms = LiveEventManager::Instance()->IsKeyRushLive() ? 2 : 8;
+  activeUIType = static_cast<PlayPopupUIType>(Random::Range(0, forms));
   PopupCanvas::Instance()->isShowFBLeaderboard = activeUIType < variation3;
   const bool saysPlay = activeUIType == variation3 || activeUIType == variation4 || activeUIType == variation7;
   playButtonText->Set(TextStrings::Get(saysPlay ? Localization::ID_PLAY : Localization::ID_GO));
@@ -169,7 +168,7 @@ void PreLevelPopUp::Initialize() {
   }
   lifeInfo->gameObject->SetActive(true);
   ShowGoal();
-  gameObject->Get<CrownRushView>()->Refresh();
+  gameObject->Get<CrownRushView>()->RefreshUI();
   popupCG->interactable = true;
   PlayPopupLayover(false);
 }
@@ -245,16 +244,5 @@ void PreLevelPopUp::SetCrown(int crownId) {
   CrownRushIndicator->gameObject->SetActive(hasCrown);
   CrownDisable->SetActive(!hasCrown);
   if (hasCrown) CrownIcon->sprite = CrownRushIndicator->sprite = CrownSprites[static_cast<size_t>(crownId)];
-  SetCrownFill(crownId + 1);
-}
-
-void PreLevelPopUp::SetCrownFill(int wins) {
-  const auto crowns = static_cast<float>(CrownSprites.size());
-  crownFill->SetMaxRange(crowns);
-  crownFill->SetCurValue(wins >= 2 ? static_cast<float>(wins) / crowns : 0);
-  for (int i = 0; i < PowerupIndicator.Count(); i++) {
-    const bool isWon = i < wins;
-    PowerupIndicator[static_cast<size_t>(i)]->material = isWon ? nullptr : disabledMaterial;
-    PowerupBGs[static_cast<size_t>(i)]->sprite = isWon ? ActiveBg : NormalBg;
-  }
+  crownPrizes->Show(crownId + 1);
 }

@@ -6,12 +6,11 @@
 class BoostButton;
 class CanvasGroup;
 class ClipPlayer;
+class CrownPrizes;
 class FreePreLevelBoostButton;
 class Image;
-class Material;
 class MoveMeManipulated;
 class PlaneTweener;
-class ProgressBar_Controller;
 class QivText;
 class Sprite;
 class TweenMe;
@@ -59,10 +58,7 @@ class PreLevelPopUp : public Component {
   Ref<Image> CrownIcon, CrownRushIndicator;
   Ref<GameObject> CrownDisable;
   List<Ref<Sprite>> CrownSprites;
-  Ref<ProgressBar_Controller> crownFill;
-  List<Ref<Image>> PowerupIndicator, PowerupBGs;
-  Ref<Sprite> NormalBg, ActiveBg;
-  Ref<Material> disabledMaterial;
+  Ref<CrownPrizes> crownPrizes;
 
   void Show();
   void Initialize();
@@ -85,7 +81,6 @@ class PreLevelPopUp : public Component {
   void OnFreeBoostWon(BoostType boost);
   void ShowExtras();
   void ShowGoal();
-  void SetCrownFill(int wins);
   Task<> PlayGameCorountine();
   void SendLife();
 };

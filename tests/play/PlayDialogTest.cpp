@@ -8,6 +8,7 @@
 #include "economy/ItemManager.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Scenes.h"
+#include "events/crownrush/CrownPrizes.h"
 #include "map/LevelSelectController.h"
 #include "map/MapSpriteLoader.h"
 #include "map/QivLoading.h"
@@ -135,10 +136,10 @@ TEST_F(PlayDialogTest, CrownsLightTheirPrizes) {
   } cases[] = {{-1, 0, 0}, {0, 1, 0}, {1, 2, 2 / 3.0f}, {2, 3, 1}};
   for (const auto& expected : cases) {
     Dialog().SetCrown(expected.crown);
-    const auto& icons = Dialog().PowerupIndicator;
+    const auto& icons = Dialog().crownPrizes->PowerupIndicator;
     EXPECT_EQ(std::count_if(icons.begin(), icons.end(), [](const auto& icon) { return !icon->material; }),
               expected.lit);
-    EXPECT_FLOAT_EQ(Dialog().crownFill->CurValue(), expected.fill);
+    EXPECT_FLOAT_EQ(Dialog().crownPrizes->crownFill->CurValue(), expected.fill);
     EXPECT_EQ(Dialog().CrownDisable->IsActive(), expected.crown < 0);
   }
 }

@@ -5,6 +5,7 @@
 #include "config/UnlockManager.h"
 #include "core/QivRandom.h"
 #include "economy/BoostManager.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "monetization/AdvManager.h"
 #include "monetization/RewardedVideoAds.h"
 #include "play/PrelevelBallReward.h"
@@ -34,7 +35,7 @@ void LevelStartBooster::OnDisabled() {
 bool LevelStartBooster::CanShowFreeButton() const {
   return UnlockManager::MaxLevelUnlocked() >= firstLevel &&
          LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos &&
-         AdvManager::Instance()->HasRewardedVideo() &&
+         !LiveEventManager::Instance()->CanShowEventrushUI() && AdvManager::Instance()->HasRewardedVideo() &&
          !BoostManager::Instance()->IsPreLevelBoostActivated(BoostType::PlusBalls);
 }
 

@@ -1,26 +1,15 @@
 #include "events/crownrush/CrownRushHelp.h"
 
 #include "config/UnlockManager.h"
-#include "core/QivExtensions.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "map/LevelSelectController.h"
-#include "map/ShowAdPopup.h"
 #include "play/PreLevelPopUp.h"
-#include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(CrownRushHelp, Component) {
   members("activateObject", &CrownRushHelp::activateObject);
   members("deactivateObject", &CrownRushHelp::deactivateObject);
   members.Operation("OpenPlayPopUp", &CrownRushHelp::OpenPlayPopUp);
-}
-
-void CrownRushHelp::Open() {
-  const auto parent = ShowAdPopup::Instance()->GetUIParent();
-  GameObject* popup = GameObject::Copy(*PopUpAssetLoader::GetCrownRushPopUp(CROWNRUSH_UI), parent.Get());
-  QivExtensions::Reset(*popup);
-  popup->SetActive(true);
-  popup->Get<PlaneTweener>()->Show();
 }
 
 void CrownRushHelp::OnEnabled() { SetTier(CrownRushManager::Instance()->GetCurrentCrownLevel() - 1); }
@@ -34,7 +23,7 @@ void CrownRushHelp::SetTier(int level) {
 
 void CrownRushHelp::OpenPlayPopUp() {
   CrownRushManager::Instance()->SetIntroShown(true);
-  gameObject->Get<PlaneTweener>()->CloseDestroy([] {
+  gameObject->Get<PlaneTweener>()->Close([] {
     if (LevelSelectController::Instance()->preLevelPopup->gameObject->IsActive()) return;
     LevelSelectController::ShowPlayDialog(UnlockManager::MaxLevelUnlocked());
   });

@@ -8,11 +8,8 @@ class CrownRushHelp : public Component {
  public:
   static void Describe(Members<CrownRushHelp>& members);
 
-  static constexpr const char* CROWNRUSH_UI = "CrownrushInfoPopup[off]";
-
   List<Ref<GameObject>> activateObject, deactivateObject;  // each crown when it is held, and when not
 
-  static void Open();
   void SetTier(int level);  // below 0 for no crown
   void OpenPlayPopUp();
 

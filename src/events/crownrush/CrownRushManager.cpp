@@ -3,12 +3,21 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "engine/storage/Preferences.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "map/MapFlow.h"
 
 void CrownRushManager::Init() {
   QivSingleton::Init();
+  if (!Preferences::Has(PP_KEY_CURRENT_STREAK)) return TakeOverStreak();
   CrownRushCurrentStreak = Preferences::GetInt(PP_KEY_CURRENT_STREAK);
   IsCrownRushIntroShown = Preferences::GetBool(PP_KEY_INTRO_SHOWN);
+}
+
+// Its count was once kept with the live events, and who had a crown knows about them.
+void CrownRushManager::TakeOverStreak() {
+  CrownRushCurrentStreak = std::max(LiveEventManager::Instance()->GetCrownRushStreakLevel(), 0);
+  IsCrownRushIntroShown = CrownRushCurrentStreak > 0;
+  SaveLocal();
 }
 
 void CrownRushManager::SaveLocal() const {

@@ -36,4 +36,7 @@ class CrownRushManager : public QivSingleton<CrownRushManager> {
   void SaveLocal() const;
 
   void Init() override;
+
+ private:
+  void TakeOverStreak();
 };

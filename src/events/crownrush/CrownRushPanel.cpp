@@ -2,6 +2,7 @@
 
 #include "economy/BoostManager.h"
 #include "engine/ui/Image.h"
+#include "events/crownrush/CrownPrizes.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/TweenMe.h"
@@ -13,7 +14,7 @@ COMPONENT(CrownRushPanel, Component) {
   members("CRWarningMessage", &CrownRushPanel::CRWarningMessage);
   members("CRHolder", &CrownRushPanel::CRHolder);
   members("crownName", &CrownRushPanel::crownName);
-  members("PowerupIndicator", &CrownRushPanel::PowerupIndicator);
+  members("prizes", &CrownRushPanel::prizes);
 }
 
 void CrownRushPanel::OnCreated() {
@@ -29,7 +30,7 @@ void CrownRushPanel::Show(bool showWarningMessage) {
   if (crowns > 0) CrownrushCrown->sprite = CRCrowns[static_cast<size_t>(crowns - 1)];
   CRWarningMessage->SetActive(showWarningMessage);
   CRHolder->SetActive(!showWarningMessage);
-  for (int i = 0; i < PowerupIndicator.Count(); i++) PowerupIndicator[static_cast<size_t>(i)]->SetActive(i < crowns);
+  prizes->Show(crowns);
   gameObject->Get<TweenMe>()->Show();
 }
 

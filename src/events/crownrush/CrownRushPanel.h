@@ -3,6 +3,7 @@
 #include "economy/BoostType.h"
 #include "engine/world/Component.h"
 
+class CrownPrizes;
 class Image;
 class QivText;
 class Sprite;
@@ -17,7 +18,7 @@ class CrownRushPanel : public Component {
   Ref<Image> CrownrushCrown;
   Ref<GameObject> CRWarningMessage, CRHolder;
   Ref<QivText> crownName;
-  List<Ref<GameObject>> PowerupIndicator;
+  Ref<CrownPrizes> prizes;
 
   void Show(bool showWarningMessage);
   void Hide();

@@ -1,0 +1,135 @@
+#include "events/keyrush/LiveEventManager.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "analytics/notifications/LocalNotifications.h"
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "core/QivRandom.h"
+#include "core/QivUnbiasedTime.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "map/MapFlow.h"
+
+void LiveEventManager::Init() {
+  QivSingleton::Init();
+  LiveEventData = QivJsonConvert::DeserializeObscuredPrefs<Shared<LiveEventModel>>(CrownRushDataKey);
+  if (LiveEventData) return;
+  LiveEventData = MakeShared<LiveEventModel>();
+  SaveLocal();
+}
+
+void LiveEventManager::SaveLocal() const { QivJsonConvert::SerializeObscuredPrefs(CrownRushDataKey, LiveEventData); }
+
+// --- the event
+
+void LiveEventManager::CheckForEvent() {
+  constexpr int lastLevelWithout = 110;
+  if (UnlockManager::MaxLevelUnlocked() <= lastLevelWithout || !CanShowNextEvent()) return;
+  LiveEventData = GenerateLiveEvent();
+  SaveLocal();
+  ScheduleNotifications();
+}
+
+bool LiveEventManager::CanShowNextEvent() const {
+  return !LiveEventData || LiveEventData->CurrentEvent == LiveEvent::None ||
+         LiveEventData->GetNextEventStartTime() < QivUnbiasedTime::UtcNow();
+}
+
+// Only on some of the days on which the player has played, and not to those who have only begun.
+Shared<LiveEventModel> LiveEventManager::GenerateLiveEvent() {
+  constexpr int firstDay = 10;
+  constexpr int lastDigits[] = {0, 1, 3, 5, 7, 9};
+  constexpr int leastHours = 24, mostHours = 30;
+  if (!QivFireConfig::ENABLE_KEYRUSH() || !LocalAnalytics::HasData()) return nullptr;
+  const int64_t day = LocalAnalytics::Instance()->LocalData()->NumUniqueDays;
+  if (day < firstDay || !std::ranges::count(lastDigits, day % 10)) return nullptr;
+  return StartLiveEvent(LiveEvent::KeyRush, 60 * Random::Range(leastHours, mostHours + 1));
+}
+
+Shared<LiveEventModel> LiveEventManager::StartLiveEvent(LiveEvent kind, double minutes) {
+  return MakeShared<LiveEventModel>(QivUnbiasedTime::UtcNow(), TimeSpan::FromMinutes(minutes), TimeSpan::FromDays(1),
+                                    kind);
+}
+
+LiveEvent LiveEventManager::GetCurrentLiveEvent() const {
+  return IsParticipatingEvents && LiveEventData ? LiveEventData->CurrentEvent : LiveEvent::None;
+}
+
+bool LiveEventManager::CanShowEventrushUI() const {
+  return IsEventLive() && QivFireConfig::ENABLE_KEYRUSH() && UnlockManager::MaxLevelUnlocked() == MapFlow::QueuedLevel;
+}
+
+void LiveEventManager::SetCurrentEventRating(bool isRated) {
+  if (!LiveEventData) return;
+  if (bool* rated = LiveEventData->EventRated.Find(GetCurrentLiveEvent())) *rated = isRated;
+  SaveLocal();
+}
+
+bool LiveEventManager::IsCurrentEventRated() const {
+  return !LiveEventData || LiveEventData->EventRated.Get(GetCurrentLiveEvent(), true);
+}
+
+std::string LiveEventManager::GetLiveEventParameterNamesForAnalytics() {
+  std::string names;
+  if (HasInstance() && Instance()->IsEventLive()) names += "KeyRush";
+  if (LoveTaleHandler::HasInstance() && LoveTaleHandler::Instance()->IsLoveTaleEventLive()) names += "+LoveTale";
+  return names;
+}
+
+// --- its keys
+
+int LiveEventManager::GetKeysCollected() const { return HasKeyRush() ? LiveEventData->KeysCollected : 0; }
+
+void LiveEventManager::SetKeysTargetForCurrentLevel() {
+  KeysTargetForCurrentLevel = std::min(KeyTarget() - LiveEventData->KeysCollected, QivRandom::pickRandom(2, 3));
+}
+
+void LiveEventManager::IncrementKeys() {
+  if (HasKeyRush()) KeysCollectedInCurrentLevel++;
+}
+
+void LiveEventManager::AddKeysForCurrentLevel() {
+  LiveEventData->KeysCollected += KeysCollectedInCurrentLevel;
+  SaveLocal();
+}
+
+void LiveEventManager::ResetKeyRush() {
+  constexpr int moreKeys = 3;
+  if (!HasKeyRush()) return;
+  LiveEventData->KeysCollected = 0;
+  LiveEventData->KeyTarget += moreKeys;
+  SaveLocal();
+}
+
+// --- calls back to the game
+
+// In the morning of the last day, or in the evening of one that ends late.
+static DateTime TimeOfReminder(DateTime end) {
+  constexpr int evening = 19;
+  const DateTime local = end.ToLocal();
+  return local.Date().AddHours(local.Hour() < evening ? 8 : 20).ToUtc();
+}
+
+void LiveEventManager::ScheduleNotifications() {
+  if (!CanShowEventrushUI()) return;
+  const DateTime end = LiveEventData->GetCurrentEventEndTime();
+  Remind(&LiveEventModel::EventOnGoingNotificationId, TimeOfReminder(end),
+         &LocalNotifications::ScheduleCrownRushOnGoing);
+  Remind(&LiveEventModel::EventEndNotificationId, end, &LocalNotifications::ScheduleCrownRushEnd);
+}
+
+void LiveEventManager::Remind(int LiveEventModel::*id, DateTime when,
+                              void (LocalNotifications::*schedule)(int, const Action<int>&)) {
+  constexpr int tooSoon = 1799;  // seconds
+  const auto scheduler = LocalNotifications::Instance();
+  scheduler->CancelLocalNotification(std::exchange((*LiveEventData).*id, 0));
+  SaveLocal();
+  const int delay = static_cast<int>((when - QivUnbiasedTime::UtcNow()).TotalSeconds());
+  if (delay <= tooSoon) return;
+  const auto keep = [self = Ref(this), event = LiveEventData, id, delay](int posted) {
+    (*event).*id = posted;
+    self->SaveLocal();
+    QivLog::Dbg("Crown rush end notification " + std::to_string(posted) + " will appear in :" + std::to_string(delay) +
+                " sec");
+  };
+  ((*scheduler).*schedule)(delay, keep);
+}

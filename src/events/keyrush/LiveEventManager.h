@@ -1,0 +1,59 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "core/StoredValue.h"
+#include "events/keyrush/LiveEventModel.h"
+
+class LocalNotifications;
+
+// The key rush. For a day or a little more the fruits of the newest level hide keys, and those of a won level go into a
+// chest. A full one holds a prize, and the next one takes three keys more.
+class LiveEventManager : public QivSingleton<LiveEventManager> {
+ public:
+  static constexpr const char* CrownRushDataKey = "LiveEventManager.CrownRushDataKey";
+  static constexpr const char* PP_KEY_PARTICIPATION = "LiveEventManager.Participation";
+  static constexpr StoredValue<bool> IsParticipatingEvents{PP_KEY_PARTICIPATION, true};
+
+  Shared<LiveEventModel> LiveEventData;  // or none
+  int KeysTargetForCurrentLevel = 0;
+  int KeysCollectedInCurrentLevel = 0;  // lost unless the level is won
+
+  void Init() override;
+  void SaveLocal() const;
+
+  // --- the event
+  // Opens the next window when one is due. The play dialog asks.
+  void CheckForEvent();
+  static Shared<LiveEventModel> StartLiveEvent(LiveEvent kind, double minutes);
+  // None while the player takes no part.
+  LiveEvent GetCurrentLiveEvent() const;
+  bool IsEventLive() const { return LiveEventData && LiveEventData->IsCurrentEventLive(); }
+  bool IsKeyRushLive() const { return GetCurrentLiveEvent() == LiveEvent::KeyRush && IsEventLive(); }
+  // While the play dialog is or was last open for the newest level.
+  bool CanShowEventrushUI() const;
+  void SetCurrentEventRating(bool isRated);
+  bool IsCurrentEventRated() const;
+  int GetCrownRushStreakLevel() const { return LiveEventData ? LiveEventData->CurrentCrownrushStreak : -1; }
+  // All events that run, as in "KeyRush+LoveTale".
+  static std::string GetLiveEventParameterNamesForAnalytics();
+
+  // --- its keys
+  int KeyTarget() const { return LiveEventData->KeyTarget; }
+  int GetKeysCollected() const;
+  bool IsKeyChestFull() const { return GetKeysCollected() >= KeyTarget(); }
+  void SetKeysTargetForCurrentLevel();
+  void IncrementKeys();
+  void AddKeysForCurrentLevel();
+  void ResetKeysCollectedForCurrentLevel() { KeysCollectedInCurrentLevel = 0; }
+  // The chest was opened.
+  void ResetKeyRush();
+
+ private:
+  bool HasKeyRush() const { return LiveEventData && LiveEventData->CurrentEvent == LiveEvent::KeyRush; }
+  bool CanShowNextEvent() const;
+  static Shared<LiveEventModel> GenerateLiveEvent();
+
+  void ScheduleNotifications();
+  // Takes the place of the one before.
+  void Remind(int LiveEventModel::*id, DateTime when, void (LocalNotifications::*schedule)(int, const Action<int>&));
+};

@@ -1,0 +1,58 @@
+#include "events/keyrush/LiveEventPopUpUI.h"
+
+#include "engine/ui/Image.h"
+#include "events/keyrush/LiveEventManager.h"
+#include "text/TextStrings.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(LiveEventPopUpUI, Component) {
+  members("Check", &LiveEventPopUpUI::Check);
+  members("Banners", &LiveEventPopUpUI::Banners);
+  members("Banner", &LiveEventPopUpUI::Banner);
+  members("EventTitle", &LiveEventPopUpUI::EventTitle);
+  members("EventDescription", &LiveEventPopUpUI::EventDescription);
+  members("RateEventUI", &LiveEventPopUpUI::RateEventUI);
+  members.Operation("Toggle", &LiveEventPopUpUI::Toggle);
+  members.Operation("Rate", &LiveEventPopUpUI::Rate);
+}
+
+namespace {
+
+struct Words {
+  Localization::rowIds title, description;
+};
+
+Words WordsFor(LiveEvent kind) {
+  switch (kind) {
+    case LiveEvent::KeyRush:
+      return {Localization::ID_EVENT_TITLE_KEYRUSH, Localization::ID_EVENT_KEYRUSH_DES};
+    case LiveEvent::CrownRush:
+      return {Localization::ID_CROWNRUSH_NAME, Localization::ID_CROWN_RUSH_INFO};
+    default:
+      return {Localization::ID_EVENT_CURRENT_EVENT, Localization::ID_COMING_SOON};
+  }
+}
+
+}  // namespace
+
+void LiveEventPopUpUI::RefreshUI() {
+  const auto events = LiveEventManager::Instance();
+  const LiveEvent kind = events->GetCurrentLiveEvent();
+  const bool isEvent = kind != LiveEvent::None;
+  Check->SetActive(LiveEventManager::IsParticipatingEvents);
+  if (isEvent) Banner->sprite = Banners[static_cast<size_t>(kind)];
+  EventTitle->Set(TextStrings::Get(WordsFor(kind).title));
+  EventDescription->Set(TextStrings::Get(WordsFor(kind).description));
+  RateEventUI->SetActive(isEvent && !events->IsCurrentEventRated());
+}
+
+void LiveEventPopUpUI::Toggle() {
+  LiveEventManager::IsParticipatingEvents = !LiveEventManager::IsParticipatingEvents;
+  RefreshUI();
+}
+
+// Only whether the player has rated is kept.
+void LiveEventPopUpUI::Rate(int) {
+  LiveEventManager::Instance()->SetCurrentEventRating(true);
+  RefreshUI();
+}
