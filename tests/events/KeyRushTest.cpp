@@ -12,6 +12,9 @@
 #include "events/crownrush/CrownRushManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "play/GameplayController.h"
+#include "services/LocalNotificationCenter.h"
+#include "services/Services.h"
+#include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -26,9 +29,11 @@ class KeyRushTest : public testing::Test {
     game.SetDate({2026, 10, 5, 10, 0, 0});  // no weekend, no wager
     LevelPlayerPrefs::SetMaxUnlockedLevel(116);
     LocalAnalytics::Instance()->LocalData()->NumUniqueDays = 10;
+    CrownRushManager::Instance()->CrownRushCurrentStreak = CrownRushManager::MAX_STREAK;  // no more news of it
     CrownRushManager::Instance()->SetIntroShown(true);
     GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);  // the first one would ask to be broken
     OpenMap();
+    Tap("LoveTaleInfo/Panel/Close");
   }
 
   static LiveEventManager& Events() { return *LiveEventManager::Instance(); }
@@ -75,9 +80,9 @@ class KeyRushTest : public testing::Test {
 };
 
 TEST_F(KeyRushTest, KeysOfWonLevelsFillTheChestWhichGivesAPrize) {
-  EXPECT_EQ(Running(), "");
+  EXPECT_EQ(Running(), "+LoveTale");
   OpenDialog();
-  EXPECT_EQ(Running(), "KeyRush");
+  EXPECT_EQ(Running(), "KeyRush+LoveTale");
   EXPECT_EQ(game.Get<QivText>(chest + "Keys/Bar/Label")->Get(), "0/3");
   StartLevel();
   const int first = PopKeys();
@@ -88,13 +93,75 @@ TEST_F(KeyRushTest, KeysOfWonLevelsFillTheChestWhichGivesAPrize) {
   game.Restart();
   OpenMap();
   EXPECT_TRUE(game.Find("Right/Live Event/Content")->IsActive());
-  OpenDialog();
-  if (first < 3) {
+  while (!Events().IsKeyChestFull()) {
+    OpenDialog();
     StartLevel();
     EXPECT_EQ(PopKeys(), 1) << "no more than the chest lacks";
     WinLevel();
   }
-  EXPECT_TRUE(Events().IsKeyChestFull());
+  OpenDialog();
+  StartLevel();
+  EXPECT_EQ(PopKeys(), 0);
+  WinLevel();
+
+  OpenDialog();
+  Tap(chest + "Claim");
+  EXPECT_EQ(game.Get<QivText>(chest + "Keys/Bar/Label")->Get(), "0/6");
+  EXPECT_FALSE(game.CanTap(chest + "Claim"));
+  game.Run(5);
+  EXPECT_NE(game.ReadLog().find("KeyRushReward"), std::string::npos);
+}
+
+TEST_F(KeyRushTest, WindowsComeOnSomeDaysOfPlayAndADayApart) {
+  const auto opens = [](int days) {
+    LocalAnalytics::Instance()->LocalData()->NumUniqueDays = days;
+    Events().LiveEventData = nullptr;
+    Events().CheckForEvent();
+    return Events().IsKeyRushLive();
+  };
+  for (const int days : {10, 11, 13, 15, 17, 19, 20, 21}) EXPECT_TRUE(opens(days)) << days;
+  for (const int days : {3, 9, 12, 14, 16, 18, 22}) EXPECT_FALSE(opens(days)) << days;
+  LevelPlayerPrefs::SetMaxUnlockedLevel(110);
+  EXPECT_FALSE(opens(11));
+  LevelPlayerPrefs::SetMaxUnlockedLevel(111);
+  ASSERT_TRUE(opens(11));
+
+  const DateTime end = Events().LiveEventData->GetCurrentEventEndTime();
+  game.SetDate(end.AddHours(23));
+  Events().CheckForEvent();
+  EXPECT_FALSE(Events().IsEventLive());
+  game.SetDate(end.AddHours(25));
+  Events().CheckForEvent();
+  EXPECT_TRUE(Events().IsEventLive());
+}
+
+TEST_F(KeyRushTest, WhoTakesNoPartSeesNothingOfIt) {
+  OpenDialog();
+  EXPECT_TRUE(game.Find(chest + "Keys")->IsActiveInTree());
+  Tap("Play Dialog/Popup/Panel/Close");
+  Tap("Right/Live Event/Content");
+  Tap("LiveEventsPopUpUI[Off]/Panel/Part/Switch");
+  Tap("LiveEventsPopUpUI[Off]/Panel/Close");
+  game.RunUntil([&] { return !game.Find("Right/Live Event/Content")->IsActive(); });
+  OpenDialog();
+  EXPECT_FALSE(game.Find(chest + "Keys")->IsActiveInTree());
+  StartLevel();
+  EXPECT_EQ(PopKeys(), 0);
+}
+
+// The last day's morning, and the end.
+TEST_F(KeyRushTest, ThePhoneRemindsOfTheChest) {
+  OpenDialog();
+  game.Restart();
+  game.Run(40);
+  const DateTime end = Events().LiveEventData->GetCurrentEventEndTime();
+  List<DateTime> due;
+  for (const auto& one : Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications()) {
+    if (one.title == TextStrings::Get(Localization::ID_CROWN_RUSH_ON_NOTIFY_TITLE)) due.push_back(one.fireTime);
+  }
+  ASSERT_EQ(due.Count(), 2);
+  EXPECT_NEAR((due[0] - end.Date().AddHours(8)).TotalSeconds(), 0, 20);
+  EXPECT_NEAR((due[1] - end).TotalSeconds(), 0, 20);
 }
 
 }  // namespace

@@ -26,6 +26,7 @@ void CrownRushPanel::OnDestroyed() {
 }
 
 void CrownRushPanel::Show(bool showWarningMessage) {
+  gameObject->SetActive(true);  // at once, to hear which boosts come
   const int crowns = CrownRushManager::Instance()->GetCurrentCrownLevel();
   if (crowns > 0) CrownrushCrown->sprite = CRCrowns[static_cast<size_t>(crowns - 1)];
   CRWarningMessage->SetActive(showWarningMessage);

@@ -11,6 +11,7 @@
 
 void LiveEventManager::Init() {
   QivSingleton::Init();
+  LocalNotifications::SubscribeToNotificationCancel({this, &LiveEventManager::ScheduleNotifications});
   LiveEventData = QivJsonConvert::DeserializeObscuredPrefs<Shared<LiveEventModel>>(CrownRushDataKey);
   if (LiveEventData) return;
   LiveEventData = MakeShared<LiveEventModel>();
@@ -110,7 +111,7 @@ static DateTime TimeOfReminder(DateTime end) {
 }
 
 void LiveEventManager::ScheduleNotifications() {
-  if (!CanShowEventrushUI()) return;
+  if (!IsKeyRushLive()) return;
   const DateTime end = LiveEventData->GetCurrentEventEndTime();
   Remind(&LiveEventModel::EventOnGoingNotificationId, TimeOfReminder(end),
          &LocalNotifications::ScheduleCrownRushOnGoing);

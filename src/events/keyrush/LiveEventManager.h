@@ -53,6 +53,7 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
   bool CanShowNextEvent() const;
   static Shared<LiveEventModel> GenerateLiveEvent();
 
+  // Again soon after each start, when the game forgets all notifications.
   void ScheduleNotifications();
   // Takes the place of the one before.
   void Remind(int LiveEventModel::*id, DateTime when, void (LocalNotifications::*schedule)(int, const Action<int>&));
