@@ -26,7 +26,6 @@
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
-#include "ui/progress/ProgressBar_Controller.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(PreLevelPopUp, Component) {
