@@ -12,6 +12,7 @@
 #include "events/crownrush/CrownRushManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "play/GameplayController.h"
+#include "rewards/PlayGiftManager.h"
 #include "services/LocalNotificationCenter.h"
 #include "services/Services.h"
 #include "text/TextStrings.h"
@@ -32,6 +33,7 @@ class KeyRushTest : public testing::Test {
     CrownRushManager::Instance()->CrownRushCurrentStreak = CrownRushManager::MAX_STREAK;  // no more news of it
     CrownRushManager::Instance()->SetIntroShown(true);
     GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);  // the first one would ask to be broken
+    PlayGiftManager::Instance()->GiveDueSpin(true);                        // or the wheel would come first
     OpenMap();
     Tap("LoveTaleInfo/Panel/Close");
   }
