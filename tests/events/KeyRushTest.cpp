@@ -22,13 +22,13 @@ namespace {
 
 const std::string chest = "Play Dialog/Popup/Panel/Key Chest/";
 
-// A player at level 116 on his tenth day.
+// A player at level 128 on his tenth day.
 class KeyRushTest : public testing::Test {
  protected:
   KeyRushTest() {
     game.WaitForTitle();
     game.SetDate({2026, 10, 5, 10, 0, 0});  // no weekend, no wager
-    LevelPlayerPrefs::SetMaxUnlockedLevel(116);
+    LevelPlayerPrefs::SetMaxUnlockedLevel(128);
     LocalAnalytics::Instance()->LocalData()->NumUniqueDays = 10;
     CrownRushManager::Instance()->CrownRushCurrentStreak = CrownRushManager::MAX_STREAK;  // no more news of it
     CrownRushManager::Instance()->SetIntroShown(true);
