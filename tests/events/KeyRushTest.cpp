@@ -11,6 +11,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "events/keyrush/LiveEventManager.h"
+#include "map/ShowAdPopup.h"
 #include "play/GameplayController.h"
 #include "rewards/PlayGiftManager.h"
 #include "services/LocalNotificationCenter.h"
@@ -74,6 +75,7 @@ class KeyRushTest : public testing::Test {
       level->IncreaseSquirrel();
       GameplayAnimReporter::Instance()->BirdLanded();
     }
+    ShowAdPopup::SetTime("AnyPopup");  // no offer greets the player
     Tap("WinMenu/Panel/Next");
     game.RunUntil([] { return Constants::Levels::IsMap(); });
   }
