@@ -1,7 +1,6 @@
 #include "map/ShowAdPopup.h"
 
 #include "core/Constants.h"
-#include "core/QivExtensions.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/shop/ShopUI.h"
 #include "engine/assets/Resources.h"
@@ -11,6 +10,7 @@
 #include "map/MapGameSceneObjectsHolder.h"
 #include "map/PaginationTabController.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/scrolling/TouchScroller.h"
 
 COMPONENT(ShowAdPopup, Component) {
@@ -90,8 +90,7 @@ void ShowAdPopup::OnUnlockingComplete() {
 Ref<GameObject> ShowAdPopup::SpawnUI(const std::string& name, const Ref<GameObject>& parent) const {
   const Ref<GameObject> prefab = PopUpAssetLoader::GetMapSceneAsset(name);
   if (!prefab) return nullptr;
-  GameObject* made = GameObject::Copy(*prefab, parent.Get());
-  QivExtensions::Reset(*made);
+  const Ref<GameObject> made = MakePopup(prefab, parent);
   made->SetActive(false);
   return made;
 }

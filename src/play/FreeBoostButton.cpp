@@ -1,11 +1,11 @@
 #include "play/FreeBoostButton.h"
 
-#include "analytics/LocalAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
 #include "core/QivRandom.h"
 #include "core/QivSetting.h"
+#include "economy/Amounts.h"
 #include "economy/BoostManager.h"
 #include "engine/world/Tween.h"
 #include "events/keyrush/LiveEventManager.h"
@@ -14,6 +14,7 @@
 #include "monetization/GiftOverlay.h"
 #include "monetization/RewardedVideoAds.h"
 #include "monetization/RewardedVideoPreRoll.h"
+#include "monetization/VideoOffer.h"
 #include "play/GameplayController.h"
 #include "rewards/GiftManager.h"
 #include "ui/lookups/SpriteLoader.h"
@@ -28,9 +29,7 @@ COMPONENT(FreeBoostButton, QivButtonInteractable) {
 
 namespace {
 
-constexpr int mostSpentForVideos = 250;
 constexpr int shotsOfOffer = 5;
-constexpr int gemsPerCoin = 20;
 
 }  // namespace
 
@@ -50,8 +49,8 @@ void FreeBoostButton::OnDisabled() {
 
 bool FreeBoostButton::CanShowFreeButton() const {
   return UnlockManager::MaxLevelUnlocked() >= UnlockManager::IN_GAME_BOOST_REWARDED_VIDEO() &&
-         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos &&
-         !LiveEventManager::Instance()->CanShowEventrushUI() && AdvManager::Instance()->HasRewardedVideo();
+         VideoOffer::IsWelcome() && !LiveEventManager::Instance()->CanShowEventrushUI() &&
+         AdvManager::Instance()->HasRewardedVideo();
 }
 
 bool FreeBoostButton::BubbleThresholdMeet() const {

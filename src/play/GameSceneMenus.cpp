@@ -11,13 +11,13 @@
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/TweenMe.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/texts/QivText.h"
 
 namespace {
 
 Ref<GameObject> MakeMenu(const Ref<GameObject>& from, const Ref<GameObject>& parent) {
-  const Ref<GameObject> menu = GameObject::Copy(*from, parent.Get());
-  QivExtensions::Reset(menu);
+  const Ref<GameObject> menu = MakePopup(from, parent);
   menu->SetActive(false);
   return menu;
 }
@@ -109,7 +109,7 @@ void GameSceneController::HideFirstPinEffect() {
 }
 
 void GameSceneController::ShowLovetalePopup(const char* name) {
-  MakeMenu(PopUpAssetLoader::GetLoveTalePopUp(name), PopupsParent)->SetActive(true);
+  MakePopup(PopUpAssetLoader::GetLoveTalePopUp(name), PopupsParent)->SetActive(true);
 }
 
 // The next level begins with menus of its own.

@@ -1,6 +1,5 @@
 #include "economy/boosts/LevelStartBooster.h"
 
-#include "analytics/LocalAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
 #include "core/QivRandom.h"
@@ -8,6 +7,7 @@
 #include "events/keyrush/LiveEventManager.h"
 #include "monetization/AdvManager.h"
 #include "monetization/RewardedVideoAds.h"
+#include "monetization/VideoOffer.h"
 #include "play/PrelevelBallReward.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/TweenMe.h"
@@ -17,7 +17,6 @@ COMPONENT(LevelStartBooster, Component) {}
 namespace {
 
 constexpr int firstLevel = 12;
-constexpr int mostSpentForVideos = 250;
 
 }  // namespace
 
@@ -33,8 +32,7 @@ void LevelStartBooster::OnDisabled() {
 }
 
 bool LevelStartBooster::CanShowFreeButton() const {
-  return UnlockManager::MaxLevelUnlocked() >= firstLevel &&
-         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos &&
+  return UnlockManager::MaxLevelUnlocked() >= firstLevel && VideoOffer::IsWelcome() &&
          !LiveEventManager::Instance()->CanShowEventrushUI() && AdvManager::Instance()->HasRewardedVideo() &&
          !BoostManager::Instance()->IsPreLevelBoostActivated(BoostType::PlusBalls);
 }

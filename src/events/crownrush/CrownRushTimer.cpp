@@ -9,6 +9,7 @@
 #include "text/UnicodeText.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 
 COMPONENT(CrownRushTimer, QivUpdater) {
   members("parent", &CrownRushTimer::parent);
@@ -41,10 +42,7 @@ void CrownRushTimer::OnCrownRushInfoClick() {
 }
 
 void CrownRushTimer::Show(Ref<GameObject>& popup, const std::string& name) {
-  if (!popup) {
-    popup = GameObject::Copy(*PopUpAssetLoader::GetCrownRushPopUp(name), parent.Get());
-    QivExtensions::Reset(*popup);
-  }
+  if (!popup) popup = MakePopup(PopUpAssetLoader::GetCrownRushPopUp(name), parent);
   popup->SetActive(true);
   popup->Get<PlaneTweener>()->Show();
 }
