@@ -3,6 +3,7 @@
 #include "board/Bubble.h"
 #include "board/BubbleBoard.h"
 #include "board/BubblePoolHandler.h"
+#include "characters/GameplayAnimReporter.h"
 #include "engine/app/App.h"
 #include "engine/assets/Bundle.h"
 #include "play/GameplayController.h"
@@ -31,6 +32,7 @@ class BenchLevel {
     App::Start(App::WithContent({.handDriven = true}));
     bubbles = Bundle::Open("bubbles");
     GameObject::Create("Icons")->Add<SpriteLoader>();
+    GameObject::Create("Figures")->Add<GameplayAnimReporter>();
     controller = GameObject::Create("Level")->Add<GameplayController>();
     controller->topLimitTransform = GameObject::Create("TopLimit");
     controller->gamePaused = controller->allLoadingDone = controller->startGamePhase1Ended =

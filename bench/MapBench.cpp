@@ -14,7 +14,7 @@ void ScrollMap(benchmark::State& state) {
   App::Start(App::WithContent({.handDriven = true}));
   Scenes::Load(0);
   while (!Constants::Levels::IsMenu() || Scenes::FindObject("Loader")) App::Step();
-  LevelPlayerPrefs::SetMaxUnlockedLevel(16);
+  LevelPlayerPrefs::SetMaxUnlockedLevel(6);  // nothing greets the player yet
   Scenes::Load(Constants::Levels::MAP);
   while (!Constants::Levels::IsMap() || !MapFlow::AutoScrollFinished) App::Step();
   const auto map = LevelSelectController::Instance();
