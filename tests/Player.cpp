@@ -245,6 +245,7 @@ bool Player::EnterLevelOnMap() {
 void Player::Shoot() {
   isBoostChosen = false;
   GameplayController& level = *GameplayController::Instance();
+  if (level.mp_Popup->IsActiveInTree()) return Paint();
   const bool canShoot = level.IsGameTouchable() && level._loadedBubble && !level._loadedBubble->isMoving &&
                         level._flyingBubbles.empty() && !level.BubbleBoard()->needUpdateMoving;
   if (const Ref<GameObject> ring = Find("Pointer/Ring"); ring && ring->IsActiveInTree()) {
@@ -272,6 +273,21 @@ void Player::Shoot() {
   // Where the aim turns with the finger, a tap anywhere then shoots.
   if (!level.TapToShoot()) Drag(pointAt(level._shootArrow->gameObject->LocalEuler().z), pointAt(aim.angle), 0.4);
   Tap(pointAt(aim.angle));
+  Run(0.5);
+}
+
+// Splash takes a fruit first, then the bucket whose colour it gets.
+void Player::Paint() {
+  GameplayController& level = *GameplayController::Instance();
+  if (level.mp_SelectedBubbleColorID == 0) {
+    const auto& bubbles = *level.BubbleBoard()->getBubbleList();
+    const auto fruit = std::find_if(bubbles.rbegin(), bubbles.rend(), [](const auto& b) { return b->ID <= 6; });
+    Tap(OnScreen((*fruit)->gameObject->Position()));
+  } else {
+    for (const auto& bucket : level.mp_Bottles) {
+      if (bucket->IsActive() && CanTap(*bucket)) return Tap(*bucket), Run(0.5);
+    }
+  }
   Run(0.5);
 }
 

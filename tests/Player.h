@@ -40,6 +40,7 @@ class Player : public Driver {
   bool LeaveOtherPage();
   bool EnterLevelOnMap();
   void Shoot();
+  void Paint();
 
   std::unordered_set<std::string> tapped;
   const char* lastWay = "nothing";

@@ -10,6 +10,7 @@
 #include "engine/world/Tween.h"
 #include "play/GameSceneController.h"
 #include "play/GameplayController.h"
+#include "play/LevelControls.h"
 #include "play/NewBallHelper.h"
 #include "play/PaintPowerupDrop.h"
 #include "ui/audio/BaseManager.h"
@@ -48,6 +49,7 @@ void GameplayController::ActivateSplashBoost() {
   gameSceneController->EnableBoostButtons(false);
   gameSceneController->SetHudCanvasLayer("UI", 8);
   gameBGTop->color = night;
+  mp_Popup->SetOffsetMin(inGameBottomHUD->gameObject->OffsetMin());  // above an ad
   const Ref<Image> touchArea = mp_Popup->Get<Image>();
   touchArea->catchesTouches = false;
   mp_Popup->Get<PlaneTweener>()->Show({this, &GameplayController::ShowPaints});
