@@ -100,6 +100,30 @@ void PlayedLevel::ReachGoal() {
   }
 }
 
+void PlayedLevel::ShootLastShots() {
+  Controller().remainBubbleShoot = 0;
+  for (int shot = 0; shot < 2; shot++) {
+    WaitForShot();
+    TapAt({2.1f, 0.5f});
+  }
+  RunUntil([this] { return !Controller().HasAnyChance(); });
+}
+
+void PlayedLevel::Lose() {
+  ShootLastShots();
+  RunUntil([this] { return CanTap("ContinueUI[Off]/Panel/Buy"); });
+  Run(0.5);
+}
+
+void PlayedLevel::GiveUp() {
+  Tap("ContinueUI[Off]/Panel/Close");
+  RunUntil([this] { return CanTap("Perks/Close"); });
+  Run(0.5);
+  Tap("Perks/Close");
+  RunUntil([this] { return CanTap("LoseMenu[Off]/Panel/Retry"); });
+  Run(0.5);
+}
+
 void PlayedLevel::UseDragToAim() {
   QivSetting::Instance()->userSetting->tapToShoot = false;
   Controller().OnAimSettingUpdate();

@@ -41,6 +41,11 @@ class PlayedLevel : public Driver {
   GameplayController& Controller() const { return *GameplayController::Instance(); }
   // All that is to be freed is free at once, and the level is won.
   static void ReachGoal();
+  // The last shots miss, and the level offers to go on.
+  void ShootLastShots();
+  void Lose();
+  // Down to the menu for losers.
+  void GiveUp();
   void UseDragToAim();
 
   static Vector2 OnScreen(Vector2 place);

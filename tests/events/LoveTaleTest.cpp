@@ -3,12 +3,14 @@
 #include "PlayedMap.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "play/GameplayController.h"
 #include "rewards/GiftReward.h"
 #include "services/LocalEventCollector.h"
 #include "services/Services.h"
+#include "ui/texts/QivText.h"
 
 namespace {
 
@@ -153,6 +155,9 @@ TEST_F(LoveTaleTest, TheThirdLossEndsTheRunUntilItIsPaidFor) {
   const int gems = ItemManager::Gems;
   OpenBanner();
   Tap("LoveTaleInfo/Panel/Go");
+  game.Run(2);
+  EXPECT_EQ(game.Get<QivText>("LoveTaleFail/Panel/Wait/Time")->Get(),
+            QivExtensions::ToQivString(Tale().GetRemainingWaitingTime()));
   Tap("LoveTaleFail/Panel/Buy");
   game.WaitForCurtain();
   EXPECT_EQ(*ItemManager::Gems, gems - 50);

@@ -23,15 +23,6 @@ class AdsInLevelTest : public testing::Test {
     const auto object = game.Find(path);
     return object && object->IsActiveInTree();
   }
-  void Lose() {
-    level.remainBubbleShoot = 0;
-    for (int shot = 0; shot < 2; shot++) {
-      game.WaitForShot();
-      game.TapAt({2.1f, 0.5f});
-    }
-    game.RunUntil([&] { return game.CanTap("ContinueUI[Off]/Video"); });
-    game.Run(0.5);
-  }
 
   PlayedLevel game{22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(22); }}};
   GameplayController& level = game.Controller();
@@ -39,7 +30,7 @@ class AdsInLevelTest : public testing::Test {
 };
 
 TEST_F(AdsInLevelTest, AVideoBringsMoreShots) {
-  Lose();
+  game.Lose();
   game.Tap("ContinueUI[Off]/Video");
   game.RunUntil([&] { return game.CanShoot(); });
   EXPECT_EQ(level.remainBubbleShoot + 2, 5);
@@ -48,7 +39,7 @@ TEST_F(AdsInLevelTest, AVideoBringsMoreShots) {
 }
 
 TEST_F(AdsInLevelTest, WhoClosesTheVideoGivesUp) {
-  Lose();
+  game.Lose();
   ads->isWatchedToTheEnd = false;
   game.Tap("ContinueUI[Off]/Video");
   game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry"); });

@@ -105,23 +105,6 @@ TEST_F(OffersOnMapTest, GiftsOnTheMapHoldTheChristmasPack) {
 
 class OffersToLosersTest : public testing::Test {
  protected:
-  void Lose() {
-    level.remainBubbleShoot = 0;
-    for (int shot = 0; shot < 2; shot++) {
-      game.WaitForShot();
-      game.TapAt({2.1f, 0.5f});
-    }
-    game.RunUntil([&] { return game.CanTap("ContinueUI[Off]/Panel/Buy"); });
-    game.Run(0.5);
-  }
-  void GiveUp() {
-    game.Tap("ContinueUI[Off]/Panel/Close");
-    game.RunUntil([&] { return game.CanTap("Perks/Close"); });
-    game.Run(0.5);
-    game.Tap("Perks/Close");
-    game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry Help"); });
-    game.Run(0.5);
-  }
   static std::string Offered() { return GameSceneController::Instance()->LoseUI->levelFailedPurchasePack->packId; }
 
   PlayedLevel game{22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(22); }}};
@@ -130,21 +113,21 @@ class OffersToLosersTest : public testing::Test {
 };
 
 TEST_F(OffersToLosersTest, HelpForALostLevelBeginsItAnew) {
-  Lose();
-  GiveUp();
+  game.Lose();
+  game.GiveUp();
   EXPECT_EQ(Offered(), Ids::LEVEL_FAILED_PACK);
   const int gems = ItemManager::Gems;
   game.Tap("LoseMenu[Off]/Panel/Retry Help");
   game.RunUntil([&] { return game.CanShoot(); });
   EXPECT_EQ(*ItemManager::Gems - gems, 1000);
-  Lose();
-  GiveUp();
+  game.Lose();
+  game.GiveUp();
   EXPECT_EQ(Offered(), Ids::LEVEL_FAILED_PACK_2);
 }
 
 TEST_F(OffersToLosersTest, APaymentThatIsPutOffKeepsNobodyInTheLostLevel) {
-  Lose();
-  GiveUp();
+  game.Lose();
+  game.GiveUp();
   store->HoldRequests();
   game.Tap("LoseMenu[Off]/Panel/Retry Help");
   game.Run(1);

@@ -24,27 +24,6 @@ class LevelEndTest : public testing::Test {
     game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
     game.Run(1);
   }
-  void ShootLastShots() {
-    level.remainBubbleShoot = 0;
-    for (int shot = 0; shot < 2; shot++) {
-      game.WaitForShot();
-      game.TapAt({2.1f, 0.5f});
-    }
-    game.RunUntil([&] { return !level.HasAnyChance(); });
-  }
-  void Lose() {
-    ShootLastShots();
-    game.RunUntil([&] { return game.CanTap("ContinueUI[Off]/Panel/Buy"); });
-    game.Run(0.5);
-  }
-  void GiveUp() {
-    game.Tap("ContinueUI[Off]/Panel/Close");
-    game.RunUntil([&] { return game.CanTap("Perks/Close"); });
-    game.Run(0.5);
-    game.Tap("Perks/Close");
-    game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry"); });
-    game.Run(0.5);
-  }
 
   PlayedLevel game{1};
   GameplayController& level = game.Controller();
@@ -120,8 +99,8 @@ TEST_F(LevelEndTest, ADoubledScoreEndsExactlyAtTwice) {
 }
 
 TEST_F(LevelEndTest, GivingUpTakesTwoStepsAndARetryALife) {
-  Lose();
-  GiveUp();
+  game.Lose();
+  game.GiveUp();
   const int lives = items->GetLife();
   game.Tap("LoseMenu[Off]/Panel/Retry");
   game.RunUntil([&] { return game.CanShoot(); });
@@ -129,14 +108,14 @@ TEST_F(LevelEndTest, GivingUpTakesTwoStepsAndARetryALife) {
   EXPECT_FALSE(IsShown("LoseMenu[Off]"));
   EXPECT_FALSE(level.LevelClearedInFirstAttempt());
 
-  Lose();
-  GiveUp();
+  game.Lose();
+  game.GiveUp();
   game.Tap("LoseMenu[Off]/Panel/Close");
   game.RunUntil([&] { return IsMap(); });
 }
 
 TEST_F(LevelEndTest, WhoeverLetsTheCountdownRunOutIsToldWhatThatCosts) {
-  Lose();
+  game.Lose();
   game.Run(7);
   EXPECT_FALSE(IsShown("Perks"));
   game.Run(3);
@@ -146,7 +125,7 @@ TEST_F(LevelEndTest, WhoeverLetsTheCountdownRunOutIsToldWhatThatCosts) {
 }
 
 TEST_F(LevelEndTest, GemsBuyNineShots) {
-  Lose();
+  game.Lose();
   game.Tap("ContinueUI[Off]/Panel/Buy");
   game.Run(1);
   EXPECT_TRUE(level.gameEnded);  // without gems nothing is sold
@@ -163,7 +142,7 @@ TEST_F(LevelEndTest, GemsBuyNineShots) {
 }
 
 TEST_F(LevelEndTest, AShotThatComesBackInTimeSavesTheLevel) {
-  ShootLastShots();
+  game.ShootLastShots();
   game.Run(1);
   level.IncreaseShootTrigger();
   game.Run(3);
@@ -173,7 +152,7 @@ TEST_F(LevelEndTest, AShotThatComesBackInTimeSavesTheLevel) {
 }
 
 TEST_F(LevelEndTest, TheLastMissLosesEvenWhenTheGameWasPausedThen) {
-  ShootLastShots();
+  game.ShootLastShots();
   level.gamePaused = true;
   game.Run(5);
   EXPECT_FALSE(level.gameEnded);
@@ -184,7 +163,7 @@ TEST_F(LevelEndTest, TheLastMissLosesEvenWhenTheGameWasPausedThen) {
 
 TEST_F(LevelEndTest, ANearlyClearedBoardHasNoCountdown) {
   level.minBubbleCount = 1000;
-  Lose();
+  game.Lose();
   EXPECT_EQ(TextOf("ContinueUI[Off]/Panel/Title"), "So Close !!");
   game.Run(12);
   EXPECT_TRUE(game.CanTap("ContinueUI[Off]/Panel/Buy"));
