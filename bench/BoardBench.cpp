@@ -1,12 +1,12 @@
 #include <benchmark/benchmark.h>
 
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubblePoolHandler.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubblePoolHandler.h"
 #include "characters/GameplayAnimReporter.h"
 #include "engine/app/App.h"
 #include "engine/assets/Bundle.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 #include "ui/lookups/SpriteLoader.h"
 
 // The largest board: 300 bubbles, of which four scrollers, four spiders and two wheels move.

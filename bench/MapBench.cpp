@@ -5,7 +5,7 @@
 #include "engine/app/App.h"
 #include "engine/picture/ScreenPicture.h"
 #include "engine/world/Scenes.h"
-#include "map/LevelSelectController.h"
+#include "map/world/LevelSelectController.h"
 
 namespace {
 

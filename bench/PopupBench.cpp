@@ -3,7 +3,7 @@
 #include <chrono>
 
 #include "core/Constants.h"
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
 #include "engine/world/Scenes.h"
 #include "text/TextStrings.h"

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Records.h"
+#include "engine/culture/DateTime.h"
+#include "engine/records/Records.h"
 
 // Every manager's record is written at each pause and read at each start: a hundred members take less than 0.1 ms.
 namespace {

@@ -12,6 +12,6 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
-#include "engine/base/Members.h"
 #include "engine/base/Object.h"
 #include "engine/base/ProcessState.h"
+#include "engine/records/Members.h"

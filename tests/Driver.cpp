@@ -3,8 +3,8 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "engine/base/DeviceClock.h"
 #include "engine/base/Log.h"
+#include "engine/culture/DeviceClock.h"
 #include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"

@@ -6,8 +6,8 @@
 
 #include "TestFolder.h"
 #include "engine/app/App.h"
-#include "engine/base/DateTime.h"
 #include "engine/base/Object.h"
+#include "engine/culture/DateTime.h"
 #include "engine/world/GameObject.h"
 
 // Plays from outside, as a person with a phone does, with clocks that only the test moves:

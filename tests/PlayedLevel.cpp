@@ -3,16 +3,16 @@
 #include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
 #include "core/Constants.h"
-#include "core/QivJsonConvert.h"
-#include "core/QivSetting.h"
+#include "core/storage/QivJsonConvert.h"
+#include "core/storage/QivSetting.h"
 #include "engine/base/Random.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Scenes.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "play/InGameOverlayTutorial.h"
-#include "play/NewBallHelper.h"
+#include "play/launcher/NewBallHelper.h"
+#include "play/lessons/InGameOverlayTutorial.h"
 
 void PlayedLevel::Recording::Tap::Describe(Members<Tap>& members) {
   members("step", &Tap::step);

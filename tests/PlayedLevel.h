@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Driver.h"
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
+#include "board/bubbles/Bubble.h"
 #include "engine/world/Time.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 // The game from its start into one level, played with one finger. Places are those of the level's world.
 class PlayedLevel : public Driver {

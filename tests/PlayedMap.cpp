@@ -3,7 +3,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
-#include "core/QivEventManager.h"
+#include "core/time/QivEventManager.h"
 #include "engine/world/Scenes.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"

@@ -6,9 +6,9 @@
 
 #include "board/AimPredictor.h"
 #include "board/ArrowController.h"
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
@@ -23,11 +23,11 @@
 #include "engine/world/Scenes.h"
 #include "engine/world/Time.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "map/MapWorld.h"
-#include "map/MapWorldManager.h"
-#include "map/PaginationTabController.h"
 #include "map/QivLoading.h"
-#include "play/GameplayController.h"
+#include "map/footer/PaginationTabController.h"
+#include "map/world/MapWorld.h"
+#include "map/world/MapWorldManager.h"
+#include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
 
 namespace {

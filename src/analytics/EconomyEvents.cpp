@@ -1,12 +1,12 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "core/Constants.h"
-#include "core/QivIdentifiers.h"
+#include "core/device/QivIdentifiers.h"
 #include "economy/BoostType.h"
-#include "engine/base/EnumNames.h"
 #include "engine/base/Strings.h"
-#include "monetization/AdvManager.h"
-#include "monetization/BillingManager.h"
+#include "engine/records/EnumNames.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/store/BillingManager.h"
 #include "rewards/GiftReward.h"
 
 // Events about money, ads and what both buy. Texts of newParameter are cut to what the service takes; the others go as

@@ -4,13 +4,13 @@
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/SingularSdkManager.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/shop/ShopUI.h"
 #include "engine/storage/Preferences.h"
-#include "monetization/AdPlacement.h"
-#include "monetization/QivBillingSettings.h"
+#include "monetization/ads/AdPlacement.h"
+#include "monetization/store/QivBillingSettings.h"
 #include "services/Services.h"
-#include "services/SocialEvents.h"
+#include "services/analytics/SocialEvents.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/QivLog.h"
-#include "core/QivUnbiasedTime.h"
-#include "engine/base/Culture.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "engine/culture/Culture.h"
 #include "rewards/GiftReward.h"
 
 // Events about screens, notifications, tests of new screens, and trouble.

@@ -1,8 +1,8 @@
 #include "analytics/LocalAnalytics.h"
 
 #include "config/LevelsConfigDownloader.h"
-#include "core/QivPlayerPrefs.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/storage/QivPlayerPrefs.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/world/Time.h"
 
 namespace {

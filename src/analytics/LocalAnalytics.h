@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "core/QivJsonConvert.h"
 #include "core/QivSingleton.h"
-#include "engine/base/DateTime.h"
+#include "core/storage/QivJsonConvert.h"
+#include "engine/culture/DateTime.h"
 
 // What this device knows of the player's whole life in the game: days, sessions, play time, levels and revenue. It
 // counts days and sessions itself; levels and revenue are written by those who see them.

@@ -1,7 +1,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
-#include "characters/Themes.h"
+#include "characters/themes/Themes.h"
 #include "clans/ClanType.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 
 // Events about levels, competition, live events, costumes and clans.
 

@@ -5,8 +5,8 @@
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "config/QivFireConfigManager.h"
 #include "core/QivMainThreadDispatcher.h"
-#include "services/ServiceSuite.h"
 #include "services/Services.h"
+#include "services/config/ServiceSuite.h"
 
 void QivFireInitializer::Init() {
   QivSingleton::Init();

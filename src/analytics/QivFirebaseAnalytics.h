@@ -6,7 +6,7 @@
 
 #include "engine/base/Lists.h"
 #include "engine/base/ProcessState.h"
-#include "services/EventCollector.h"
+#include "services/analytics/EventCollector.h"
 
 struct AdminGift;
 struct AdPlacement;

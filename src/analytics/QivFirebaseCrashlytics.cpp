@@ -5,14 +5,14 @@
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/Constants.h"
-#include "core/QivExtensions.h"
-#include "core/QivLocationReader.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/net/QivLocationReader.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/app/Platform.h"
-#include "engine/base/Culture.h"
 #include "engine/base/Utf16.h"
-#include "services/CrashReports.h"
+#include "engine/culture/Culture.h"
 #include "services/Services.h"
+#include "services/crashes/CrashReports.h"
 
 namespace {
 

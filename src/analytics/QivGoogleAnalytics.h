@@ -4,7 +4,7 @@
 
 #include "core/QivSingleton.h"
 #include "engine/base/Log.h"
-#include "services/WebAnalytics.h"
+#include "services/analytics/WebAnalytics.h"
 
 enum class ActiveScene;
 

@@ -1,7 +1,7 @@
 #include "analytics/SingularSdkManager.h"
 
 #include "analytics/notifications/QivFirePushNotification.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "services/Services.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/QivSingleton.h"
-#include "services/Attribution.h"
+#include "services/attribution/Attribution.h"
 
 // Reports to the service that credits players and what they bring in to the campaigns through which they came.
 class SingularSdkManager : public QivSingleton<SingularSdkManager> {

@@ -2,10 +2,10 @@
 
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "backend/QivasAPI.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivLocationReader.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/net/QivLocationReader.h"
 #include "engine/app/Platform.h"
-#include "engine/base/Culture.h"
+#include "engine/culture/Culture.h"
 #include "engine/picture/Screen.h"
 
 namespace {

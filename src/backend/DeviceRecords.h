@@ -1,9 +1,9 @@
 #pragma once
 
 #include "config/ConfigDownloader.h"
-#include "core/QivJsonConvert.h"
 #include "core/ViewerData.h"
-#include "services/WebAnalytics.h"
+#include "core/storage/QivJsonConvert.h"
+#include "services/analytics/WebAnalytics.h"
 
 // What the game tells the backend about the device it runs on, and what the backend remembers of it. Empty texts are
 // left out.

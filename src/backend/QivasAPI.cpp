@@ -4,12 +4,12 @@
 #include "backend/QivasAPIAuth.h"
 #include "backend/QivasAPISetting.h"
 #include "backend/QivasAPIUserDeviceManager.h"
-#include "core/QivIdentifiers.h"
-#include "engine/base/Json.h"
+#include "core/device/QivIdentifiers.h"
 #include "engine/base/Strings.h"
 #include "engine/net/WebRequest.h"
-#include "services/Backend.h"
+#include "engine/records/Json.h"
 #include "services/Services.h"
+#include "services/backend/Backend.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "backend/QivasAPIAuth.h"
 
 #include "backend/QivasAPISetting.h"
-#include "core/QivCrypter.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivJsonConvert.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/storage/QivCrypter.h"
+#include "core/storage/QivJsonConvert.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Strings.h"
 

@@ -2,10 +2,10 @@
 
 #include "analytics/QivGoogleAnalytics.h"
 #include "backend/QivasAPI.h"
-#include "core/QivEventManager.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivLocationReader.h"
-#include "core/QivReachability.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/net/QivLocationReader.h"
+#include "core/net/QivReachability.h"
+#include "core/time/QivEventManager.h"
 #include "engine/base/Strings.h"
 #include "engine/world/Tween.h"
 

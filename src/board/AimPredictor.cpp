@@ -1,14 +1,14 @@
 #include "board/AimPredictor.h"
 
 #include "board/ArrowController.h"
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/world/Time.h"
 #include "map/MapFlow.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 COMPONENT(AimPredictor, Component) {
   members("predictionType", &AimPredictor::predictionType);

@@ -1,13 +1,13 @@
 #include "board/ArrowController.h"
 
-#include "board/Bubble.h"
-#include "board/BubbleIds.h"
 #include "board/IBubbleBoard.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "engine/picture/Picture.h"
 #include "engine/world/Time.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 COMPONENT(ArrowController, Component) {
   members("DotObject", &ArrowController::DotObject);

@@ -1,10 +1,10 @@
 #include "board/BubbleBoard.h"
 
-#include "board/Bubble.h"
-#include "board/BubbleIds.h"
-#include "characters/AstarAgent.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "characters/birds/AstarAgent.h"
 #include "config/QivFireConfig.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 const List<int> BubbleBoard::validBallIds{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 13, 14, 15, 17, 19, 20, 21, 22, 23, 24};
 

@@ -1,9 +1,9 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "characters/AstarAgent.h"
-#include "characters/HatchlingSpine.h"
+#include "board/bubbles/Bubble.h"
+#include "characters/birds/AstarAgent.h"
+#include "characters/birds/HatchlingSpine.h"
 #include "play/GameSceneController.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 // In lead-the-bird levels a bird climbs through the gaps that the player opens. The level is won when it has reached
 // the ceiling.

@@ -1,9 +1,9 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
-#include "core/QivExtensions.h"
-#include "core/QivRandom.h"
-#include "play/GameplayController.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/helpers/QivRandom.h"
+#include "play/gameplay/GameplayController.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
-#include "board/HorizontalScroller.h"
-#include "board/SpiderBubble.h"
-#include "core/QivRandom.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "board/specials/HorizontalScroller.h"
+#include "board/specials/SpiderBubble.h"
+#include "core/helpers/QivRandom.h"
 #include "engine/animation/SkeletonView.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 #include "ui/audio/GameAudioManager.h"
 
 // What special bubbles strike. They only queue bubbles, with how late each pops; the next step pops them.

@@ -1,8 +1,8 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "characters/AstarAgent.h"
+#include "board/bubbles/Bubble.h"
+#include "characters/birds/AstarAgent.h"
 #include "engine/base/Random.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 void BubbleBoard::UpdateWinLose() {
   if (HasBird() && babyBird->IsMoving) return;  // its arrival ends the turn

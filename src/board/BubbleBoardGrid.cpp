@@ -1,6 +1,6 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "core/QivRandom.h"
+#include "board/bubbles/Bubble.h"
+#include "core/helpers/QivRandom.h"
 
 namespace {
 

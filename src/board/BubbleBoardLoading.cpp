@@ -1,15 +1,15 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
-#include "board/BubblePoolHandler.h"
-#include "characters/AstarAgent.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "board/bubbles/BubblePoolHandler.h"
+#include "characters/birds/AstarAgent.h"
 #include "config/GlobalData.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 #include "engine/picture/Camera.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 namespace {
 

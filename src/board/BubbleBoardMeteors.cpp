@@ -1,9 +1,9 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
-#include "board/MeteorBomb.h"
-#include "board/RocketBomb.h"
-#include "play/GameplayController.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "board/specials/MeteorBomb.h"
+#include "board/specials/RocketBomb.h"
+#include "play/gameplay/GameplayController.h"
 #include "ui/effects/ShakeEffect.h"
 
 // Meteor and rocket bubbles strike three bubbles far from where they were hit.

@@ -1,10 +1,10 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
-#include "core/QivExtensions.h"
-#include "core/QivRandom.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/helpers/QivRandom.h"
 #include "engine/world/Tween.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 #include "ui/audio/GameAudioManager.h"
 
 // At the start of a level boosts and events change bubbles that hang there already.

@@ -1,8 +1,8 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubblePoolHandler.h"
-#include "characters/AstarAgent.h"
-#include "play/GameplayController.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubblePoolHandler.h"
+#include "characters/birds/AstarAgent.h"
+#include "play/gameplay/GameplayController.h"
 
 void BubbleBoard::UpdateBoardedBubbles() {
   lowestBubblePos = gameObject->Position().y;

@@ -1,8 +1,8 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
-#include "core/QivRandom.h"
-#include "play/GameplayController.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "core/helpers/QivRandom.h"
+#include "play/gameplay/GameplayController.h"
 
 // The launcher's bubbles of levels whose thunder bubbles are checkpoints. The player is graded at the first one and
 // then gets runs of colours from this table, each followed by one from the bottom of the board. All scans begin at the

@@ -1,8 +1,8 @@
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 namespace {
 

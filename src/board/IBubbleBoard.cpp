@@ -1,7 +1,7 @@
 #include "board/IBubbleBoard.h"
 
-#include "board/Bubble.h"
 #include "board/MapData.h"
+#include "board/bubbles/Bubble.h"
 
 void IBubbleBoard::Describe(Members<IBubbleBoard>& members) { members.Inherit<Component>(); }
 

@@ -1,8 +1,8 @@
 #include "board/MapData.h"
 
 #include "config/MyUtilities.h"
-#include "core/QivAssetBundleManager.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/loading/QivAssetBundleManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 
 namespace {

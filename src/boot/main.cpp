@@ -13,9 +13,9 @@
 #include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "services/LocalNotificationCenter.h"
-#include "services/LocalPushMessages.h"
 #include "services/Services.h"
+#include "services/notifications/LocalNotificationCenter.h"
+#include "services/notifications/LocalPushMessages.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "config/GlobalData.h"
 #include "core/Constants.h"
-#include "core/QivJsonConvert.h"
+#include "core/storage/QivJsonConvert.h"
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneTransitioner.h"
 

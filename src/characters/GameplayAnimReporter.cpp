@@ -1,11 +1,11 @@
 #include "characters/GameplayAnimReporter.h"
 
-#include "characters/CharacterItem.h"
-#include "characters/DragonItem.h"
-#include "characters/FriendItem.h"
-#include "characters/LevelCharacterManager.h"
+#include "characters/cast/CharacterItem.h"
+#include "characters/cast/DragonItem.h"
+#include "characters/cast/FriendItem.h"
+#include "characters/cast/LevelCharacterManager.h"
 #include "map/MapFlow.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 COMPONENT(GameplayAnimReporter, Component) {}
 

@@ -1,7 +1,7 @@
 #include "config/AppConfig.h"
 
 #include "config/ConfigDownloader.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 
 int AppConfig::GetArrowLength(int level) {
   if (level < 500) return 30;

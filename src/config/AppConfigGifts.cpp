@@ -1,8 +1,8 @@
 #include "analytics/LocalAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
-#include "core/QivPlayerPrefs.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/storage/QivPlayerPrefs.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "devtools/CustomLog.h"
 
 namespace {

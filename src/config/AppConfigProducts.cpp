@@ -1,8 +1,8 @@
 #include "config/AppConfig.h"
 #include "core/QivLog.h"
-#include "core/QivPlayerPrefs.h"
-#include "monetization/Currency.h"
-#include "monetization/ProductIds.h"
+#include "core/storage/QivPlayerPrefs.h"
+#include "monetization/store/Currency.h"
+#include "monetization/store/ProductIds.h"
 
 namespace {
 

@@ -1,15 +1,15 @@
 #include "config/AppVersionReader.h"
 
 #include "backend/QivasAPI.h"
-#include "core/DownloadText.h"
-#include "core/QivEventManager.h"
-#include "core/QivJsonConvert.h"
 #include "core/QivLibSetting.h"
-#include "core/SplitText.h"
+#include "core/helpers/SplitText.h"
+#include "core/net/DownloadText.h"
+#include "core/storage/QivJsonConvert.h"
+#include "core/time/QivEventManager.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Strings.h"
 #include "services/Services.h"
-#include "services/WebServers.h"
+#include "services/web/WebServers.h"
 
 namespace {
 

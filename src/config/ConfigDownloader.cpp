@@ -1,15 +1,15 @@
 #include "config/ConfigDownloader.h"
 
 #include "backend/QivasAPIUserDeviceManager.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivJsonConvert.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/storage/QivJsonConvert.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/app/Platform.h"
-#include "engine/base/Culture.h"
-#include "monetization/PromoApp.h"
+#include "engine/culture/Culture.h"
+#include "monetization/crosspromo/PromoApp.h"
 #include "rewards/AdminGift.h"
 #include "services/Services.h"
-#include "services/WebServers.h"
+#include "services/web/WebServers.h"
 
 void QivasGoals::Describe(Members<QivasGoals>& members) {
   members("GameId", &QivasGoals::GameId);

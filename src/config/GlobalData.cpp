@@ -4,7 +4,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "config/LevelsConfigDownloader.h"
 #include "config/MyUtilities.h"
-#include "engine/base/Culture.h"
+#include "engine/culture/Culture.h"
 #include "events/lovetale/LoveTaleHandler.h"
 
 namespace {

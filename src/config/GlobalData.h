@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "characters/Themes.h"
+#include "characters/themes/Themes.h"
 #include "config/LevelKinds.h"
-#include "core/IntGrid.h"
+#include "core/helpers/IntGrid.h"
 #include "engine/base/Lists.h"
 #include "engine/base/ProcessState.h"
 

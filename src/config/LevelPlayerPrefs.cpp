@@ -3,8 +3,8 @@
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
-#include "core/QivJsonConvert.h"
-#include "core/QivPlayerPrefs.h"
+#include "core/storage/QivJsonConvert.h"
+#include "core/storage/QivPlayerPrefs.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 

@@ -1,14 +1,14 @@
 #include "config/LevelsConfigDownloader.h"
 
-#include "core/DownloadText.h"
-#include "core/QivExtensions.h"
-#include "core/QivPlayerPrefs.h"
-#include "core/SplitText.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/helpers/SplitText.h"
+#include "core/net/DownloadText.h"
+#include "core/storage/QivPlayerPrefs.h"
 #include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Strings.h"
 #include "services/Services.h"
-#include "services/WebServers.h"
+#include "services/web/WebServers.h"
 
 namespace {
 

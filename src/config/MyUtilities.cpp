@@ -1,6 +1,6 @@
 #include "config/MyUtilities.h"
 
-#include "core/SplitText.h"
+#include "core/helpers/SplitText.h"
 #include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Strings.h"

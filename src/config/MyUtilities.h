@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/IntGrid.h"
+#include "core/helpers/IntGrid.h"
 #include "engine/base/Object.h"
 #include "engine/base/ProcessState.h"
 

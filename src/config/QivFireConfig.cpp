@@ -5,9 +5,9 @@
 
 #include "analytics/QivFire.h"
 #include "core/QivLog.h"
-#include "engine/base/Culture.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Threads.h"
+#include "engine/culture/Culture.h"
 #include "services/Services.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "services/RemoteConfig.h"
+#include "services/config/RemoteConfig.h"
 
 // One remote setting: `QivFireConfig::AD_GAP()` reads it. `Shown` is the type in which the game gets to see it.
 template <class Stored, class Shown = Stored>

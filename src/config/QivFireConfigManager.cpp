@@ -2,8 +2,8 @@
 
 #include "analytics/QivFire.h"
 #include "config/QivFireConfig.h"
-#include "core/QivEventManager.h"
 #include "core/QivMainThreadDispatcher.h"
+#include "core/time/QivEventManager.h"
 #include "engine/base/Threads.h"
 #include "services/Services.h"
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "core/QivSingleton.h"
-#include "services/RemoteConfig.h"
+#include "services/config/RemoteConfig.h"
 
 // Brings the remote settings up to date: once when the services have started, and again when the player comes back to
 // the game an hour or more later.

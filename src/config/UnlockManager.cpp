@@ -4,10 +4,10 @@
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivPlayerPrefs.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
+#include "core/storage/QivPlayerPrefs.h"
 #include "map/MapFlow.h"
-#include "monetization/AdvManager.h"
+#include "monetization/ads/AdvManager.h"
 
 namespace {
 

@@ -2,12 +2,12 @@
 
 #include <array>
 
-#include "board/BubbleType.h"
-#include "characters/Themes.h"
+#include "board/bubbles/BubbleType.h"
+#include "characters/themes/Themes.h"
 #include "config/QivFireConfig.h"
 #include "core/QivSingleton.h"
 #include "economy/BoostType.h"
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 // A special bubble and the level in which the player first meets it.
 struct NewBall {

@@ -1,8 +1,8 @@
 #include "config/UnlockUI.h"
 
 #include "config/UnlockManager.h"
-#include "core/Extensions.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/Extensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/boosts/BoostItem.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/world/Tween.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "characters/Themes.h"
-#include "core/QivPivot.h"
+#include "characters/themes/Themes.h"
 #include "core/QivSingleton.h"
+#include "core/helpers/QivPivot.h"
 #include "economy/BoostType.h"
 
 class BoostItem;

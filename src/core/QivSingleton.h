@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/QivLog.h"
-#include "core/QivStringLib.h"
+#include "core/helpers/QivStringLib.h"
 #include "engine/base/ProcessState.h"
 #include "engine/base/TypeName.h"
 #include "engine/world/Component.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/base/Members.h"
+#include "engine/records/Members.h"
 
 // From where the backend saw the player's request come.
 struct ViewerData {

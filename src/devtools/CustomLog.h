@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Culture.h"
+#include "engine/culture/Culture.h"
 
 // Coloured lines for developers. They reach the engine's log at every log level.
 class CustomLog {

@@ -1,6 +1,6 @@
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "economy/BoostManager.h"
 #include "economy/InfiniteBoosts.h"
 #include "economy/boosts/BoostDialogUI.h"
@@ -8,7 +8,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "play/GameSceneController.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "core/QivSingleton.h"
 #include "economy/BoostType.h"
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 enum class ActiveScene;
 enum class GiftType;

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "characters/Themes.h"
+#include "characters/themes/Themes.h"
 
 // What is fixed about the costumes.
 struct CostumeConstants {

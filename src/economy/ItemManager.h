@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "core/QivSingleton.h"
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 enum class ReasonLabel;
 

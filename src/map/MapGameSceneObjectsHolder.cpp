@@ -1,7 +1,7 @@
 #include "map/MapGameSceneObjectsHolder.h"
 
 #include "economy/shop/ShopUI.h"
-#include "map/PaginationTabController.h"
+#include "map/footer/PaginationTabController.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/screens/CameraOrthoSizeCtrl.h"
 

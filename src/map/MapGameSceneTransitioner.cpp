@@ -6,10 +6,10 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "map/MapGameSceneObjectsHolder.h"
-#include "map/MapWorldManager.h"
 #include "map/QivLoading.h"
+#include "map/world/MapWorldManager.h"
 #include "play/GameSceneController.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 using Levels = Constants::Levels;
 

@@ -1,7 +1,7 @@
 #include "map/SceneComponents.h"
 
 #include "core/Constants.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 COMPONENT(OnSceneSwitchStateStateSetter, Component) { members("enable", &OnSceneSwitchStateStateSetter::enable); }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 // A gift that the game's operators have set aside for one player, named by any of the identities.
 struct AdminGift {

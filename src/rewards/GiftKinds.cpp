@@ -1,6 +1,6 @@
 #include "rewards/GiftKinds.h"
 
-#include "map/TopBar.h"
+#include "map/hud/TopBar.h"
 #include "rewards/MoveMe.h"
 #include "ui/panels/TweenMe.h"
 

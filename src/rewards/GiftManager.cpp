@@ -1,6 +1,6 @@
 #include "rewards/GiftManager.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "engine/sound/AudioClip.h"

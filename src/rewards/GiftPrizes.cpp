@@ -1,6 +1,6 @@
 #include "config/UnlockManager.h"
-#include "core/QivExtensions.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/helpers/QivRandom.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "rewards/GiftManager.h"

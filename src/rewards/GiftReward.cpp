@@ -1,6 +1,6 @@
 #include "rewards/GiftReward.h"
 
-#include "engine/base/EnumNames.h"
+#include "engine/records/EnumNames.h"
 #include "rewards/QivGiftExtensions.h"
 #include "text/TextStrings.h"
 

@@ -4,7 +4,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "config/UnlockManager.h"
-#include "core/QivEventManager.h"
+#include "core/time/QivEventManager.h"
 #include "economy/ItemManager.h"
 #include "rewards/wheel/SpinWheelUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/QivSingleton.h"
-#include "core/StoredValue.h"
-#include "engine/base/DateTime.h"
+#include "core/storage/StoredValue.h"
+#include "engine/culture/DateTime.h"
 
 class SpinWheelUI;
 

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "engine/base/EnumNames.h"
+#include "engine/records/EnumNames.h"
 #include "rewards/GiftManager.h"
 #include "ui/lookups/SpriteLoader.h"
 

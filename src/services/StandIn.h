@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Records.h"
+#include "engine/records/Records.h"
 #include "services/Services.h"
 
 // One call that a stand-in got.

@@ -1,11 +1,11 @@
 #include "social/Communicator.h"
 
 #include "backend/QivasAPISetting.h"
-#include "core/QivExtensions.h"
 #include "core/QivLibSetting.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/helpers/QivRandom.h"
 #include "services/Services.h"
-#include "services/WebServers.h"
+#include "services/web/WebServers.h"
 #include "text/TextStrings.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "social/RandomNameUtil.h"
 
-#include "core/QivJsonConvert.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
+#include "core/storage/QivJsonConvert.h"
 #include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Utf16.h"

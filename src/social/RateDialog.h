@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/QivSingleton.h"
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 #include "text/Localization.h"
 
 class PlaneTweener;

@@ -1,6 +1,6 @@
 #include "text/FmtG2UText.h"
 
-#include "core/QivStringLib.h"
+#include "core/helpers/QivStringLib.h"
 #include "text/TextStrings.h"
 
 void ComposedText::Describe(Members<ComposedText>& members) {

@@ -6,8 +6,8 @@
 #include <unordered_map>
 
 #include "engine/assets/Asset.h"
-#include "engine/base/EnumNames.h"
 #include "engine/base/Lists.h"
+#include "engine/records/EnumNames.h"
 
 // Any table of texts, read by column code.
 class IGenRow {

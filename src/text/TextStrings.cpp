@@ -2,7 +2,7 @@
 
 #include "engine/app/Platform.h"
 #include "engine/assets/Resources.h"
-#include "engine/base/Culture.h"
+#include "engine/culture/Culture.h"
 #include "engine/storage/Preferences.h"
 #include "engine/text/Font.h"
 

@@ -4,7 +4,7 @@
 #include "analytics/QivFire.h"
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "engine/app/Platform.h"
-#include "services/LocalCrashReports.h"
+#include "services/crashes/LocalCrashReports.h"
 
 namespace {
 

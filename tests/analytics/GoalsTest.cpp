@@ -7,10 +7,10 @@
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/SingularSdkManager.h"
 #include "config/ConfigDownloader.h"
-#include "monetization/AdPlacement.h"
-#include "services/LocalAttribution.h"
-#include "services/LocalSocialEvents.h"
+#include "monetization/ads/AdPlacement.h"
 #include "services/Services.h"
+#include "services/analytics/LocalSocialEvents.h"
+#include "services/attribution/LocalAttribution.h"
 
 namespace {
 

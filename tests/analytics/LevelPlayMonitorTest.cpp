@@ -7,9 +7,9 @@
 #include "config/GlobalData.h"
 #include "economy/BoostType.h"
 #include "engine/storage/Preferences.h"
-#include "services/LocalEventCollector.h"
-#include "services/LocalWebAnalytics.h"
 #include "services/Services.h"
+#include "services/analytics/LocalEventCollector.h"
+#include "services/analytics/LocalWebAnalytics.h"
 
 namespace {
 

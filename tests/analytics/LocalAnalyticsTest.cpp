@@ -4,7 +4,7 @@
 
 #include "TestFolder.h"
 #include "engine/app/App.h"
-#include "engine/base/DeviceClock.h"
+#include "engine/culture/DeviceClock.h"
 #include "engine/world/Time.h"
 
 namespace {

@@ -5,16 +5,16 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "analytics/notifications/QivLocalNotificationManager.h"
 #include "config/ConfigDownloader.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivSetting.h"
 #include "core/QivUpdateManager.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/storage/QivSetting.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Log.h"
-#include "services/LocalEventCollector.h"
-#include "services/LocalNotificationCenter.h"
-#include "services/LocalRemoteConfig.h"
-#include "services/LocalWebServers.h"
 #include "services/Services.h"
+#include "services/analytics/LocalEventCollector.h"
+#include "services/config/LocalRemoteConfig.h"
+#include "services/notifications/LocalNotificationCenter.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

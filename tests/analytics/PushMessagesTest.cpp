@@ -5,13 +5,13 @@
 #include "analytics/notifications/NotificationRewards.h"
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivJsonConvert.h"
+#include "core/storage/QivJsonConvert.h"
 #include "engine/storage/Preferences.h"
 #include "rewards/GiftReward.h"
-#include "services/LocalAttribution.h"
-#include "services/LocalPhone.h"
-#include "services/LocalPushMessages.h"
 #include "services/Services.h"
+#include "services/attribution/LocalAttribution.h"
+#include "services/notifications/LocalPushMessages.h"
+#include "services/phone/LocalPhone.h"
 
 namespace {
 

@@ -14,11 +14,11 @@
 #include "engine/world/Time.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "monetization/AdPlacement.h"
-#include "monetization/BillingManager.h"
+#include "monetization/ads/AdPlacement.h"
+#include "monetization/store/BillingManager.h"
 #include "rewards/GiftReward.h"
-#include "services/LocalEventCollector.h"
-#include "services/LocalServiceSuite.h"
+#include "services/analytics/LocalEventCollector.h"
+#include "services/config/LocalServiceSuite.h"
 
 namespace {
 

@@ -3,13 +3,13 @@
 #include "Driver.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "config/LevelsConfigDownloader.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivLocationReader.h"
-#include "core/QivReachability.h"
 #include "core/ViewerData.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/net/QivLocationReader.h"
+#include "core/net/QivReachability.h"
 #include "engine/app/Platform.h"
 #include "engine/storage/Preferences.h"
-#include "services/LocalWebAnalytics.h"
+#include "services/analytics/LocalWebAnalytics.h"
 
 namespace {
 

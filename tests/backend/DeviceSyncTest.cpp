@@ -6,12 +6,12 @@
 #include "backend/QivasAPIAuth.h"
 #include "backend/QivasAPIUserDeviceManager.h"
 #include "config/AppConfig.h"
-#include "core/QivEventManager.h"
-#include "core/QivIdentifiers.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/time/QivEventManager.h"
 #include "engine/app/App.h"
-#include "engine/base/DeviceClock.h"
-#include "monetization/AdvManager.h"
-#include "services/LocalBackend.h"
+#include "engine/culture/DeviceClock.h"
+#include "monetization/ads/AdvManager.h"
+#include "services/backend/LocalBackend.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "LevelScene.h"
-#include "board/BubbleIds.h"
-#include "board/SpiderBubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "board/specials/SpiderBubble.h"
 #include "engine/base/Log.h"
 
 namespace {

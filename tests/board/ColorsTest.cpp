@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "LevelScene.h"
-#include "board/BubbleIds.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/QivFireConfig.h"
 
 namespace {

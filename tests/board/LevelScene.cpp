@@ -6,7 +6,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/base/Random.h"
 #include "engine/picture/Camera.h"
-#include "play/Canon.h"
+#include "play/launcher/Canon.h"
 #include "ui/lookups/SpriteLoader.h"
 
 LevelScene::LevelScene() {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubblePoolHandler.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubblePoolHandler.h"
 #include "engine/app/App.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 // What a board needs of a level: a camera, the level controller with its reporter, and the pool of bubbles.
 class LevelScene {

@@ -2,8 +2,8 @@
 
 #include "Driver.h"
 #include "LevelScene.h"
-#include "board/BubbleIds.h"
 #include "board/MapData.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "core/Constants.h"
 #include "engine/base/Log.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "LevelScene.h"
-#include "board/BubbleIds.h"
-#include "board/SpiderBubble.h"
-#include "characters/Themes.h"
+#include "board/bubbles/BubbleIds.h"
+#include "board/specials/SpiderBubble.h"
+#include "characters/themes/Themes.h"
 #include "config/GlobalData.h"
 #include "engine/base/Log.h"
 #include "engine/world/Scenes.h"

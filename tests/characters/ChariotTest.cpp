@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "board/BubbleIds.h"
-#include "characters/Chariot.h"
-#include "characters/ChariotController.h"
+#include "board/bubbles/BubbleIds.h"
 #include "characters/GameplayAnimReporter.h"
+#include "characters/creatures/Chariot.h"
+#include "characters/creatures/ChariotController.h"
 #include "engine/animation/SkeletonView.h"
 #include "map/MapGameSceneTransitioner.h"
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "characters/FlyingBird.h"
 #include "characters/GameSceneLoader.h"
+#include "characters/birds/FlyingBird.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "economy/ItemManager.h"
 #include "engine/animation/PathFollower.h"
 #include "engine/base/Random.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "characters/AstarAgent.h"
-#include "characters/HatchlingSpine.h"
-#include "characters/MotherBirdSpine.h"
+#include "characters/birds/AstarAgent.h"
+#include "characters/birds/HatchlingSpine.h"
+#include "characters/birds/MotherBirdSpine.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Slider.h"
 #include "engine/world/Scenes.h"

@@ -5,9 +5,9 @@
 #include "config/AppConfig.h"
 #include "config/LevelPlayerPrefs.h"
 #include "engine/app/App.h"
-#include "engine/base/DeviceClock.h"
+#include "engine/culture/DeviceClock.h"
 #include "engine/storage/Preferences.h"
-#include "monetization/Currency.h"
+#include "monetization/store/Currency.h"
 
 namespace {
 

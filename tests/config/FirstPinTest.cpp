@@ -4,7 +4,7 @@
 
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivAssetBundleManager.h"
+#include "core/loading/QivAssetBundleManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/app/App.h"

@@ -7,7 +7,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "engine/app/App.h"
 #include "engine/storage/Preferences.h"
-#include "services/LocalWebServers.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelsConfigDownloader.h"
 #include "config/MyUtilities.h"
-#include "core/QivAssetBundleManager.h"
+#include "core/loading/QivAssetBundleManager.h"
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
 

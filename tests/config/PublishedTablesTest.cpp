@@ -6,7 +6,7 @@
 #include "engine/app/Platform.h"
 #include "engine/base/Log.h"
 #include "engine/storage/Preferences.h"
-#include "services/LocalWebServers.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

@@ -7,10 +7,10 @@
 #include "config/UnlockManager.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "engine/app/App.h"
-#include "engine/base/DeviceClock.h"
 #include "engine/base/Log.h"
-#include "services/LocalRemoteConfig.h"
-#include "services/LocalWebServers.h"
+#include "engine/culture/DeviceClock.h"
+#include "services/config/LocalRemoteConfig.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "Common.h"
 #include "config/AppConfig.h"
 #include "config/ConfigDownloader.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivJsonConvert.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/storage/QivJsonConvert.h"
 #include "engine/app/App.h"
 #include "engine/app/Platform.h"
 

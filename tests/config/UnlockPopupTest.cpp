@@ -4,7 +4,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockUI.h"
 #include "config/WhatsNextButton.h"
-#include "core/Extensions.h"
+#include "core/helpers/Extensions.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "text/TextStrings.h"

@@ -2,9 +2,9 @@
 
 #include "TestFolder.h"
 #include "analytics/QivFire.h"
-#include "core/QivAssetBundleManager.h"
+#include "core/loading/QivAssetBundleManager.h"
 #include "engine/app/App.h"
-#include "services/LocalCrashReports.h"
+#include "services/crashes/LocalCrashReports.h"
 
 namespace {
 

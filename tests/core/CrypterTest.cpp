@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "core/QivCrypter.h"
 #include "core/QivLock.h"
+#include "core/storage/QivCrypter.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Log.h"
 

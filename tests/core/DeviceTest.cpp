@@ -2,19 +2,19 @@
 
 #include "Driver.h"
 #include "analytics/QivFire.h"
-#include "core/LoginManager.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivIpReader.h"
 #include "core/QivLibSetting.h"
-#include "core/QivLocationReader.h"
-#include "core/QivLowMemoryTrigger.h"
-#include "core/QivPlatformUtility.h"
 #include "core/ViewerData.h"
+#include "core/device/LoginManager.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/device/QivLowMemoryTrigger.h"
+#include "core/device/QivPlatformUtility.h"
+#include "core/net/QivIpReader.h"
+#include "core/net/QivLocationReader.h"
 #include "engine/app/Platform.h"
 #include "engine/storage/Preferences.h"
-#include "services/LocalEventCollector.h"
-#include "services/LocalPhone.h"
-#include "services/LocalWebServers.h"
+#include "services/analytics/LocalEventCollector.h"
+#include "services/phone/LocalPhone.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

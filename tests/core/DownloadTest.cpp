@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "core/DownloadImage.h"
-#include "core/DownloadText.h"
-#include "core/WebCacher.h"
+#include "core/net/DownloadImage.h"
+#include "core/net/DownloadText.h"
+#include "core/net/WebCacher.h"
 #include "engine/picture/Picture.h"
 #include "engine/storage/Files.h"
-#include "services/LocalServer.h"
+#include "services/web/LocalServer.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
-#include "core/Extensions.h"
+#include "core/helpers/Extensions.h"
 
 #include <gtest/gtest.h>
 
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "engine/app/App.h"
-#include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
+#include "engine/records/EnumNames.h"
 #include "engine/storage/Preferences.h"
 #include "text/TextStrings.h"
 

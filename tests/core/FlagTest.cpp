@@ -2,7 +2,7 @@
 
 #include "Driver.h"
 #include "config/GlobalData.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "engine/picture/Picture.h"
 
 namespace {

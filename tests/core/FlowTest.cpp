@@ -4,7 +4,7 @@
 
 #include "core/QivEscape.h"
 #include "core/QivMainThreadDispatcher.h"
-#include "core/TimeScalor.h"
+#include "core/time/TimeScalor.h"
 #include "engine/app/App.h"
 #include "engine/input/Keys.h"
 #include "engine/world/Time.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "core/QivEventManager.h"
-#include "engine/base/DeviceClock.h"
+#include "core/time/QivEventManager.h"
+#include "engine/culture/DeviceClock.h"
 #include "engine/storage/Preferences.h"
 
 namespace {

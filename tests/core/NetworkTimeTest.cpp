@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "core/UnbiasedTime.h"
+#include "core/time/UnbiasedTime.h"
 #include "engine/net/Reachability.h"
-#include "services/LocalTimePlugin.h"
-#include "services/LocalWebServers.h"
+#include "services/time/LocalTimePlugin.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

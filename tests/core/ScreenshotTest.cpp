@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "core/IosRecorderWidgets.h"
-#include "core/QivScreenshot.h"
-#include "core/QivSetting.h"
+#include "core/device/IosRecorderWidgets.h"
+#include "core/device/QivScreenshot.h"
+#include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Toggle.h"

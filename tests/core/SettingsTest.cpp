@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivSetting.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/storage/QivSetting.h"
 #include "engine/storage/Preferences.h"
 #include "social/RandomNameUtil.h"
 

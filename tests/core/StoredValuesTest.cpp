@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "core/QivObscuredPrefs.h"
-#include "core/QivPlayerPrefs.h"
-#include "core/QivSerializer.h"
+#include "core/storage/QivObscuredPrefs.h"
+#include "core/storage/QivPlayerPrefs.h"
+#include "core/storage/QivSerializer.h"
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
 

@@ -1,15 +1,15 @@
-#include "core/QivUnbiasedTime.h"
+#include "core/time/QivUnbiasedTime.h"
 
 #include <gtest/gtest.h>
 
 #include <numeric>
 
 #include "Driver.h"
-#include "core/QivEventManager.h"
-#include "core/QivReachability.h"
+#include "core/net/QivReachability.h"
+#include "core/time/QivEventManager.h"
 #include "engine/net/Reachability.h"
 #include "engine/world/Time.h"
-#include "services/LocalWebServers.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/QivTween.h"
-#include "core/QivUILib.h"
+#include "core/helpers/QivTween.h"
+#include "core/helpers/QivUILib.h"
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Button.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "economy/ItemManager.h"
 #include "economy/displays/GemCounter.h"
 #include "economy/displays/LifeCounter.h"

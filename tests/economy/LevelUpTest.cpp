@@ -10,8 +10,8 @@
 #include "economy/levelup/LevelUpPriceManager.h"
 #include "engine/storage/Preferences.h"
 #include "map/MapFlow.h"
-#include "monetization/BillingManager.h"
-#include "play/QivSkillProfiler.h"
+#include "monetization/store/BillingManager.h"
+#include "play/gameplay/QivSkillProfiler.h"
 
 namespace {
 

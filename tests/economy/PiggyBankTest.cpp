@@ -4,12 +4,12 @@
 
 #include "Driver.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivJsonConvert.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/storage/QivJsonConvert.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/GoldPiggyBankModel.h"
-#include "engine/base/DeviceClock.h"
+#include "engine/culture/DeviceClock.h"
 #include "rewards/GiftManager.h"
 
 namespace {

@@ -5,8 +5,8 @@
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/base/Random.h"
 #include "engine/storage/Preferences.h"
-#include "monetization/BillingManager.h"
-#include "monetization/SaleManager.h"
+#include "monetization/offers/SaleManager.h"
+#include "monetization/store/BillingManager.h"
 
 namespace {
 

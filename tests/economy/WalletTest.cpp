@@ -5,10 +5,10 @@
 #include "Driver.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "config/AppConfig.h"
-#include "core/QivEventManager.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "economy/ItemManager.h"
-#include "engine/base/DeviceClock.h"
+#include "engine/culture/DeviceClock.h"
 #include "engine/storage/Preferences.h"
 #include "rewards/GiftReward.h"
 

@@ -1,4 +1,4 @@
-#include "engine/base/Culture.h"
+#include "engine/culture/Culture.h"
 
 #include <gtest/gtest.h>
 

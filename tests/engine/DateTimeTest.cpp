@@ -1,11 +1,11 @@
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/app/App.h"
-#include "engine/base/Culture.h"
-#include "engine/base/DeviceClock.h"
-#include "engine/base/Records.h"
+#include "engine/culture/Culture.h"
+#include "engine/culture/DeviceClock.h"
+#include "engine/records/Records.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
-#include "engine/base/Records.h"
+#include "engine/records/Records.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 namespace {
 

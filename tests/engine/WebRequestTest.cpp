@@ -9,7 +9,7 @@
 #include "engine/app/App.h"
 #include "engine/world/Task.h"
 #include "engine/world/Time.h"
-#include "services/LocalServer.h"
+#include "services/web/LocalServer.h"
 
 namespace {
 

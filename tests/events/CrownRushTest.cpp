@@ -6,7 +6,7 @@
 #include "core/Constants.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/crownrush/CrownRushManager.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 
 namespace {
 

@@ -3,13 +3,13 @@
 #include "PlayedMap.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
-#include "services/LocalEventCollector.h"
 #include "services/Services.h"
+#include "services/analytics/LocalEventCollector.h"
 #include "ui/texts/QivText.h"
 
 namespace {

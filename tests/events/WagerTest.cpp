@@ -9,8 +9,8 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/base/Random.h"
 #include "events/wager/WagerEventManager.h"
-#include "map/ShowAdPopup.h"
-#include "play/GameplayController.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
 #include "ui/texts/QivText.h"
 

@@ -4,12 +4,12 @@
 
 #include "Driver.h"
 #include "core/Constants.h"
-#include "core/QivEventManager.h"
-#include "core/QivSetting.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/storage/QivSetting.h"
+#include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Time.h"
-#include "services/LocalWebServers.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/world/Scenes.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "services/LocalNotificationCenter.h"
 #include "services/Services.h"
+#include "services/notifications/LocalNotificationCenter.h"
 
 namespace {
 

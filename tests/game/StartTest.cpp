@@ -3,7 +3,7 @@
 #include "Driver.h"
 #include "core/Constants.h"
 #include "engine/world/Scenes.h"
-#include "services/LocalWebServers.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

@@ -7,11 +7,11 @@
 #include "engine/base/Random.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
-#include "map/PaginationTabController.h"
-#include "map/ShowAdPopup.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "map/footer/PaginationTabController.h"
 #include "rewards/GiftReward.h"
 #include "rewards/GiftUI.h"
-#include "services/LocalAds.h"
+#include "services/ads/LocalAds.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "PlayedMap.h"
-#include "engine/base/EnumNames.h"
+#include "engine/records/EnumNames.h"
 #include "engine/text/Text.h"
-#include "map/PaginationTabController.h"
+#include "map/footer/PaginationTabController.h"
 #include "rewards/GiftUI.h"
 #include "text/TextStrings.h"
 #include "ui/scrolling/TouchScroller.h"

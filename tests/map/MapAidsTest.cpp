@@ -4,11 +4,11 @@
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Button.h"
-#include "map/LevelSelectController.h"
-#include "map/MapEventButton.h"
-#include "map/MapEventButtonHandler.h"
-#include "map/MapWorld.h"
-#include "map/MapWorldManager.h"
+#include "map/hud/MapEventButton.h"
+#include "map/hud/MapEventButtonHandler.h"
+#include "map/world/LevelSelectController.h"
+#include "map/world/MapWorld.h"
+#include "map/world/MapWorldManager.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "map/MovingQueue.h"
+#include "map/world/MovingQueue.h"
 
 #include <gtest/gtest.h>
 

@@ -5,9 +5,9 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "map/TimelyEventsManager.h"
-#include "map/TopBar.h"
-#include "map/TotalStarButton.h"
+#include "map/hud/TopBar.h"
+#include "map/hud/TotalStarButton.h"
+#include "map/world/TimelyEventsManager.h"
 #include "ui/progress/BonusFillUI.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include "core/QivLibSetting.h"
 #include "engine/app/App.h"
-#include "monetization/QivAdUnitId.h"
-#include "monetization/QivGoogleMobileAdsSettings.h"
+#include "monetization/ads/QivAdUnitId.h"
+#include "monetization/ads/QivGoogleMobileAdsSettings.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "monetization/AdvManager.h"
+#include "monetization/ads/AdvManager.h"
 
 #include <gtest/gtest.h>
 
@@ -7,18 +7,18 @@
 #include "backend/QivasAPIUserDeviceManager.h"
 #include "config/ConfigDownloader.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivReachability.h"
-#include "core/QivSetting.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/net/QivReachability.h"
+#include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
 #include "engine/world/Time.h"
-#include "monetization/AdvLocationManager.h"
-#include "monetization/InterstitialAds.h"
-#include "monetization/RewardedVideoAds.h"
-#include "monetization/UMPManager.h"
-#include "services/LocalAdConsent.h"
-#include "services/LocalAds.h"
+#include "monetization/ads/AdvLocationManager.h"
+#include "monetization/ads/InterstitialAds.h"
+#include "monetization/ads/RewardedVideoAds.h"
+#include "monetization/ads/UMPManager.h"
+#include "services/ads/LocalAdConsent.h"
+#include "services/ads/LocalAds.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "engine/picture/Picture.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Time.h"
-#include "monetization/BillingManager.h"
-#include "monetization/BuyDialog.h"
-#include "services/LocalStore.h"
+#include "monetization/store/BillingManager.h"
+#include "monetization/store/BuyDialog.h"
+#include "services/store/LocalStore.h"
 #include "ui/dialogs/QivBuyDialogUI.h"
 #include "ui/texts/QivText.h"
 

@@ -6,15 +6,15 @@
 #include "config/UnlockManager.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
-#include "engine/base/EnumNames.h"
-#include "map/LevelSelectController.h"
+#include "engine/records/EnumNames.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "monetization/AdvManager.h"
-#include "monetization/FreePreLevelBoostButton.h"
+#include "map/world/LevelSelectController.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/videos/FreePreLevelBoostButton.h"
 #include "play/GameSceneController.h"
-#include "play/LanternHandler.h"
-#include "play/PowerUIUpdater.h"
-#include "play/PreLevelPopUp.h"
+#include "play/hud/LanternHandler.h"
+#include "play/hud/PowerUIUpdater.h"
+#include "play/menus/PreLevelPopUp.h"
 
 namespace {
 

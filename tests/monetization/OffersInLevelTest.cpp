@@ -3,10 +3,10 @@
 #include "PlayedLevel.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
-#include "monetization/AdvManager.h"
+#include "monetization/ads/AdvManager.h"
 #include "play/GameSceneController.h"
-#include "play/PrelevelBallReward.h"
-#include "play/SpecialFruitsUiShow.h"
+#include "play/launcher/PrelevelBallReward.h"
+#include "play/menus/SpecialFruitsUiShow.h"
 #include "rewards/GiftReward.h"
 
 namespace {

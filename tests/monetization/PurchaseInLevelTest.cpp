@@ -3,8 +3,8 @@
 #include "PlayedLevel.h"
 #include "config/AppConfig.h"
 #include "config/LevelPlayerPrefs.h"
-#include "monetization/BillingManager.h"
-#include "services/LocalStore.h"
+#include "monetization/store/BillingManager.h"
+#include "services/store/LocalStore.h"
 
 namespace {
 

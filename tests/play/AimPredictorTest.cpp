@@ -2,7 +2,7 @@
 
 #include "PlayedLevel.h"
 #include "board/AimPredictor.h"
-#include "board/BubbleIds.h"
+#include "board/bubbles/BubbleIds.h"
 
 TEST(AimPredictorTest, ABombLandsWhereItsRingsWere) {
   PlayedLevel game(1);

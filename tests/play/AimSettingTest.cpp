@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 
 TEST(AimSettingTest, ThePlayerChoosesHowToAim) {
   PlayedLevel game(1);

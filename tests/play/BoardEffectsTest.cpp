@@ -4,9 +4,9 @@
 #include "engine/animation/ParticleSystem.h"
 #include "engine/assets/Resources.h"
 #include "engine/world/Tween.h"
-#include "play/BoardEffects.h"
-#include "play/Dromi_PathToVGraph.h"
-#include "play/Shooter.h"
+#include "play/effects/BoardEffects.h"
+#include "play/launcher/Dromi_PathToVGraph.h"
+#include "play/launcher/Shooter.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "board/BubbleIds.h"
+#include "board/bubbles/BubbleIds.h"
 #include "characters/GameplayAnimReporter.h"
-#include "characters/HamsterManager.h"
+#include "characters/creatures/HamsterManager.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "play/ComicStripsManager.h"
+#include "play/lessons/ComicStripsManager.h"
 
 namespace {
 

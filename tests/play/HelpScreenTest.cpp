@@ -1,4 +1,4 @@
-#include "play/HelpScreenUI.h"
+#include "play/lessons/HelpScreenUI.h"
 
 #include <gtest/gtest.h>
 

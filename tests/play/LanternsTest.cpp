@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "board/BubbleIds.h"
 #include "board/MapData.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/BoostManager.h"
 #include "economy/levelup/LevelUpMonitor.h"
-#include "play/LanternHandler.h"
-#include "play/PowerUIUpdater.h"
+#include "play/hud/LanternHandler.h"
+#include "play/hud/PowerUIUpdater.h"
 
 namespace {
 

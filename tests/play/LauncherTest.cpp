@@ -3,8 +3,8 @@
 #include "PlayedLevel.h"
 #include "board/ArrowController.h"
 #include "config/GlobalData.h"
-#include "play/Angles.h"
-#include "play/Canon.h"
+#include "play/launcher/Angles.h"
+#include "play/launcher/Canon.h"
 
 namespace {
 

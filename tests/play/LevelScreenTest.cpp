@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "board/BubbleIds.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
@@ -11,13 +11,13 @@
 #include "engine/ui/Image.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "play/BonusBubbleEffect.h"
-#include "play/BubblePfxSpawner.h"
 #include "play/GameSceneController.h"
-#include "play/GameplayScoreBoard.h"
-#include "play/LevelControls.h"
-#include "play/SpecialFruitsUiShow.h"
-#include "play/TextEffects.h"
+#include "play/effects/BonusBubbleEffect.h"
+#include "play/effects/BubblePfxSpawner.h"
+#include "play/effects/TextEffects.h"
+#include "play/gameplay/GameplayScoreBoard.h"
+#include "play/hud/LevelControls.h"
+#include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 

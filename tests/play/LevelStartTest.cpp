@@ -1,20 +1,20 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "board/Bubble.h"
 #include "board/BubbleBoard.h"
-#include "board/BubbleIds.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/TimeScalor.h"
+#include "core/time/TimeScalor.h"
 #include "economy/BoostManager.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
-#include "play/InGameOverlayTutorial.h"
-#include "play/NewBallHelper.h"
+#include "play/launcher/NewBallHelper.h"
+#include "play/lessons/InGameOverlayTutorial.h"
 #include "ui/texts/QivText.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "PlayedLevel.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
-#include "play/SceneEffects.h"
+#include "play/effects/SceneEffects.h"
 #include "ui/panels/TweenSize.h"
 
 namespace {

@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "characters/AnimalWalk.h"
-#include "characters/LevelThemeManager.h"
-#include "characters/Scenery.h"
+#include "characters/creatures/AnimalWalk.h"
+#include "characters/themes/LevelThemeManager.h"
+#include "characters/themes/Scenery.h"
 #include "config/GlobalData.h"
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "engine/picture/SpriteRenderer.h"
-#include "map/ViewManager.h"
+#include "map/world/ViewManager.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "config/GlobalData.h"
 #include "config/QivFireConfig.h"
 #include "engine/base/Random.h"
-#include "play/QivSkillProfiler.h"
-#include "services/LocalRemoteConfig.h"
+#include "play/gameplay/QivSkillProfiler.h"
+#include "services/config/LocalRemoteConfig.h"
 
 namespace {
 

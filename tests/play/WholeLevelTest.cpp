@@ -3,7 +3,7 @@
 #include <random>
 
 #include "PlayedLevel.h"
-#include "board/BubbleIds.h"
+#include "board/bubbles/BubbleIds.h"
 #include "engine/base/Log.h"
 
 // Somebody shoots anywhere, now and then a boost, until the level is won or lost.

@@ -4,7 +4,7 @@
 #include "engine/assets/Bundle.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
-#include "map/TopBar.h"
+#include "map/hud/TopBar.h"
 #include "rewards/GiftUI.h"
 #include "rewards/HideOnGifting.h"
 #include "rewards/MoveMe.h"

@@ -5,9 +5,9 @@
 #include "config/UnlockManager.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
-#include "engine/base/EnumNames.h"
 #include "engine/base/Random.h"
-#include "engine/base/Records.h"
+#include "engine/records/EnumNames.h"
+#include "engine/records/Records.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 

@@ -8,7 +8,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "map/ShowAdPopup.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "rewards/popups/ConfirmationPopup.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "services/LocalStore.h"
+#include "services/store/LocalStore.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>

@@ -9,7 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
 #include "engine/storage/Preferences.h"
-#include "services/LocalLinks.h"
+#include "services/links/LocalLinks.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "TestFolder.h"
 #include "engine/app/App.h"
-#include "services/LocalWebServers.h"
+#include "services/web/LocalWebServers.h"
 
 namespace {
 

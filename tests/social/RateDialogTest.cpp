@@ -4,7 +4,7 @@
 
 #include "PlayedMap.h"
 #include "economy/ItemManager.h"
-#include "services/LocalRatingPrompt.h"
+#include "services/rating/LocalRatingPrompt.h"
 #include "ui/panels/QivToast.h"
 
 namespace {

@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "core/QivTween.h"
+#include "core/helpers/QivTween.h"
 #include "engine/assets/Bundle.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Toggle.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Time.h"
-#include "services/LocalRatingPrompt.h"
+#include "services/rating/LocalRatingPrompt.h"
 #include "ui/buttons/QivEscapeButton.h"
 #include "ui/buttons/ReadyButtons.h"
 #include "ui/panels/FrostOverlay.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "engine/animation/Animator.h"
 #include "engine/app/App.h"
 #include "engine/base/Log.h"

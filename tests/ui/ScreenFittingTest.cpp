@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "core/QivUILib.h"
+#include "core/helpers/QivUILib.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -39,12 +39,9 @@ T* Enable(GameObject* parent, Prepare prepare) {
 
 TEST(ScreenFittingTest, ScreensOfAllShapesAreFilled) {
   const Shape shapes[] = {
-      {1080, 1440, 1, 0, 10, -0.28f, {0, 0, 1, 1}},
-      {1080, 1620, 0.5f, 0, 13.75f, -0.39f, {0, 0, 1, 1}},
-      {1080, 1920, 0.5f, 0, 20, -0.5f, {0, 0, 1, 1}},
-      {1080, 2340, 0, 40, 20, -0.5f, {0, 0, 1, 1}},
-      {1080, 2700, 0, 40, 20, -0.5f, {0, 0.032f, 1, 0.936f}},
-      {1300, 1200, 1, 0, 10, -0.28f, {0.145f, 0, 0.71f, 1}},
+      {1080, 1440, 1, 0, 10, -0.28f, {0, 0, 1, 1}},           {1080, 1620, 0.5f, 0, 13.75f, -0.39f, {0, 0, 1, 1}},
+      {1080, 1920, 0.5f, 0, 20, -0.5f, {0, 0, 1, 1}},         {1080, 2340, 0, 40, 20, -0.5f, {0, 0, 1, 1}},
+      {1080, 2700, 0, 40, 20, -0.5f, {0, 0.032f, 1, 0.936f}}, {1300, 1200, 1, 0, 10, -0.28f, {0.145f, 0, 0.71f, 1}},
   };
   for (const Shape& shape : shapes) {
     App::Start({.width = shape.width, .height = shape.height, .handDriven = true});

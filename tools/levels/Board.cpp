@@ -4,7 +4,7 @@
 #include <set>
 #include <stdexcept>
 
-#include "board/BubbleIds.h"
+#include "board/bubbles/BubbleIds.h"
 
 namespace levels {
 

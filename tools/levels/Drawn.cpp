@@ -3,7 +3,7 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "board/BubbleIds.h"
+#include "board/bubbles/BubbleIds.h"
 #include "levels/Board.h"
 
 namespace levels {

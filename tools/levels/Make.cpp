@@ -3,7 +3,7 @@
 #include <cmath>
 #include <random>
 
-#include "board/BubbleIds.h"
+#include "board/bubbles/BubbleIds.h"
 #include "levels/Board.h"
 
 // Levels out of motifs: an outline, one to three layers with a pattern each, goals and special bubbles in mirrored

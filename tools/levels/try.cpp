@@ -6,8 +6,8 @@
 #include "PlayedLevel.h"
 #include "board/AimPredictor.h"
 #include "board/ArrowController.h"
-#include "board/BubbleIds.h"
-#include "characters/AstarAgent.h"
+#include "board/bubbles/BubbleIds.h"
+#include "characters/birds/AstarAgent.h"
 #include "engine/base/Log.h"
 
 // Plays levels as an attentive person would, to find out how many shots they need:

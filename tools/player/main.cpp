@@ -5,7 +5,7 @@
 
 #include "Player.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Log.h"

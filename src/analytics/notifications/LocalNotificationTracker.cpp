@@ -5,7 +5,7 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/QivFireConfig.h"
 #include "config/QivFireConfigManager.h"
-#include "core/QivJsonConvert.h"
+#include "core/storage/QivJsonConvert.h"
 #include "engine/base/Strings.h"
 #include "engine/world/Tween.h"
 

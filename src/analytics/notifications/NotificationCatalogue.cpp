@@ -1,7 +1,7 @@
 // What the notifications say.
 #include "analytics/notifications/LocalNotifications.h"
-#include "core/QivIdentifiers.h"
-#include "core/QivRandom.h"
+#include "core/device/QivIdentifiers.h"
+#include "core/helpers/QivRandom.h"
 #include "economy/ItemManager.h"
 #include "social/Communicator.h"
 #include "text/TextStrings.h"

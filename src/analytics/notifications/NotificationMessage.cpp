@@ -1,6 +1,6 @@
 #include "analytics/notifications/NotificationMessage.h"
 
-#include "engine/base/Culture.h"
+#include "engine/culture/Culture.h"
 
 NotificationMessage::NotificationMessage(std::string title, std::string message, int pendingSeconds)
     : Title(std::move(title)),

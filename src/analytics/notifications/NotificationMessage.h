@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Json.h"
+#include "engine/culture/DateTime.h"
+#include "engine/records/Json.h"
 
 namespace NotificationClickHandler {
 enum class Action { None, OpenShop, OpenWelcomeDeal, ApplyPromoCode, FreeCoins };

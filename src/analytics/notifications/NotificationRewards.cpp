@@ -1,14 +1,14 @@
 #include "analytics/notifications/NotificationRewards.h"
 
 #include "config/UnlockManager.h"
-#include "core/QivExtensions.h"
-#include "core/SplitText.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/helpers/SplitText.h"
 #include "economy/Amounts.h"
 #include "economy/BoostManager.h"
 #include "engine/base/Strings.h"
 #include "rewards/GiftManager.h"
-#include "services/Phone.h"
 #include "services/Services.h"
+#include "services/phone/Phone.h"
 
 namespace {
 

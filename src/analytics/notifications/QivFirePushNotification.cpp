@@ -1,8 +1,8 @@
 #include "analytics/notifications/QivFirePushNotification.h"
 
 #include "analytics/notifications/NotificationRewards.h"
-#include "core/QivEventManager.h"
-#include "core/QivJsonConvert.h"
+#include "core/storage/QivJsonConvert.h"
+#include "core/time/QivEventManager.h"
 #include "engine/base/Strings.h"
 #include "services/Services.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/QivSingleton.h"
-#include "services/PushMessages.h"
+#include "services/notifications/PushMessages.h"
 
 // Messages that the makers push to the device: rewards for the next visit to the map, and gifts for a single player.
 class QivFirePushNotification : public QivSingleton<QivFirePushNotification> {

@@ -3,8 +3,8 @@
 #include <stdexcept>
 
 #include "analytics/QivFirebaseCrashlytics.h"
-#include "core/QivExtensions.h"
-#include "core/QivJsonConvert.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/storage/QivJsonConvert.h"
 #include "engine/base/Crypto.h"
 #include "engine/base/Strings.h"
 

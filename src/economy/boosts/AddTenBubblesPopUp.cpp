@@ -2,9 +2,9 @@
 
 #include "economy/ItemManager.h"
 #include "economy/boosts/AddBubbles.h"
-#include "map/ShowAdPopup.h"
-#include "play/ContinueUI.h"
-#include "play/GameplayController.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "play/gameplay/GameplayController.h"
+#include "play/menus/ContinueUI.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"

@@ -1,6 +1,6 @@
 #include "economy/boosts/BuyBoostItemUI.h"
 
-#include "core/Extensions.h"
+#include "core/helpers/Extensions.h"
 #include "economy/Amounts.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "engine/ui/Image.h"

@@ -2,13 +2,13 @@
 
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 #include "economy/BoostManager.h"
 #include "events/keyrush/LiveEventManager.h"
-#include "monetization/AdvManager.h"
-#include "monetization/RewardedVideoAds.h"
-#include "monetization/VideoOffer.h"
-#include "play/PrelevelBallReward.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/ads/RewardedVideoAds.h"
+#include "monetization/videos/VideoOffer.h"
+#include "play/launcher/PrelevelBallReward.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/TweenMe.h"
 

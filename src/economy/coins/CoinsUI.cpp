@@ -1,6 +1,6 @@
 #include "economy/coins/CoinsUI.h"
 
-#include "core/QivStringLib.h"
+#include "core/helpers/QivStringLib.h"
 #include "economy/coins/BaseCoinManager.h"
 #include "engine/picture/Graphic.h"
 #include "engine/text/Text.h"

@@ -1,6 +1,6 @@
 #include "economy/dialogs/BuyDialogUsingGems.h"
 
-#include "core/QivStringLib.h"
+#include "core/helpers/QivStringLib.h"
 #include "economy/coins/BaseCoinManager.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/popups/PopupCanvas.h"

@@ -1,8 +1,8 @@
 #include "economy/dialogs/BuyLifeUI.h"
 
 #include "config/AppConfig.h"
-#include "core/QivExtensions.h"
-#include "core/QivTween.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/helpers/QivTween.h"
 #include "economy/ItemManager.h"
 #include "economy/displays/LifeTimer.h"
 #include "rewards/GiftManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/QivPivot.h"
 #include "core/QivUpdateManager.h"
+#include "core/helpers/QivPivot.h"
 #include "ui/buttons/QivButtonBase.h"
 
 class PlaneTweener;

@@ -1,6 +1,6 @@
 #include "economy/displays/InfiniteBoostButton.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/BoostManager.h"
 #include "ui/texts/QivText.h"
 

@@ -1,6 +1,6 @@
 #include "economy/displays/LifeCounter.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "ui/objects/PrefabSpawner.h"
 

@@ -2,8 +2,8 @@
 
 #include "config/AppConfig.h"
 #include "config/QivFireConfig.h"
-#include "core/QivEventManager.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/time/QivEventManager.h"
 #include "economy/ItemManager.h"
 #include "engine/ui/Image.h"
 #include "text/TextStrings.h"

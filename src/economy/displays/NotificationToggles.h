@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "ui/buttons/QivButtonBase.h"
 
 class Image;

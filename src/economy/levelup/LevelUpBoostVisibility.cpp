@@ -12,7 +12,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/audio/QivAudioSource.h"
 #include "ui/lookups/PopUpAssetLoader.h"

@@ -1,13 +1,13 @@
 #include "economy/levelup/LevelUpButton.h"
 
-#include "board/BubbleIds.h"
+#include "board/bubbles/BubbleIds.h"
 #include "config/UnlockManager.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 #include "economy/levelup/LevelUpPriceManager.h"
 #include "map/MapFlow.h"
-#include "monetization/BuyDialog.h"
+#include "monetization/store/BuyDialog.h"
 #include "play/GameSceneController.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 #include "ui/dialogs/AnsweringDialog.h"
 
 COMPONENT(LevelUpButton, QivButtonInteractable) {}

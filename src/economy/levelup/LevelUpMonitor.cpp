@@ -5,13 +5,13 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
-#include "core/QivJsonConvert.h"
-#include "core/QivPlayerPrefs.h"
+#include "core/storage/QivJsonConvert.h"
+#include "core/storage/QivPlayerPrefs.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
-#include "play/GameplayController.h"
-#include "play/QivSkillProfiler.h"
+#include "play/gameplay/GameplayController.h"
+#include "play/gameplay/QivSkillProfiler.h"
 
 namespace {
 

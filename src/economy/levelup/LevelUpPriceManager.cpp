@@ -1,7 +1,7 @@
 #include "economy/levelup/LevelUpPriceManager.h"
 
-#include "core/QivJsonConvert.h"
-#include "monetization/BillingManager.h"
+#include "core/storage/QivJsonConvert.h"
+#include "monetization/store/BillingManager.h"
 
 using Ids = BillingManager::Ids;
 

@@ -1,7 +1,7 @@
 #include "economy/levelup/LevelUpShop.h"
 
 #include "analytics/LocalAnalytics.h"
-#include "monetization/BillingManager.h"
+#include "monetization/store/BillingManager.h"
 
 COMPONENT(LevelUpShop, InAppItem) {}
 

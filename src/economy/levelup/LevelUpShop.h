@@ -1,6 +1,6 @@
 #pragma once
 
-#include "monetization/InAppItem.h"
+#include "monetization/store/InAppItem.h"
 
 // Help for the next level, at the price that fits the player.
 class LevelUpShop : public InAppItem {

@@ -2,7 +2,7 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/piggy/BreakPiggy.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "map/MapGameSceneTransitioner.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/QivUpdateManager.h"
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 class GoldPiggyBankModel;
 enum class ActiveScene;

@@ -1,7 +1,7 @@
 #include "economy/piggy/GoldPiggyBankModel.h"
 
 #include "config/AppConfig.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 // The gold piggy bank as it is kept on the device.
 class GoldPiggyBankModel {

@@ -2,7 +2,7 @@
 
 #include "economy/piggy/BreakPiggy.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
-#include "monetization/ProductIds.h"
+#include "monetization/store/ProductIds.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/progress/ProgressBar_Controller.h"

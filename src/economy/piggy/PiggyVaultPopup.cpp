@@ -4,7 +4,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
-#include "monetization/ProductIds.h"
+#include "monetization/store/ProductIds.h"
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/progress/QIVprogressBar.h"

@@ -1,8 +1,8 @@
 #include "economy/shop/BundleContents.h"
 
 #include "engine/world/GameObject.h"
-#include "monetization/BillingManager.h"
-#include "monetization/InAppItem.h"
+#include "monetization/store/BillingManager.h"
+#include "monetization/store/InAppItem.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(BundleContents, Component) {

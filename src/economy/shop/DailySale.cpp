@@ -1,7 +1,7 @@
 #include "economy/shop/DailySale.h"
 
-#include "core/QivRandom.h"
-#include "engine/base/Culture.h"
+#include "core/helpers/QivRandom.h"
+#include "engine/culture/Culture.h"
 #include "social/Communicator.h"
 #include "text/TextStrings.h"
 

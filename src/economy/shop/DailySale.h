@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 // The sales for a limited time that are known to this run of the game.
 class DailySale {

@@ -3,7 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "config/UnlockManager.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "text/TextStrings.h"

@@ -1,7 +1,7 @@
 #include "economy/shop/SeasonalPackManager.h"
 
 #include "config/AppConfig.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "engine/storage/Preferences.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core/Interval.h"
 #include "core/QivSingleton.h"
-#include "core/QivUnbiasedTime.h"
-#include "monetization/PackType.h"
+#include "core/time/Interval.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "monetization/offers/PackType.h"
 
 // Knows which season it is, and which offer packs the player has seen and bought.
 class SeasonalPackManager : public QivSingleton<SeasonalPackManager> {

@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "core/QivPivot.h"
 #include "core/QivSingleton.h"
+#include "core/helpers/QivPivot.h"
 
 class Canvas;
 class LayoutGroup;

@@ -2,8 +2,8 @@
 
 #include "core/Constants.h"
 #include "engine/world/GameObject.h"
-#include "monetization/BuyDialog.h"
-#include "monetization/ProductIds.h"
+#include "monetization/store/BuyDialog.h"
+#include "monetization/store/ProductIds.h"
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(ShowAdsRequestUI, Component) {

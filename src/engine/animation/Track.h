@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Codec.h"
 #include "engine/base/Easing.h"
-#include "engine/base/Members.h"
+#include "engine/records/Codec.h"
+#include "engine/records/Members.h"
 
 // Up to four numbers that change over time. In files a list of keys such as [0.5, 30] or [0.5, 1.2, 0.8, "OutBack"]:
 // the time, the numbers or a colour, and how the value gets there from the key before ("InOutSine" when nothing is

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/base/Members.h"
+#include "engine/records/Members.h"
 
 // What the game is told about the device it runs on: a setting of the run, never the machine's own answers.
 enum class PlatformKind { Android, Ios, Editor };

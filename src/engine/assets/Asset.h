@@ -7,8 +7,8 @@
 #include <typeinfo>
 #include <vector>
 
-#include "engine/base/Json.h"
 #include "engine/base/Object.h"
+#include "engine/records/Json.h"
 
 // Data that content brings and components share: pictures, sounds, fonts, skeletons. Its name is its file's name
 // without folder and ending.

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Json.h"
+#include "engine/records/Json.h"
 
 namespace engine {
 

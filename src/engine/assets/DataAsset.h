@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Asset.h"
-#include "engine/base/Members.h"
+#include "engine/records/Members.h"
 
 // A record that content brings and that everyone shares:
 //   class GiftTable : public DataAsset {
@@ -45,6 +45,6 @@ struct DataAssetRegistration {
 
 }  // namespace engine
 
-#define DATA_ASSET(Type)                                                                         \
-  static const engine::DataAssetRegistration<Type> ENGINE_JOIN(dataAssetRegistration, __LINE__); \
+#define DATA_ASSET(Type)                                                                            \
+  static const engine::DataAssetRegistration<Type> ENGINE_JOIN(dataAssetRegistration, __COUNTER__); \
   void Type::Describe([[maybe_unused]] Members<Type>& members)

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <sstream>
 
-#include "engine/base/Codec.h"
+#include "engine/records/Codec.h"
 #include "engine/ui/Canvas.h"
 
 namespace engine {

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "engine/base/Json.h"
+#include "engine/records/Json.h"
 
 class GameObject;
 

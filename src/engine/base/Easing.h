@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Codec.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Math.h"
+#include "engine/records/Codec.h"
 
 // How a movement spreads over its time.
 enum class Easing {

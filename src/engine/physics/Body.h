@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Members.h"
+#include "engine/records/Members.h"
 #include "engine/world/Component.h"
 
 // Lets its object fall and be pushed, in fixed steps of game time. Bodies pass through each other.

@@ -8,7 +8,7 @@
 
 #include "engine/assets/Asset.h"
 #include "engine/base/Math.h"
-#include "engine/base/Members.h"
+#include "engine/records/Members.h"
 
 class Sprite;
 

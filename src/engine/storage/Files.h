@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 // Files on the player's device, by whole paths. What fails throws a std::runtime_error that names path and reason.
 class Files {

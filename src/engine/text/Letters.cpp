@@ -5,7 +5,7 @@
 #include <charconv>
 #include <map>
 
-#include "engine/base/Codec.h"
+#include "engine/records/Codec.h"
 
 namespace engine {
 

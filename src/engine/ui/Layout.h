@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Members.h"
+#include "engine/records/Members.h"
 #include "engine/text/TextSettings.h"
 #include "engine/ui/Measured.h"
 #include "engine/world/Component.h"

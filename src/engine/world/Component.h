@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/base/Action.h"
-#include "engine/base/Members.h"
+#include "engine/records/Members.h"
 #include "engine/world/Task.h"
 
 class GameObject;
@@ -131,6 +131,6 @@ struct ComponentRegistration {
 //     members("timeLeft", &LifeTimer::timeLeft);
 //     members.Operation("Refresh", &LifeTimer::Refresh);
 //   }
-#define COMPONENT(Type, Base)                                                                          \
-  static const engine::ComponentRegistration<Type, Base> ENGINE_JOIN(componentRegistration, __LINE__); \
+#define COMPONENT(Type, Base)                                                                             \
+  static const engine::ComponentRegistration<Type, Base> ENGINE_JOIN(componentRegistration, __COUNTER__); \
   void Type::Describe([[maybe_unused]] Members<Type>& members)

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/base/Event.h"
-#include "engine/base/Members.h"
+#include "engine/records/Members.h"
 #include "engine/world/Component.h"
 
 namespace engine {

@@ -2,8 +2,8 @@
 
 #include "config/UnlockManager.h"
 #include "events/crownrush/CrownRushManager.h"
-#include "map/LevelSelectController.h"
-#include "play/PreLevelPopUp.h"
+#include "map/world/LevelSelectController.h"
+#include "play/menus/PreLevelPopUp.h"
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(CrownRushHelp, Component) {

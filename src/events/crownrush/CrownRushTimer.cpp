@@ -2,8 +2,8 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/Constants.h"
-#include "core/QivExtensions.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "text/UnicodeText.h"

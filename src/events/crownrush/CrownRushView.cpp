@@ -6,8 +6,8 @@
 #include "events/crownrush/CrownRushTimer.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "map/MapFlow.h"
-#include "map/ShowAdPopup.h"
-#include "play/PreLevelPopUp.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "play/menus/PreLevelPopUp.h"
 #include "rewards/GiftManager.h"
 #include "ui/texts/QivText.h"
 

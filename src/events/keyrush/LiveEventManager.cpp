@@ -4,8 +4,8 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
-#include "core/QivRandom.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/helpers/QivRandom.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapFlow.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/QivSingleton.h"
-#include "core/StoredValue.h"
+#include "core/storage/StoredValue.h"
 #include "events/keyrush/LiveEventModel.h"
 
 class LocalNotifications;

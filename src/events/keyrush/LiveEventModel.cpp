@@ -1,6 +1,6 @@
 #include "events/keyrush/LiveEventModel.h"
 
-#include "core/QivUnbiasedTime.h"
+#include "core/time/QivUnbiasedTime.h"
 
 void LiveEventModel::Describe(Members<LiveEventModel>& members) {
   members("CurrentCrownrushStreak", &LiveEventModel::CurrentCrownrushStreak);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
 #include "engine/base/Lists.h"
+#include "engine/culture/DateTime.h"
 
 template <class T>
 class Members;

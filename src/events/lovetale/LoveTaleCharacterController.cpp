@@ -1,6 +1,6 @@
 #include "events/lovetale/LoveTaleCharacterController.h"
 
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 #include "engine/animation/SkeletonView.h"
 #include "events/lovetale/LoveTaleHandler.h"
 

@@ -1,7 +1,7 @@
 #include "events/lovetale/LoveTaleFailPopup.h"
 
 #include "config/GlobalData.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"

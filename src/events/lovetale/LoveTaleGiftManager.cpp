@@ -6,7 +6,7 @@
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleRewards.h"
-#include "map/LevelSelectController.h"
+#include "map/world/LevelSelectController.h"
 #include "ui/panels/QivToast.h"
 
 COMPONENT(LoveTaleGiftManager, Component) {

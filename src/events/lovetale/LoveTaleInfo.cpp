@@ -1,7 +1,7 @@
 #include "events/lovetale/LoveTaleInfo.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "events/lovetale/LoveTaleTimer.h"

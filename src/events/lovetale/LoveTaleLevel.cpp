@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
-#include "map/LevelSelectController.h"
+#include "map/world/LevelSelectController.h"
 #include "ui/panels/QivToast.h"
 
 COMPONENT(LoveTaleLevel, QivButtonInteractable) {

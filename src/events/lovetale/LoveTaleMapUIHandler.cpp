@@ -1,7 +1,7 @@
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 
 #include "config/GlobalData.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapHelper.h"
 #include "events/lovetale/LoveTalePreLevelPopup.h"

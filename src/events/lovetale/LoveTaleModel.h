@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 // One run of the love tale as it is stored: eight levels, three lives and three gift boxes within a window of time.
 struct LoveTaleModel {

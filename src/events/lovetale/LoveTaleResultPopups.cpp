@@ -4,7 +4,7 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleLives.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "monetization/AdvManager.h"
+#include "monetization/ads/AdvManager.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoveTaleResultPopup, LoveTalePopup) {

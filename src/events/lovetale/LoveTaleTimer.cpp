@@ -1,6 +1,6 @@
 #include "events/lovetale/LoveTaleTimer.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "events/lovetale/LoveTaleHandler.h"
 
 COMPONENT(LoveTaleTimer, QivUpdater) {}

@@ -1,10 +1,10 @@
 #include "events/lovetale/LoveTaleVideoHandler.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "engine/ui/Button.h"
 #include "events/lovetale/LoveTaleFailPopup.h"
 #include "events/lovetale/LoveTaleHandler.h"
-#include "monetization/AdvManager.h"
+#include "monetization/ads/AdvManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"

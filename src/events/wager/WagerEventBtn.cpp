@@ -3,7 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "core/Constants.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "events/wager/WagerEventManager.h"
 #include "text/UnicodeText.h"
 

@@ -1,6 +1,6 @@
 #include "events/wager/WagerEventContinuePopup.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "rewards/GiftReward.h"

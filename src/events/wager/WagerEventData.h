@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/culture/DateTime.h"
 
 // One wager of a weekend: so many levels in a row for so many times the stake.
 struct WagerEventData {

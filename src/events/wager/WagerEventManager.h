@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "core/QivSingleton.h"
-#include "core/StoredValue.h"
+#include "core/storage/StoredValue.h"
 #include "events/wager/WagerEventData.h"
 #include "text/Localization.h"
 

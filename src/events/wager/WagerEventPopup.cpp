@@ -2,7 +2,7 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/GlobalData.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
@@ -11,7 +11,7 @@
 #include "events/wager/WagerEventContinuePopup.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "map/ShowAdPopup.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"

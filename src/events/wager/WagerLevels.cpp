@@ -1,6 +1,6 @@
 #include "config/UnlockManager.h"
-#include "core/QivJsonConvert.h"
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
+#include "core/storage/QivJsonConvert.h"
 #include "events/wager/WagerEventManager.h"
 
 // The levels of a run. They are drawn for each stake that is paid.

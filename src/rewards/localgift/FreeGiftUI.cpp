@@ -1,6 +1,6 @@
 #include "rewards/localgift/FreeGiftUI.h"
 
-#include "monetization/AdvManager.h"
+#include "monetization/ads/AdvManager.h"
 #include "rewards/GiftBox.h"
 #include "rewards/localgift/LocalGiftUI.h"
 #include "text/TextStrings.h"

@@ -1,6 +1,6 @@
 #include "rewards/popups/GenericChestReward.h"
 
-#include "core/QivAssetBundleManager.h"
+#include "core/loading/QivAssetBundleManager.h"
 #include "engine/animation/SkeletonView.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"

@@ -1,6 +1,6 @@
 #include "rewards/wheel/SpinWheelSection.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "engine/ui/Image.h"
 #include "rewards/QivGiftExtensions.h"
 #include "text/TextStrings.h"

@@ -1,6 +1,6 @@
 #include "ui/audio/BgMusicManager.h"
 
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/base/Random.h"
 #include "engine/world/Tween.h"

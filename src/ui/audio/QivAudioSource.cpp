@@ -1,7 +1,7 @@
 #include "ui/audio/QivAudioSource.h"
 
 #include "core/QivLog.h"
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "engine/world/GameObject.h"
 
 COMPONENT(QivAudioSource, Component) {

@@ -1,6 +1,6 @@
 #include "ui/audio/SoundPlayer.h"
 
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 
 bool SoundPool::CanPlay() const {
   return mySource && QivSetting::HasUserSetting() && QivSetting::Instance()->userSetting->soundOn;

@@ -1,6 +1,6 @@
 #include "ui/buttons/QivButtonAnimated.h"
 
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
 

@@ -1,6 +1,6 @@
 #include "ui/buttons/QivButtonBase.h"
 
-#include "core/QivTween.h"
+#include "core/helpers/QivTween.h"
 #include "engine/ui/Button.h"
 #include "ui/audio/BaseManager.h"
 

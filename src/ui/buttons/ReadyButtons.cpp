@@ -10,8 +10,8 @@
 #include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
-#include "services/RatingPrompt.h"
 #include "services/Services.h"
+#include "services/rating/RatingPrompt.h"
 
 COMPONENT(RateMeButton, QivButtonInteractable) {
   members("destroyIfRated", &RateMeButton::destroyIfRated);

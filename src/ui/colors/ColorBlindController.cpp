@@ -1,6 +1,6 @@
 #include "ui/colors/ColorBlindController.h"
 
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "engine/picture/Camera.h"
 #include "ui/colors/ColorBlindUI.h"
 

@@ -1,10 +1,10 @@
 #include "ui/colors/ColorBlindUI.h"
 
 #include "analytics/QivGoogleAnalytics.h"
-#include "core/QivSetting.h"
+#include "core/storage/QivSetting.h"
 #include "engine/world/Tween.h"
 #include "play/GameSceneController.h"
-#include "play/GameplayController.h"
+#include "play/gameplay/GameplayController.h"
 #include "text/TextStrings.h"
 #include "ui/colors/ColorBlindController.h"
 #include "ui/lookups/PopUpAssetLoader.h"

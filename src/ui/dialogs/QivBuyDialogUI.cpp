@@ -1,6 +1,6 @@
 #include "ui/dialogs/QivBuyDialogUI.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "engine/ui/Image.h"
 #include "engine/world/GameObject.h"
 #include "ui/audio/BaseManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/QivSingleton.h"
-#include "monetization/PackType.h"
+#include "monetization/offers/PackType.h"
 #include "ui/dialogs/QivDialogUI.h"
 
 class QivBuyDialogUI;

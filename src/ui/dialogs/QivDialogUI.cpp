@@ -1,8 +1,8 @@
 #include "ui/dialogs/QivDialogUI.h"
 
 #include "core/Constants.h"
-#include "core/QivExtensions.h"
 #include "core/QivLog.h"
+#include "core/helpers/QivExtensions.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "ui/buttons/Guidance.h"

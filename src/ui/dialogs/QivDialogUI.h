@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/QivPivot.h"
+#include "core/helpers/QivPivot.h"
 #include "ui/dialogs/AnsweringDialog.h"
 #include "ui/panels/TweenMe.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/QivPivot.h"
-#include "core/StoredValue.h"
-#include "monetization/PackType.h"
+#include "core/helpers/QivPivot.h"
+#include "core/storage/StoredValue.h"
+#include "monetization/offers/PackType.h"
 #include "ui/dialogs/AnsweringDialog.h"
 
 class CountdownTimer;

@@ -1,7 +1,7 @@
 #include "ui/effects/ParticleHelpers.h"
 
-#include "core/QivUILib.h"
-#include "core/TimeScalor.h"
+#include "core/helpers/QivUILib.h"
+#include "core/time/TimeScalor.h"
 #include "engine/world/GameObject.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Time.h"

@@ -1,6 +1,6 @@
 #include "ui/effects/ShortMessages.h"
 
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/world/Tween.h"
 #include "ui/panels/TweenMe.h"

@@ -1,6 +1,6 @@
 #include "ui/images/ImageColors.h"
 
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 #include "engine/ui/Image.h"
 
 COMPONENT(SetImageColor, Component) {

@@ -1,7 +1,7 @@
 #include "ui/images/QivImage.h"
 
-#include "core/QivRandom.h"
-#include "core/QivStringLib.h"
+#include "core/helpers/QivRandom.h"
+#include "core/helpers/QivStringLib.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/ui/Image.h"
 #include "ui/lookups/ResourceLoader.h"

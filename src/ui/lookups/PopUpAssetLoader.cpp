@@ -1,6 +1,6 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 
-#include "core/QivAssetBundleManager.h"
+#include "core/loading/QivAssetBundleManager.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Object.h"
-#include "map/ThemeCode.h"
+#include "map/world/ThemeCode.h"
 
 class GameObject;
 

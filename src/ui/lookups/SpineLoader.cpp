@@ -1,6 +1,6 @@
 #include "ui/lookups/SpineLoader.h"
 
-#include "core/QivAssetBundleManager.h"
+#include "core/loading/QivAssetBundleManager.h"
 
 COMPONENT(SpineLoader, Component) {
   members("playableCharacterDataPath", &SpineLoader::playableCharacterDataPath);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "characters/Themes.h"
+#include "characters/themes/Themes.h"
 #include "core/QivSingleton.h"
 #include "engine/animation/Skeleton.h"
 

@@ -1,8 +1,8 @@
 #include "ui/lookups/SpriteLoader.h"
 
 #include "config/UnlockManager.h"
-#include "engine/base/EnumNames.h"
 #include "engine/base/Random.h"
+#include "engine/records/EnumNames.h"
 
 void SpriteLoader::PlayerAvtaar::Describe(Members<PlayerAvtaar>& members) {
   members("Sprite", &PlayerAvtaar::Sprite);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "board/BubbleType.h"
-#include "characters/Themes.h"
+#include "board/bubbles/BubbleType.h"
+#include "characters/themes/Themes.h"
 #include "core/QivSingleton.h"
 #include "economy/BoostType.h"
 #include "engine/picture/Picture.h"

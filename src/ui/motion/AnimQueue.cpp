@@ -1,6 +1,6 @@
 #include "ui/motion/AnimQueue.h"
 
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 #include "engine/animation/SkeletonView.h"
 #include "ui/panels/TweenMe.h"
 

@@ -1,6 +1,6 @@
 #include "ui/objects/MyCamVisibility.h"
 
-#include "core/QivTween.h"
+#include "core/helpers/QivTween.h"
 #include "engine/picture/Camera.h"
 
 COMPONENT(MyCamVisibility, Component) {}

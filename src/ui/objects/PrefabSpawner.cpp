@@ -1,7 +1,7 @@
 #include "ui/objects/PrefabSpawner.h"
 
-#include "core/QivRandom.h"
-#include "core/QivSetting.h"
+#include "core/helpers/QivRandom.h"
+#include "core/storage/QivSetting.h"
 #include "ui/effects/SetParticleSortingLayer.h"
 
 COMPONENT(PrefabSpawner, Component) {

@@ -1,6 +1,6 @@
 #include "ui/objects/ShowRandomHost.h"
 
-#include "core/QivRandom.h"
+#include "core/helpers/QivRandom.h"
 #include "engine/world/GameObject.h"
 
 COMPONENT(ShowRandomHost, Component) {

@@ -1,7 +1,7 @@
 #include "ui/panels/PlaneTweener.h"
 
 #include "analytics/QivFirebaseCrashlytics.h"
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "engine/ui/Image.h"
 #include "ui/panels/FrostOverlay.h"
 

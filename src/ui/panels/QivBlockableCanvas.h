@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/QivSingleton.h"
-#include "core/QivStack.h"
+#include "core/helpers/QivStack.h"
 
 class Canvas;
 

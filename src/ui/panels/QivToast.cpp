@@ -3,7 +3,7 @@
 #include "core/Constants.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
-#include "monetization/AdvManager.h"
+#include "monetization/ads/AdvManager.h"
 #include "ui/texts/QivText.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "ui/panels/TweenMe.h"
 
-#include "core/QivTween.h"
+#include "core/helpers/QivTween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 

@@ -1,6 +1,6 @@
 #include "ui/panels/TweenMeNonUI.h"
 
-#include "core/QivTween.h"
+#include "core/helpers/QivTween.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
 #include "engine/world/Tween.h"

@@ -1,6 +1,6 @@
 #include "ui/placement/EditorAids.h"
 
-#include "engine/base/Culture.h"
+#include "engine/culture/Culture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScreenPoints.h"
 

@@ -1,7 +1,7 @@
 #include "ui/popups/InternetWarningPopup.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
-#include "core/QivReachability.h"
+#include "core/net/QivReachability.h"
 #include "engine/ui/Button.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"

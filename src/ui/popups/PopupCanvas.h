@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/QivPivot.h"
 #include "core/QivSingleton.h"
+#include "core/helpers/QivPivot.h"
 #include "engine/world/Scenes.h"
 
 class BuyLifeUI;

@@ -1,9 +1,9 @@
 #include "ui/popups/UpdateUI.h"
 
 #include "config/AppVersionReader.h"
-#include "core/QivEventManager.h"
-#include "services/Links.h"
+#include "core/time/QivEventManager.h"
 #include "services/Services.h"
+#include "services/links/Links.h"
 #include "social/Communicator.h"
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/lookups/PopUpAssetLoader.h"

@@ -1,7 +1,7 @@
 #include "ui/progress/BonusFillUI.h"
 
-#include "core/QivExtensions.h"
-#include "core/QivUnbiasedTime.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 

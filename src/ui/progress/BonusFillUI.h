@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/world/Component.h"
-#include "map/TimelyEventsManager.h"
+#include "map/world/TimelyEventsManager.h"
 
 class Image;
 class Text;

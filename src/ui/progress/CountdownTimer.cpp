@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "core/QivStringLib.h"
+#include "core/helpers/QivStringLib.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Time.h"

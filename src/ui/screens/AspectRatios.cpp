@@ -1,6 +1,6 @@
 #include "ui/screens/AspectRatios.h"
 
-#include "core/QivUILib.h"
+#include "core/helpers/QivUILib.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "ui/placement/SetBorder.h"

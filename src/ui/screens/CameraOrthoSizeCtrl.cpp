@@ -1,6 +1,6 @@
 #include "ui/screens/CameraOrthoSizeCtrl.h"
 
-#include "core/QivUILib.h"
+#include "core/helpers/QivUILib.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 

@@ -1,6 +1,6 @@
 #include "ui/screens/Resolution.h"
 
-#include "core/QivUILib.h"
+#include "core/helpers/QivUILib.h"
 #include "engine/picture/Screen.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"

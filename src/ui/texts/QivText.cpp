@@ -1,6 +1,6 @@
 #include "ui/texts/QivText.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "engine/text/Arabic.h"
 #include "engine/text/Text.h"
 #include "text/TextStrings.h"

@@ -1,6 +1,6 @@
 #include "ui/texts/QivTextSetter.h"
 
-#include "core/QivExtensions.h"
+#include "core/helpers/QivExtensions.h"
 #include "engine/text/Text.h"
 
 COMPONENT(QivTextSetter, Component) { members("text", &QivTextSetter::text); }

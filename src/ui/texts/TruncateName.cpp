@@ -1,6 +1,6 @@
 #include "ui/texts/TruncateName.h"
 
-#include "core/QivStringLib.h"
+#include "core/helpers/QivStringLib.h"
 
 COMPONENT(TruncateName, QivText) {}
 

@@ -1,0 +1,381 @@
+#include "analytics/QivFirebaseCrashlytics.h"
+#include "board/BubbleBoard.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "board/bubbles/BubblePoolHandler.h"
+#include "board/specials/SpiderBubble.h"
+#include "config/GlobalData.h"
+#include "core/helpers/QivExtensions.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Random.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/world/Tween.h"
+#include "play/GameSceneController.h"
+#include "play/effects/BubblePfxSpawner.h"
+#include "play/gameplay/GameplayController.h"
+#include "play/hud/LanternHandler.h"
+#include "ui/audio/GameAudioManager.h"
+#include "ui/effects/ParticleAttractorLinear.h"
+
+COMPONENT(Bubble, Component) {
+  members("KillID", &Bubble::KillID);
+  members("bodyRigidbody2D", &Bubble::bodyRigidbody2D);
+  members("bodyCollider2D", &Bubble::bodyCollider2D);
+  members("particleAttractorLiner", &Bubble::particleAttractorLiner);
+  members("TheBubble", &Bubble::TheBubble);
+  members("TheBlankBubble", &Bubble::TheBlankBubble);
+  members("theRewardBubble", &Bubble::theRewardBubble);
+  members("TheChangingBubble", &Bubble::TheChangingBubble);
+  members("CircularLevelCenter", &Bubble::CircularLevelCenter);
+  members("TheRingSquirrel", &Bubble::TheRingSquirrel);
+  members("TheFruitSqurial", &Bubble::TheFruitSqurial);
+  members("TheJams", &Bubble::TheJams);
+  members("TheCupcake", &Bubble::TheCupcake);
+  members("TheRottenFuits", &Bubble::TheRottenFuits);
+  members("Frooty", &Bubble::Frooty);
+  members("Pet", &Bubble::Pet);
+  members("chariotBee", &Bubble::chariotBee);
+  members("Burger", &Bubble::Burger);
+  members("FrostyPrefab", &Bubble::FrostyPrefab);
+  members("thunderBallPrefab", &Bubble::thunderBallPrefab);
+  members("BombPrefab", &Bubble::BombPrefab);
+  members("BigBombPrefab", &Bubble::BigBombPrefab);
+  members("RocketBombPrefab", &Bubble::RocketBombPrefab);
+  members("MeteorBombPrefab", &Bubble::MeteorBombPrefab);
+  members("fireballPowerupEffect", &Bubble::fireballPowerupEffect);
+  members("hammerPowerupEffect", &Bubble::hammerPowerupEffect);
+  members("snakePowerupEffect", &Bubble::snakePowerupEffect);
+  members("coinBubble", &Bubble::coinBubble);
+  members("coinBubbleReward", &Bubble::coinBubbleReward);
+  members("plusBubble", &Bubble::plusBubble);
+  members("minusBubble", &Bubble::minusBubble);
+  members("keyInBubble", &Bubble::keyInBubble);
+}
+
+namespace {
+
+// Plain fruits fill the lanterns.
+void FillLantern(const Ref<Bubble>& bubble) {
+  if (bubble->ID < 1 || bubble->ID > 6 || bubble->special != 0 || !LanternHandler::HasInstance()) return;
+  const auto lanterns = LanternHandler::Instance();
+  const auto level = GameplayController::Instance();
+  if (!lanterns->isLanternActivated || level->gameEnded) return;
+  lanterns->UpdatePower(level->increametalPercentage * 7.5f * level->WinLossFactor, bubble);
+}
+
+}  // namespace
+
+Ref<GameplayController> Bubble::gameplayController() const { return GameplayController::Instance(); }
+
+void Bubble::OnCreated() {
+  SetUpdateConfig(0, true);
+  isMoving = false;
+  isKeySpawned = false;
+}
+
+void Bubble::OnDisabled() {
+  QivUpdater::OnDisabled();
+  StopTasks();
+}
+
+void Bubble::OnDestroyed() {
+  if (tweenId) Tween::Cancel(*tweenId);
+  tweenId.reset();
+}
+
+void Bubble::ResetSelf() {
+  try {
+    fruitsItem = nullptr;
+    TouchedBubbles.clear();
+    connectedToWheel = connectedToCircle = isFreezed = markedToKill = isMoving = isMarkedOnFire = false;
+    isAboutToLeave = false;
+    delayedDrop = dieDelay = 0;
+    delayDieDrop = 1;
+    dieDelayCount = 0;
+    isBirdSpawned = isBeeSpawned = isKeySpawned = isCoinGiven = isCounterIncreased = false;
+    isABirdKiller = isSpecial = isCollectible = rottenBall = false;
+    isSnakeInactive = true;
+    flatDrop = false;
+    FirstTouched = nullptr;
+    XDirection = {};
+    tempx = tempy = 1;
+
+    gameObject->SetActive(true);
+    bodyRigidbody2D->SetKinematic(true);
+    bodyCollider2D->SetEnabled(false);
+
+    linkedBubbles.clear();
+    Left = Right = TopLeft = TopRight = BottomRight = BottomLeft = nullptr;
+    counterID = originalId = ID = special = foundInSearch = 0;
+    RecursivceOrder(*gameObject, 16);
+    if (ShowingPart) {
+      ShowingPart->SetLocalScale(1);
+      ShowingPart->SetLocalPosition({});
+    }
+    gameObject->SetLocalScale(DEFAULT_SCALE);
+    gameObject->SetLocalRotation({});  // shots are turned to fly
+    rootDelay = nullptr;
+    for (GameObject* child : gameObject->Children()) child->Destroy();
+  } catch (const std::exception&) {
+    ReportFailedReset();
+  }
+}
+
+void Bubble::EndLife() {
+  life++;
+  LoseSpider();
+}
+
+// Spiders sit beside their bubble, not on it, so they would outstay it.
+void Bubble::LoseSpider() {
+  if (spiderBubble) spiderBubble->gameObject->Destroy();
+  spiderBubble = nullptr;
+}
+
+void Bubble::ReportFailedReset() {
+  const auto safe = [](auto getter) { return QivExtensions::GetSafeValue(getter); };
+  QivFirebaseCrashlytics::SendErrorReport(
+      "bubble.resetself", " this == null: " + safe([this] { return IsMissing(); }) +
+                              ",this.gameObject == null : " + safe([this] { return gameObject == nullptr; }) +
+                              ",linkedBubbles : " + safe([] { return false; }) +
+                              ",linkedBubbles.count : " + safe([this] { return linkedBubbles.Count(); }) +
+                              ",ShowingPart==null : " + safe([this] { return !ShowingPart; }));
+}
+
+void Bubble::ResetBubbleProperties() {
+  ID = special = counterID = 0;
+  positionX = positionY = KillID = -1;
+  isFreezed = markedToKill = false;
+  linkedBubbles.clear();
+}
+
+// --- flight
+
+// A flying bubble is stretched along its way.
+void Bubble::QivUpdate() {
+  if (!isMoving || !GameplayController::HasInstance()) return;
+  if (!gameplayController()->_flyingBubbles.Contains(this)) return;
+  const float speed = velocity.Length();
+  gameObject->SetUp(speed > 0.00001f ? velocity / speed : Vector2());
+  gameObject->SetLocalScale({DEFAULT_SCALE, DEFAULT_SCALE + 1.25f * speed, DEFAULT_SCALE});
+}
+
+void Bubble::UpdateMove() {
+  if (!isMoving) return;
+  Vector3 position = gameObject->Position();
+  position.x += velocity.x;
+  const bool burnsThroughWalls = ID == BubbleIds::FIREBALL && !TouchedBubbles.empty();
+  if (!burnsThroughWalls && !BounceOffWalls(position)) return LeaveBoard();
+  position.y += velocity.y;
+  gameObject->SetPosition(position);
+  if (isMarkedOnFire) gameObject->SetUp({-velocity.x, -velocity.y, 0});
+  if (motionDelegate && motionDelegate(position, this) == OutAtTheBottom) LeaveBoard();
+}
+
+// False when the bubble is out at the bottom.
+bool Bubble::BounceOffWalls(Vector3& position) {
+  constexpr float margin = BUBBLE_RADIUS / 2;
+  switch (motionDelegate ? motionDelegate(position, this) : NoWall) {
+    case LeftWall:
+      velocity.x = -velocity.x;
+      tempx = 1;
+      XDirection = {tempx, tempy};
+      position.x = GameplayController::LeftWall + margin;
+      GameAudioManager::PlayShot(&GameAudioManager::SFXShot::bounce);
+      return true;
+    case RightWall:
+      velocity.x = -velocity.x;
+      tempx = -1;
+      XDirection = {tempx, tempy};
+      position.x = GameplayController::RightWall - margin;
+      GameAudioManager::PlayShot(&GameAudioManager::SFXShot::bounce);
+      return true;
+    case TopWall:  // elsewhere the board catches the bubble at its ceiling
+      if (gameplayController()->levelType != LevelType::Circular) return true;
+      velocity.y = -velocity.y;
+      tempy = -1;
+      XDirection.y = -1;
+      position.y = GameplayController::TopWall - margin;
+      return true;
+    case OutAtTheBottom:
+      return false;
+    default:
+      return true;
+  }
+}
+
+// A missed shot is over, and the board looks whether it was the last one.
+void Bubble::LeaveBoard() {
+  KillUpdate();
+  if (const auto board = gameplayController()->BubbleBoard()) board->needUpdateBoard = true;
+}
+
+// --- pop
+
+void Bubble::KillMe() {
+  if (!isABirdKiller) return KillUpdate();
+  IncreaseShootTrigger();
+  DropMe();
+}
+
+void Bubble::KillUpdate() {
+  isMoving = false;
+  markedToKill = true;
+  // A cluster bursts outwards from where it was hit.
+  Later(connectedToWheel ? 0.01f : std::max(dieDelay, 0.05f * static_cast<float>(dieDelayCount)), &Bubble::Burst);
+}
+
+void Bubble::Burst() {
+  KillSpecial();
+  ShowBubbleBurstEffect();
+  if (!IsSpecialMode()) EmptyShowingPart();
+  Later(0, &Bubble::LeaveAfterBurst);
+}
+
+void Bubble::LeaveAfterBurst() {
+  if (IsSpecialMode()) {
+    if (ShowingPower) ShowingPower->SetActive(false);
+    SendGoalItem();
+  } else {
+    HideShowingPart();
+    DestroyBubble();
+  }
+  GivePoints();
+}
+
+// --- fall
+
+void Bubble::DropMe() { StartTask(drop()); }
+
+Task<> Bubble::drop() {
+  isMoving = false;
+  markedToKill = true;
+  gameObject->SetLocalScale(DEFAULT_SCALE);
+  gameObject->SetParent(nullptr);
+  bodyCollider2D->SetEnabled(true);
+  co_await Seconds(delayedDrop);
+
+  bodyRigidbody2D->SetKinematic(false);
+  if (!flatDrop) {
+    const float sideways = Random::Range(-50.0f, 50.0f);
+    bodyRigidbody2D->AddForce({sideways, Random::Range(100.0f, 250.0f)});
+  }
+  DropSpecial();
+  co_await Seconds(delayDieDrop);
+
+  if (IsSpecialMode()) {
+    bodyRigidbody2D->Sleep();
+    bodyCollider2D->SetEnabled(false);
+    ShowBubbleBurstEffect();
+    SendGoalItem();
+    co_return;
+  }
+  UpdateSortingOrder();
+  co_await Seconds(1);
+
+  bodyRigidbody2D->SetKinematic(true);
+  ShowBubbleBurstEffect();
+  EmptyShowingPart();
+  if (isFreezed && Frosty) Frosty->SetActive(false);
+  if (spiderBubble) FreeFromSpider();
+  KillHorizontalScroller();
+  co_await NextFrame();
+
+  HideShowingPart();
+  bodyCollider2D->SetEnabled(false);
+  GivePoints();
+  DestroyBubble();
+}
+
+// --- what pops and falls have in common
+
+// The step is left out when the bubble has begun another life by then.
+void Bubble::Later(float seconds, void (Bubble::*step)()) {
+  Tween::Call(
+      seconds,
+      [self = Ref<Bubble>(this), begun = life, step] {
+        if (self && self->life == begun) ((*self).*step)();
+      },
+      gameObject);
+}
+
+void Bubble::EmptyShowingPart() {
+  if (!ShowingPart) return;
+  for (GameObject* child : ShowingPart->Children()) child->Destroy();
+}
+
+void Bubble::HideShowingPart() {
+  if (!ShowingPart) return;
+  if (const auto renderer = ShowingPart->Get<Renderer>()) renderer->SetEnabled(false);
+}
+
+void Bubble::GivePoints() {
+  if (GameplayController::HasInstance()) gameplayController()->GiveBubblePoint(10);
+}
+
+void Bubble::DestroyBubble(float) { BubblePoolHandler::Instance()->ReturnBubbleToPool(this); }
+
+bool Bubble::IsRescueBirdInCollectibleMode() const {
+  return special == BubbleSpecialIds::GOAL_ITEM && QivExtensions::IsCollectible(gameplayController()->gameMode);
+}
+
+bool Bubble::IsBurgerInFeedTheHamsterMode() const {
+  return ID == BubbleIds::BURGER && gameplayController()->levelType == LevelType::FeedTheHamster;
+}
+
+void Bubble::DisconnectBubble(bool isKilled) {
+  const bool keepsOrder = special == BubbleSpecialIds::GOAL_ITEM || special == BubbleIds::SIX_BUBBLE_WHEEL ||
+                          special == BubbleIds::HORIZONTAL_SCROLLER || special == BubbleIds::SPIDER;
+  if (!keepsOrder) RecursivceOrder(*gameObject, -4);
+  for (const Ref<Bubble>& neighbour : std::exchange(linkedBubbles, {})) {
+    if (!neighbour) continue;
+    neighbour->linkedBubbles.Remove(this);
+    for (auto link : {&Bubble::Left, &Bubble::Right, &Bubble::TopLeft, &Bubble::TopRight, &Bubble::BottomLeft,
+                      &Bubble::BottomRight}) {
+      if ((*neighbour).*link == Ref<Bubble>(this)) (*neighbour).*link = nullptr;
+    }
+    if (isKilled && neighbour->isFreezed) neighbour->UnFreeze();
+  }
+  Left = Right = TopLeft = TopRight = BottomRight = BottomLeft = nullptr;
+}
+
+// --- effects
+
+void Bubble::ShowBubbleBurstEffect() {
+  if (BubbleIds::IsColor(ID)) SpawnColoredParticleEffect(ID - 1);
+  if (ID == BubbleIds::MAGIC) SpawnColoredParticleEffect(Random::Range(0, 7));
+  if (ID == BubbleIds::BOMB) SpawnBombParticleEffect();
+  if (ID == BubbleIds::METEOR_BUBBLE) SpawnMeteorParticleEffect();
+  if (!isMarkedOnFire && GameAudioManager::HasInstance()) GameAudioManager::Instance()->PlayBurst();
+  FillLantern(this);
+}
+
+// Flames and snails have effects of their own.
+void Bubble::SpawnColoredParticleEffect(int index) {
+  if (!ShowingPart || !isSnakeInactive || isMarkedOnFire || !BubblePfxSpawner::HasInstance()) return;
+  BubblePfxSpawner::Instance()->SpawnColoredParticleEffect(index, ShowingPart->Position());
+}
+
+void Bubble::SpawnBombParticleEffect() {
+  if (!ShowingPart || !BubblePfxSpawner::HasInstance()) return;
+  BubblePfxSpawner::Instance()->SpawnBombParticleEffect(ShowingPart->Position());
+}
+
+void Bubble::SpawnMeteorParticleEffect() {
+  if (!ShowingPart || !BubblePfxSpawner::HasInstance()) return;
+  BubblePfxSpawner::Instance()->ShowMeteorBubbleDestory(ShowingPart->Position());
+}
+
+void Bubble::SpawnHammerExplosion() {
+  if (!ShowingPart || !BubblePfxSpawner::HasInstance()) return;
+  BubblePfxSpawner::Instance()->SpawnHammerExplosion(ShowingPart->Position());
+}
+
+// Sparks fly from the bubble to the score.
+void Bubble::SpawnBubbleScoreEffect() {
+  if (!particleAttractorLiner || !GameSceneController::HasInstance()) return;
+  const Ref<GameObject> sparks = GameObject::Copy(*particleAttractorLiner, gameObject->Position(), {});
+  sparks->Get<ParticleAttractorLinear>()->StartParticleAttractor(GameSceneController::Instance()->scoreObj);
+}

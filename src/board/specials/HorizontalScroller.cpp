@@ -1,0 +1,11 @@
+#include "board/specials/HorizontalScroller.h"
+
+COMPONENT(HorizontalScroller, Component) {
+  members("top", &HorizontalScroller::top);
+  members("bottom", &HorizontalScroller::bottom);
+}
+
+void HorizontalScroller::UpdateOrder(int order) {
+  if (bottom) bottom->order = -5;
+  if (top) top->order = order;
+}

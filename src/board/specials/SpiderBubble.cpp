@@ -1,0 +1,18 @@
+#include "board/specials/SpiderBubble.h"
+
+#include "board/bubbles/Bubble.h"
+#include "engine/animation/SkeletonView.h"
+#include "engine/world/Tween.h"
+#include "ui/panels/TweenMeNonUI.h"
+
+COMPONENT(SpiderBubble, Component) {
+  members("web", &SpiderBubble::web);
+  members("thisRenderer", &SpiderBubble::thisRenderer);
+  members("animation", &SpiderBubble::animation);
+  members("webTweener", &SpiderBubble::webTweener);
+}
+
+void SpiderBubble::MoveSpiderBubbleTo(Vector3 targetPos, float time) {
+  Tween::Move(gameObject, targetPos, time);
+  IsSpiderMoved = true;
+}

@@ -1,7 +1,0 @@
-#include "characters/RescuablePet.h"
-
-COMPONENT(RescuablePet, Component) {
-  members("me", &RescuablePet::me);
-  members("faceFlyDirection", &RescuablePet::faceFlyDirection);
-  members("flyAwayBird", &RescuablePet::flyAwayBird);
-}

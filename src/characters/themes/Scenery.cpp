@@ -1,0 +1,48 @@
+#include "characters/themes/Scenery.h"
+
+#include "config/AppConfig.h"
+#include "config/UnlockManager.h"
+#include "core/helpers/Extensions.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/storage/QivSetting.h"
+
+namespace {
+
+bool WantsAnimals() { return !QivSetting::HasUserSetting() || QivSetting::Instance()->userSetting->animalOn; }
+
+}  // namespace
+
+void EnvironmentEffects::Effect::Describe(Members<Effect>& members) {
+  members("name", &Effect::name);
+  members("obj", &Effect::obj);
+}
+
+COMPONENT(EnvironmentEffects, Component) {
+  members("effects", &EnvironmentEffects::effects);
+  members.Operation("ShowEffect", &EnvironmentEffects::ShowEffect);
+}
+
+void EnvironmentEffects::ShowEffect(EffectName name) {
+  for (const Effect& effect : effects) QivExtensions::SafeSetActive(effect.obj, effect.name == name);
+}
+
+COMPONENT(AnimalItem, Component) {
+  members("me", &AnimalItem::me);
+  members("unlockedOnly", &AnimalItem::unlockedOnly);
+  members("respectAnimalSetting", &AnimalItem::respectAnimalSetting);
+}
+
+void AnimalItem::OnCreated() {
+  if (me == Animals::None) QivLog::Error(gameObject->Name() + " is wrong. ");
+}
+
+void AnimalItem::OnEnabled() {
+  const bool isLocked = !AppConfig::TEST && unlockedOnly && !UnlockManager::Instance()->IsUnlocked(me);
+  if (isLocked || (respectAnimalSetting && !WantsAnimals())) gameObject->SetActive(false);
+}
+
+std::string AnimalItem::GetName() const { return Extensions::GetName(me); }
+
+COMPONENT(AnimalSettingVisibility, Component) {}
+
+void AnimalSettingVisibility::OnStarted() { gameObject->SetActive(WantsAnimals()); }

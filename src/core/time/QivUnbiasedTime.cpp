@@ -1,0 +1,135 @@
+#include "core/time/QivUnbiasedTime.h"
+
+#include <cmath>
+#include <stdexcept>
+
+#include "core/helpers/QivExtensions.h"
+#include "core/net/QivReachability.h"
+#include "engine/net/WebRequest.h"
+#include "engine/world/Time.h"
+#include "services/Services.h"
+#include "services/web/WebServers.h"
+
+namespace {
+
+const DateTime MIN_DATE_TIME(2020, 1, 1, DateKind::Utc);
+const DateTime MAX_DATE_TIME(2200, 1, 1, DateKind::Utc);
+
+float RealNow() { return static_cast<float>(Time::Real()); }
+
+// The second and third letters of a month's name, added up, tell the month; January is whatever remains.
+int MonthOf(char second, char third) {
+  static constexpr int sums[] = {199, 211, 226, 218, 227, 225, 220, 213, 215, 229, 200};  // from February on
+  const auto* found = std::find(std::begin(sums), std::end(sums), second + third);
+  return found == std::end(sums) ? 1 : static_cast<int>(found - sums) + 2;
+}
+
+// "Sun, 06 Nov 2022 08:49:37 GMT", read by its fixed places. None when it is no date.
+std::optional<DateTime> TryGetDate(const std::string& text) {
+  try {
+    const auto number = [&](size_t from, size_t length) {
+      int value = 0;
+      for (size_t i = from; i < from + length; i++) value = value * 10 + (text.at(i) & 15);
+      return value;
+    };
+    return DateTime(number(12, 4), MonthOf(text.at(9), text.at(10)), number(5, 2), number(17, 2), number(20, 2),
+                    number(23, 2), DateKind::Utc);
+  } catch (const std::out_of_range& error) {
+    QivLog::Error(std::string("Error while parsing date: ") + error.what());
+    return std::nullopt;
+  }
+}
+
+}  // namespace
+
+DateTime QivUnbiasedTime::UtcNow() { return DateTime::UtcNow().AddSeconds(-GetNtpTimeOffset()); }
+DateTime QivUnbiasedTime::Now() { return DateTime::Now().AddSeconds(-GetNtpTimeOffset()); }
+bool QivUnbiasedTime::IsNetworkTimeUpdated() { return HasInstance() && Instance()->isNetworkTimeUpdated; }
+float QivUnbiasedTime::GetNtpTimeOffset() { return HasInstance() ? Instance()->ntpTimeOffset : 0; }
+double QivUnbiasedTime::DaysMyClockIsAhead() { return std::nearbyint(GetNtpTimeOffset() / 86400.0 * 100) / 100; }
+std::string QivUnbiasedTime::UtcIsoString() { return QivExtensions::ToIsoString(UtcNow()); }
+
+void QivUnbiasedTime::OnStarted() { StartNewSession(); }
+
+void QivUnbiasedTime::RefreshPause() {
+  QivSingletonUpdater::RefreshPause();
+  StartNewSession();
+}
+
+// The offset stays in force until the new answer is there. One from before a pause would tell an old time.
+void QivUnbiasedTime::StartNewSession() {
+  QivLog::WarnOrange("------ StartNewSession:: Remove this log after testing-----");
+  measurement.Stop();
+  isNetworkTimeUpdated = false;
+  updateProgressStartTime.reset();
+  errCount = 0;
+  nextHit = RealNow() + RETRY_TIME_SEC_SUCCESS;
+  PingTimeServerNow(true);
+}
+
+void QivUnbiasedTime::QivUpdate() {
+  QivSingletonUpdater::QivUpdate();
+  if (RealNow() > nextHit) PingTimeServerNow(false);
+}
+
+void QivUnbiasedTime::PingTimeServerNow(bool force) {
+  if (!force && updateProgressStartTime && RealNow() - *updateProgressStartTime < PING_TIMEOUT + 2) return;
+  QivLog::Warn("$$$$$$$ PingTimeServerNow: " + BoolText(force));
+  const std::string url = GetTimeServer();
+  isNetworkTimeUpdated = false;
+  updateProgressStartTime = RealNow();
+  measurement = StartOwnedTask(AskForTime(url));
+}
+
+std::string QivUnbiasedTime::GetTimeServer() {
+  const std::vector<std::string> sites = Service<WebServers>::Get()->TimeSites();
+  if (timeServerIndex >= sites.size()) timeServerIndex = 0;
+  return sites.at(timeServerIndex);
+}
+
+Task<> QivUnbiasedTime::AskForTime(std::string url) {
+  const WebRequest request({.url = url, .method = "HEAD", .timeOut = PING_TIMEOUT});
+  co_await request;
+  updateProgressStartTime.reset();
+  if (request.Result() == WebResult::ConnectionError) {
+    ReportFailure("QivUnbiasedTime.GetOnlineTimeAsync.Exception:" + request.Error(), url);
+  } else if (request.Status() < 200 || request.Status() > 299) {
+    ReportFailure("QivUnbiasedTime.Response has error:" + request.StatusName(), url);
+  } else if (const std::string date = request.Header("Date"); date.empty()) {
+    ReportFailure("QivUnbiasedTime.Can't find Date response header value", url);
+  } else {
+    ValidateDateHeader(date, url);
+  }
+}
+
+void QivUnbiasedTime::GotResponseFromQivasServer(const WebRequest& request) {
+  if (request.Error().empty()) ValidateDateHeader(request.Header("Date"), request.Url());
+}
+
+bool QivUnbiasedTime::ValidateDateHeader(const std::string& header, const std::string& url) {
+  const auto fail = [&](const std::string& error) {
+    ReportFailure(error, url);
+    return false;
+  };
+  if (header.empty()) return fail("Couldn't find Date response header value");
+  const std::optional<DateTime> date = TryGetDate(header);
+  if (!date) return fail("Couldn't parse Date response header value: " + header);
+  if (*date <= MIN_DATE_TIME || *date >= MAX_DATE_TIME) return fail("Date is not valid in header");
+  QivLog::WarnGreen("@@@@@SUCCESS: ValidNetworkTime:" + date->ToText() + " at " + url);
+  ntpTimeOffset = static_cast<float>((DateTime::UtcNow() - *date).TotalSeconds());
+  isNetworkTimeUpdated = true;
+  nextHit = RealNow() + RETRY_TIME_SEC_SUCCESS;
+  if (QivReachability::HasInstance()) QivReachability::Instance()->ReportInternetResponse(true);
+  return true;
+}
+
+void QivUnbiasedTime::ReportFailure(const std::string& error, const std::string& url) {
+  QivLog::Warn(error + " at " + url);
+  ntpTimeOffset = 0;
+  QivLog::WarnOrange("Failed to get timeoffset at " + url);
+  errCount++;
+  timeServerIndex++;
+  const size_t failure = std::min<size_t>(static_cast<size_t>(errCount), std::size(RETRY_TIME_SEC_FAILED));
+  nextHit = RealNow() + static_cast<float>(RETRY_TIME_SEC_FAILED[failure - 1]);
+  if (QivReachability::HasInstance()) QivReachability::Instance()->ReportInternetResponse(false);
+}

@@ -1,9 +1,0 @@
-#include "map/LevelStars.h"
-
-#include "engine/world/GameObject.h"
-
-COMPONENT(LevelStars, Component) { members("stars", &LevelStars::stars); }
-
-void LevelStars::SetStars(int star) {
-  for (int i = 0; i < std::min(star, stars.Count()); i++) stars[i]->SetActive(true);
-}

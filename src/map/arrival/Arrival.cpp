@@ -1,0 +1,128 @@
+#include "analytics/LocalAnalytics.h"
+#include "analytics/notifications/NotificationRewards.h"
+#include "analytics/notifications/QivFirePushNotification.h"
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "core/loading/QivAssetBundleManager.h"
+#include "economy/piggy/GoldPiggyBankButton.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/wager/WagerEventManager.h"
+#include "map/QivLoading.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "map/footer/PaginationTabController.h"
+#include "map/world/LevelSelectController.h"
+#include "monetization/ads/AdvLocationManager.h"
+#include "rewards/GiftUI.h"
+#include "rewards/popups/GenericRewardPopup.h"
+#include "services/Services.h"
+#include "services/rating/RatingPrompt.h"
+#include "ui/popups/MakePopup.h"
+#include "ui/popups/UpdateUI.h"
+
+// The steps of an arrival, each after the one before is over.
+
+namespace {
+
+engine::Waiting PopupClosed() {
+  return Until([] { return !ShowAdPopup::IsPopUpOpen; });
+}
+
+engine::Waiting GiftsArrived() {
+  return Until([gifts = GiftUI::Instance()] { return gifts->IsNotAwardingGift(); });
+}
+
+// The player comes back from a wager, or has yet to hear how it ended.
+bool IsWagerDue() {
+  if (WagerEventManager::IsWagerLevel) return true;
+  const auto& wager = WagerEventManager::Instance()->EventData;
+  if (!wager || wager->EndPopupShown) return false;
+  return !wager->IsLive() || (WagerEventManager::Instance()->OnCoolDown() && !wager->CoolDownPopupShown);
+}
+
+}  // namespace
+
+void ShowAdPopup::Refresh() {
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress()) AddShopInLayout();
+  popupShowed = isUnlockGateOrAchievement = advertisementShown = false;
+  AdvGapMulti = 1;
+  if (LocalAnalytics::Instance()->GetAppSessionCount() > 15) AdvGapMulti *= 0.85f;
+  if (Service<RatingPrompt>::Get()->DaysOfUse() > 5) AdvGapMulti *= 0.85f;
+  StartTask(ShowPopupCoroutine());
+}
+
+Task<> ShowAdPopup::ShowPopupCoroutine() {
+  PaginationTabController::Instance()->TapAllowed = false;
+  co_await WaitForMap();
+  co_await GiveWhatIsOwed();
+  co_await TeachPiggyBank();
+  LoveTaleHandler::Instance()->InitializeLoveTales();
+  co_await ShowWager();
+  if (WagerEventManager::IsWagerLevel) co_return;  // the player has begun the next one
+  co_await ShowPushReward();
+  PaginationTabController::Instance()->TapAllowed = true;
+  co_await AskForUpdate();
+  if (!ShowLevelSpecificPopups()) ShowOfferNowAndThen();
+  popupShowed = true;
+}
+
+// Every tenth level gets a moment more.
+Task<> ShowAdPopup::WaitForMap() {
+  const bool isTenth = (UnlockManager::MaxLevelUnlocked() - 1) % 10 == 0;
+  co_await Seconds(isTenth && !LoveTaleHandler::IsLoveTaleEventInProgress() ? 1 : 0);
+  co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
+  co_await Seconds(0.1);
+}
+
+Task<> ShowAdPopup::GiveWhatIsOwed() {
+  advertisementShown = AdvLocationManager::Instance()->ShowAd(AdLocation::MAP_FORCE, 0);
+  GiftUI::Instance()->AwardPendingGifts();
+  co_await GiftsArrived();
+}
+
+Task<> ShowAdPopup::TeachPiggyBank() {
+  if (!goldPiggyBankButton) co_return;
+  if (GoldPiggyBankManager::Instance()->TutorialAvailable()) goldPiggyBankButton->ShowPiggyTutorial();
+  co_await Until([button = goldPiggyBankButton] { return !button->IsTutorialAvailable; });
+}
+
+Task<> ShowAdPopup::ShowWager() {
+  if (!IsWagerDue()) co_return;
+  WagerEventManager::IsWagerLevel = false;
+  MapFlow::NeedShowPlayDialog = false;
+  IsPopUpOpen = true;
+  WagerEventManager::Instance()->ShowEventPopUp();
+  co_await PopupClosed();
+}
+
+// What a push message has promised stays stored until the player takes it or turns it down.
+Task<> ShowAdPopup::ShowPushReward() {
+  const int level = QivFireConfig::PUSH_NOTIFICATION_LEVEL();
+  QivLog::Info("Push notification level: " + std::to_string(level));
+  const std::string stored = Preferences::GetText(QivFirePushNotification::NotificationInGameReward);
+  if (stored.empty() || UnlockManager::MaxLevelUnlocked() <= level) co_return;
+  if (QivJsonConvert::DeserializeObject<RewardPopupData>(stored).isChallengeTask) co_return;
+  IsPopUpOpen = true;
+  const auto popup = OpenPopup<GenericRewardPopup>(
+      QivAssetBundleManager::Instance()->GetNonRegularPopup("GenericRewardPopup"), UIParent);
+  popup->Init(RewardsSwapToGems::Check(stored),
+              {QivFirePushNotification::Instance(), &QivFirePushNotification::ClearReward},
+              [] { IsPopUpOpen = false; });
+  popup->Show();
+  co_await PopupClosed();
+  co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });  // a won boost leads into a level
+  co_await GiftsArrived();
+}
+
+Task<> ShowAdPopup::AskForUpdate() {
+  IsPopUpOpen = true;
+  UpdateUI::Instance()->Show([] { IsPopUpOpen = false; });
+  co_await PopupClosed();
+}
+
+// Not to players who have only begun, nor right after the start of the game.
+void ShowAdPopup::ShowOfferNowAndThen() {
+  if (UnlockManager::MaxLevelUnlocked() <= 7) return;
+  if (LocalAnalytics::Instance()->GetSessionPlayTimeInSeconds() <= FIRST_POPUP_DELAY) return;
+  if (CheckDeltaTime(anyPopupKey, MIN_POPUP_GAP)) ShowPopup();
+}

@@ -1,0 +1,111 @@
+#include "config/ConfigDownloader.h"
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/helpers/QivRandom.h"
+#include "core/net/QivReachability.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/offers/SaleManager.h"
+#include "monetization/store/BuyDialog.h"
+#include "ui/InMemoryMap.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/PopupCanvas.h"
+
+// What an arrival ends with when nothing else was to be shown.
+
+void ShowAdPopup::ShowPopup() {
+  if (ShowAds(ShowSale()) || OfferPurchase()) return SetTime(anyPopupKey);
+  QivLog::Warn("No popup to show");
+}
+
+// Whoever buys often hears of a sale more often.
+bool ShowAdPopup::ShowSale() {
+  constexpr const char* salePopupKey = "SalePopup";
+  const float chance = std::clamp(100 * AdvManager::Instance()->GetPremimumFactor(), 10.0f, 90.0f);
+  if (!SaleManager::GetIAPSaleInfo() || !QivRandom::getRandomWeightageBool(chance)) return false;
+  if (!CheckDeltaTime(salePopupKey, MIN_SALE_OR_IAP_POPUP_GAP)) return false;
+  SetTime(salePopupKey);
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "MapAdPopup.Sale");
+  return true;
+}
+
+bool ShowAdPopup::OfferPurchase() {
+  constexpr const char* iapPopupKey = "IapPopup";
+  if (UnlockManager::MaxLevelUnlocked() < 10 || !CheckDeltaTime(iapPopupKey, MIN_SALE_OR_IAP_POPUP_GAP)) return false;
+  SetTime(iapPopupKey);
+  const std::string sku =
+      QivRandom::getRandomBool() ? BuyDialog::GetProbableGoldSku() : BuyDialog::GetProbableProductSku();
+  BuyDialog::Instance()->BuyItem(sku, {.source = "MapAdPopup"});
+  return true;
+}
+
+bool ShowAdPopup::ShowAds(bool popupShown) {
+  if (popupShown || advertisementShown) return popupShown;
+  const int level = UnlockManager::MaxLevelUnlocked();
+  const float unpaid = 1 - AdvManager::Instance()->GetPremimumFactor();
+  if (level < UnlockManager::Instance()->MIN_LEVEL_FOR_AD()) return false;
+  if (!QivRandom::getRandomWeightageBool(unpaid * 90)) return false;
+  const TimeSpan sinceRequest = QivUnbiasedTime::UtcNow() - UnlockManager::Instance()->LastAdRequestTime;
+  if (AdViewCount > 1 && !IsShowAdsRequestShown && level >= MIN_LEVEL_FOR_AD && sinceRequest.TotalMinutes() > 30) {
+    ShowAdsRequestPopup(ShowAdsRequestUI::Origin::AdLevel);
+    return true;
+  }
+  return ShowAdvertisement("Map");
+}
+
+bool ShowAdPopup::ShowAdvertisement(const std::string& location) {
+  const auto ads = AdvManager::Instance();
+  if (ads->GetLastAdShownDeltaSec() <= GetMinGap() || !ads->CanShowAds()) return false;
+  if (!ConfigDownloader::HasInstance() || ConfigDownloader::Instance()->config()->IsUserWhiteListed()) return false;
+  ads->ShowInterstitial(AdPlacement(location), 0, [](bool wasShown) {
+    if (wasShown) {
+      AdViewCount = AdViewCount + 1;
+    } else {
+      ShowEnableInternetPopUp();
+    }
+  });
+  return true;
+}
+
+float ShowAdPopup::GetMinGap() const { return static_cast<float>(QivFireConfig::AD_GAP()) * AdvGapMulti; }
+
+// Players who can never be shown an ad because they are offline.
+void ShowAdPopup::ShowEnableInternetPopUp() {
+  const auto ads = AdvManager::Instance();
+  QivLog::Info(">>IsPremiumUser :" + std::string(ads->IsPremiumUser() ? "True" : "False") +
+               " AdSkipCounter :" + std::to_string(ads->AdSkipCounter));
+  if (!QivFireConfig::ENABLE_INTERNETWARNING() || ads->IsPremiumUser() || ads->AdSkipCounter <= 1) return;
+  if (QivReachability::Instance()->IsAirplaneMode(90)) PopupCanvas::Instance()->ShowNoInternetPopup();
+}
+
+bool ShowAdPopup::CheckDeltaTime(const std::string& key, float seconds) {
+  const DateTime last = InMemoryMap::Instance()->Get<DateTime>(key, DateTime::Min());
+  return (QivUnbiasedTime::UtcNow() - last).TotalSeconds() > seconds;
+}
+
+void ShowAdPopup::SetTime(const std::string& key) { InMemoryMap::Instance()->Set(key, DateTime::UtcNow()); }
+
+void ShowAdPopup::ShowAdsRequestPopup(ShowAdsRequestUI::Origin origin) {
+  if (!adsRequest) {
+    GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp(ADS_REQ_PATH), UIParent.Get());
+    made->SetName(ADS_REQ_PATH);
+    adsRequest = made->Get<ShowAdsRequestUI>();
+  }
+  adsRequest->SetPurchaseLocation(origin);
+  adsRequest->SubscribeClosed({this, &ShowAdPopup::AdsRequestClosed});
+  adsRequest->gameObject->SetActive(true);
+  adsRequest->Show();
+  IsShowAdsRequestShown = true;
+  UnlockManager::Instance()->LastAdRequestTime = DateTime::UtcNow();
+}
+
+void ShowAdPopup::AdsRequestClosed(const std::string& answer) {
+  if (answer == Constants::ShowAdReq::PURCHASE) {
+    PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, Constants::ShowAdReq::SHOW_ADS);
+  } else {
+    ShowAdvertisement("Map");
+  }
+}

@@ -1,0 +1,96 @@
+#include "map/arrival/ShowAdPopup.h"
+
+#include "core/Constants.h"
+#include "economy/piggy/GoldPiggyBankButton.h"
+#include "economy/shop/ShopUI.h"
+#include "engine/assets/Resources.h"
+#include "events/crownrush/CrownRushTimer.h"
+#include "events/wager/WagerEventBtn.h"
+#include "map/MapGameSceneObjectsHolder.h"
+#include "map/arrival/FirstPinAppreciation.h"
+#include "map/footer/PaginationTabController.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
+#include "ui/scrolling/TouchScroller.h"
+
+COMPONENT(ShowAdPopup, Component) {
+  members("UIParent", &ShowAdPopup::UIParent);
+  members("RootUIParent", &ShowAdPopup::RootUIParent);
+  members("ProfilePopUpParent", &ShowAdPopup::ProfilePopUpParent);
+  members("WagerPopUpParent", &ShowAdPopup::WagerPopUpParent);
+  members("CatchTheThiefPopUpParent", &ShowAdPopup::CatchTheThiefPopUpParent);
+  members("coinBonanzaParent", &ShowAdPopup::coinBonanzaParent);
+  members("ThiefParent", &ShowAdPopup::ThiefParent);
+  members("rayCastBlocker", &ShowAdPopup::rayCastBlocker);
+  members("firstPin", &ShowAdPopup::firstPin);
+  members("goldPiggyBankButton", &ShowAdPopup::goldPiggyBankButton);
+  members("wagerButton", &ShowAdPopup::wagerButton);
+  members("crownRushTimer", &ShowAdPopup::crownRushTimer);
+  members("localGiftButton", &ShowAdPopup::localGiftButton);
+  members("spinWheelButton", &ShowAdPopup::spinWheelButton);
+  members("localGiftPosition", &ShowAdPopup::localGiftPosition);
+  members("spinWheelGiftPosition", &ShowAdPopup::spinWheelGiftPosition);
+}
+
+void ShowAdPopup::OnCreated() {
+  QivSingletonScene::OnCreated();
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &ShowAdPopup::OnSceneSwitched);
+}
+
+void ShowAdPopup::OnDestroyed() {
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &ShowAdPopup::OnSceneSwitched);
+  QivSingletonScene::OnDestroyed();
+}
+
+void ShowAdPopup::OnSceneSwitched(ActiveScene) {
+  popupShowed = false;
+  if (Constants::Levels::IsMap() || Constants::Levels::IsLoveTale()) RefreshUI();
+}
+
+void ShowAdPopup::RefreshUI() {
+  PaginationTabController::Instance()->Initilize();
+  StartTask(OpenMapPage());
+  Resources::FreeUnused();
+}
+
+// The footer may refuse for a moment, such as while a gift flies.
+Task<> ShowAdPopup::OpenMapPage() {
+  const Ref<PaginationTabController> footer = PaginationTabController::Instance();
+  while (!footer->IsMapOpen()) {
+    footer->GoToPageIndex(TABS::MAP);
+    co_await NextFrame();
+  }
+  Refresh();
+}
+
+void ShowAdPopup::AddShopInLayout() {
+  MapGameSceneObjectsHolder::Instance()->ReparentShopForMapScene();
+  if (ShopUI::HasInstance()) ShopUI::Instance()->HandleExtraUI(false);
+}
+
+Action<> ShowAdPopup::SetUnlockingFunction(const Action<>& action) {
+  unlockingFunction = action;
+  return {this, &ShowAdPopup::OnUnlockingComplete};
+}
+
+// The map stands still meanwhile.
+bool ShowAdPopup::CallUnlockingFunction() {
+  if (!unlockingFunction) return false;
+  isUnlockGateOrAchievement = true;
+  TouchScroller::Enabled = false;
+  unlockingFunction();
+  return true;
+}
+
+void ShowAdPopup::OnUnlockingComplete() {
+  TouchScroller::Enabled = true;
+  isUnlockGateOrAchievement = false;
+}
+
+Ref<GameObject> ShowAdPopup::SpawnUI(const std::string& name, const Ref<GameObject>& parent) const {
+  const Ref<GameObject> prefab = PopUpAssetLoader::GetMapSceneAsset(name);
+  if (!prefab) return nullptr;
+  const Ref<GameObject> made = MakePopup(prefab, parent);
+  made->SetActive(false);
+  return made;
+}

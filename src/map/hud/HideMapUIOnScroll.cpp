@@ -1,0 +1,84 @@
+#include "map/hud/HideMapUIOnScroll.h"
+
+#include "core/helpers/QivExtensions.h"
+#include "engine/picture/Camera.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "ui/panels/TweenMe.h"
+#include "ui/scrolling/TouchScroller.h"
+
+COMPONENT(HideMapUIOnScroll, QivUpdater) {
+  members("HUDs", &HideMapUIOnScroll::HUDs);
+  members("TopHUD", &HideMapUIOnScroll::TopHUD);
+  members("BottomHUD", &HideMapUIOnScroll::BottomHUD);
+}
+
+void HideMapUIOnScroll::OnCreated() {
+  SetUpdateConfig(FRAME_TIME, true);
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) SetEnabled(false);
+  prevY = Camera::Main()->gameObject->Position().y;
+}
+
+void HideMapUIOnScroll::QivUpdate() {
+  if (!needMapUI || disabledForThiefAnim) return;
+  const float speed = MeasureSpeed();
+  if (IsLongPress()) return HideHUD();
+  if (speed < LOWER_THRESHOLD) {
+    ShowHUD();
+  } else if (QivExtensions::Average(speedQueue) > UPPER_THRESHOLD) {
+    HideHUD();
+  }
+}
+
+float HideMapUIOnScroll::MeasureSpeed() {
+  const float y = Camera::Main()->gameObject->Position().y;
+  const float speed = std::abs(y - std::exchange(prevY, y)) / GetDeltaTime();
+  speedQueue.push_back(speed);
+  if (speedQueue.size() > MAX_QUEUE_SIZE) speedQueue.pop_front();
+  return speed;
+}
+
+bool HideMapUIOnScroll::IsLongPress() {
+  const bool pressed = QivTouchInput::IsTouch() && TouchScroller::Enabled;
+  TimeComparer = pressed ? TimeComparer + GetDeltaTime() : 0;
+  return TimeComparer > LONG_PRESS_TIME;
+}
+
+void HideMapUIOnScroll::NeedMapUI(bool need) {
+  if (need) {
+    ShowHUD();
+  } else {
+    HideHUD();
+  }
+  needMapUI = need;
+}
+
+void HideMapUIOnScroll::ShowHUD() {
+  if (!disabledForThiefAnim && !IsHUDActive) ShowAll();
+}
+
+void HideMapUIOnScroll::HideHUD() {
+  if (IsHUDActive) CloseAll();
+}
+
+void HideMapUIOnScroll::HideTopBottomUI() {
+  disabledForThiefAnim = true;
+  if (!TopHUD || !BottomHUD || !IsHUDActive) return;
+  CloseAll();
+  TopHUD->gameObject->SetActive(false);
+  BottomHUD->gameObject->SetActive(false);
+}
+
+void HideMapUIOnScroll::ShowTopBottomUI() {
+  disabledForThiefAnim = false;
+  ShowAll();
+}
+
+void HideMapUIOnScroll::ShowAll() {
+  for (const Ref<TweenMe>& bar : HUDs) bar->Show();
+  IsHUDActive = true;
+}
+
+void HideMapUIOnScroll::CloseAll() {
+  for (const Ref<TweenMe>& bar : HUDs) bar->Close();
+  IsHUDActive = false;
+}

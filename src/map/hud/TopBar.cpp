@@ -1,0 +1,63 @@
+#include "map/hud/TopBar.h"
+
+#include "core/Constants.h"
+#include "engine/ui/Canvas.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "map/footer/PaginationTabController.h"
+#include "ui/panels/TweenMe.h"
+
+COMPONENT(TopBar, Component) {
+  members("sortingLayerName", &TopBar::sortingLayerName);
+  members("sortingOrder", &TopBar::sortingOrder);
+  members("heartDialoguePlaypopup", &TopBar::heartDialoguePlaypopup);
+  members("heartHUD", &TopBar::heartHUD);
+  members("eventsCanvasGroup", &TopBar::eventsCanvasGroup);
+}
+
+// A level may have begun before all of its raises were taken back.
+void TopBar::OnEnabled() {
+  counter = 0;
+  Reset();
+}
+
+Ref<Canvas> TopBar::MyCanvas() {
+  if (!canvas) canvas = gameObject->Get<Canvas>();
+  return canvas;
+}
+
+void TopBar::ShowGift(const Shared<GiftReward>& gift) {
+  // In a level it is hidden and only comes for the gift.
+  if (Constants::Levels::IsGame()) return gameObject->SetActive(true);
+  NeedHUDInLoveTale(true);
+  if (PaginationTabController::HasInstance()) PaginationTabController::Instance()->NeedMapUI(true);
+  counter++;
+  MyCanvas()->overrideSorting = true;
+  MyCanvas()->sortingLayer = sortingLayerName;
+  MyCanvas()->order = sortingOrder;
+  MyCanvas()->catchesTouches = false;
+  const bool isLife = gift && (gift->type == GiftType::LIFE || gift->type == GiftType::INFINITE_LIFE);
+  if (isLife && heartHUD) heartHUD->Show();
+  ShowOthers(false);
+}
+
+void TopBar::Reset() {
+  if (Constants::Levels::IsGame()) return;
+  counter = std::max(counter - 1, 0);
+  if (counter == 0) {
+    MyCanvas()->overrideSorting = false;
+    MyCanvas()->catchesTouches = true;
+  }
+  ShowOthers(true);
+  if (heartHUD) heartHUD->CloseDisable();
+}
+
+void TopBar::NeedHUDInLoveTale(bool uiRequired) {
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) gameObject->SetActive(uiRequired);
+}
+
+void TopBar::Hide() { gameObject->SetActive(false); }
+
+void TopBar::ShowOthers(bool show) {
+  if (heartDialoguePlaypopup) heartDialoguePlaypopup->SetActive(show);
+  if (eventsCanvasGroup) eventsCanvasGroup->alpha = show ? 1 : 0;
+}

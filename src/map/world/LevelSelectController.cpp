@@ -1,0 +1,263 @@
+#include "map/world/LevelSelectController.h"
+
+#include <limits>
+
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "config/UnlockManager.h"
+#include "config/WhatsNextButton.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Screen.h"
+#include "engine/ui/Image.h"
+#include "engine/world/Tween.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/levels/LevelPortal.h"
+#include "map/levels/SelectLevel.h"
+#include "map/world/MapWorld.h"
+#include "map/world/MapWorldManager.h"
+#include "play/menus/PreLevelPopUp.h"
+#include "ui/audio/BgMusicManager.h"
+#include "ui/scrolling/TouchScroller.h"
+
+COMPONENT(LevelSelectController, Component) {
+  members("worldManager", &LevelSelectController::worldManager);
+  members("MapCanvas", &LevelSelectController::MapCanvas);
+  members("whatsNextButton", &LevelSelectController::whatsNextButton);
+  members("mapScrollCamera", &LevelSelectController::mapScrollCamera);
+  members("mainCamera", &LevelSelectController::mainCamera);
+  members("squirrelIcon", &LevelSelectController::squirrelIcon);
+  members("smokeScreen", &LevelSelectController::smokeScreen);
+  members("referenceXPosition", &LevelSelectController::referenceXPosition);
+  members("preLevelPopup", &LevelSelectController::preLevelPopup);
+  members.Operation("MoveCameraToIndicator", &LevelSelectController::MoveCameraToIndicator);
+  members.Operation("EnableMapScrolling", &LevelSelectController::EnableMapScrolling);
+}
+
+namespace {
+
+constexpr float noHeight = std::numeric_limits<float>::lowest();
+constexpr float perUnit = 100;  // of the scroller in one of the world
+
+float ScreenShape() { return static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width()); }
+
+}  // namespace
+
+void LevelSelectController::OnCreated() {
+  QivSingletonScene::OnCreated();
+  prevY = noHeight;
+}
+
+void LevelSelectController::OnEnabled() {
+  myScroller = gameObject->Get<TouchScroller>();
+  if (UnlockManager::MaxLevelUnlocked() == 1 && NewUnlockedLevel == -1) LastVisit = 1;
+  if (const auto music = BgMusicManager::Instance()) music->PlayMapClip();
+  EnableMapScrolling(true);
+  if (preLevelPopup) preLevelPopup->Clean();
+  const float scale = 1.333333f / ScreenShape();
+  MapCanvas->SetLocalScale({scale, scale, 1});
+  MinCam = -1.4f;
+  finishedPositioning = setCamPosOnlyOnce = MaxLevelPositioned = false;
+  // A move that was cut short begins again, unless the player has gone elsewhere meanwhile.
+  if (!FinishedMoveSquirrelIcon) {
+    NeedUpdateMoveSquirrelIcon = NewUnlockedLevel >= 0;
+    FinishedMoveSquirrelIcon = NewUnlockedLevel < 0;
+  }
+  FinishedSetup = true;
+  AutoScrollFinished = false;
+}
+
+// Nobody waits for a map that is hidden.
+void LevelSelectController::OnDisabled() {
+  StopTasks();
+  Tween::Cancel(pan);
+  if (preLevelPopup) preLevelPopup->Clean();
+  NeedShowPlayDialog = false;
+  isAutoScrolling = false;
+  EnableMapScrolling(true);
+  AutoScrollFinished = true;
+}
+
+void LevelSelectController::OnFrame() {
+  if (!FinishedSetup) return;
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return ShowStoryMap();
+  if (NeedUpdateMoveSquirrelIcon) StartTask(UnlockingAnimations());
+  if (!finishedPositioning) Position();
+  if (NeedShowPlayDialog && FinishedSetup && FinishedMoveSquirrelIcon) OpenPlayDialog();
+}
+
+void LevelSelectController::ShowPlayDialog(int level) {
+  QueuedLevel = std::clamp<int>(level, 1, MAXLEVEL);
+  QueuedStar = LevelPlayerPrefs::GetStar(QueuedLevel);
+  QueuedHighScore = LevelPlayerPrefs::GetScore(QueuedLevel);
+  NeedShowPlayDialog = true;
+}
+
+void LevelSelectController::OpenPlayDialog() {
+  NeedShowPlayDialog = false;
+  if (!preLevelPopup) return;
+  preLevelPopup->gameObject->SetActive(true);
+  preLevelPopup->Show();
+}
+
+// --- where the indicator stands when the map appears
+
+// Runs again in each step until the indicator has found its place.
+void LevelSelectController::Position() {
+  const int unlocked = NewUnlockedLevel;
+  if (unlocked == -1) {
+    AutoScrollFinished = false;
+    if (!std::exchange(*NextPortalClicked, false)) LevelToUnlock = UnlockManager::MaxLevelUnlocked();
+    worldManager->GetLevelAsync(LevelToUnlock, {this, &LevelSelectController::PlaceAtCurrentLevel});
+  } else if (unlocked >= 0 && unlocked <= MAXLEVEL) {
+    AutoScrollFinished = false;
+    if (unlocked >= 2 && GlobalData::IsDragonLevel(unlocked - 1)) {
+      return worldManager->GetLevelAsync(unlocked - 1, {this, &LevelSelectController::PlaceAtBeatenBoss});
+    }
+    worldManager->GetLevelAsync(unlocked, {this, &LevelSelectController::PlaceAtNewLevel});
+    if (finishedPositioning) return;
+  }
+  finishedPositioning = FinishedMoveSquirrelIcon;
+  if (finishedPositioning) LastVisit = unlocked;
+}
+
+void LevelSelectController::PlaceAtCurrentLevel(const Ref<SelectLevel>& button) {
+  if (!IsRunning()) return;
+  PutIndicatorAt(button, !button->IsPlayed() && button->ID == World()->maxLevel);
+  MaxLevelPositioned = true;
+  CheckPortal();
+  Arrive();
+}
+
+// After a win the indicator waits at the level before and moves on when the arrival popups are over.
+void LevelSelectController::PlaceAtNewLevel(const Ref<SelectLevel>& button) {
+  if (!IsRunning()) return;
+  CheckPortal();
+  const int level = NewUnlockedLevel;
+  const bool willMove = button && !button->IsPlayed() && !FinishedMoveSquirrelIcon && LastVisit != level;
+  if (level >= 2 && willMove) {
+    PutIndicatorAt(World()->GetLevel(level - 1));
+  } else if (level >= 2) {
+    PutIndicatorAt(button, level == World()->maxLevel && level != MAXLEVEL);
+    MaxLevelPositioned = true;
+  }
+  Arrive();
+}
+
+// After a world's last level the indicator stays, and the portal leads on.
+void LevelSelectController::PlaceAtBeatenBoss(const Ref<SelectLevel>& button) {
+  if (!IsRunning()) return;
+  PutIndicatorAt(button);
+  MaxLevelPositioned = true;
+  CheckPortal();
+  Arrive();
+  FinishedMoveSquirrelIcon = true;
+}
+
+Ref<MapWorld> LevelSelectController::World() const { return worldManager->CurrentWorld(); }
+
+// In worlds that the player has left behind the portal is open and nobody stands on the levels.
+void LevelSelectController::CheckPortal() {
+  const Ref<MapWorld> world = World();
+  SetMaxCam(world->levelPortal, false);
+  const bool isPast = world->maxLevel < UnlockManager::MaxLevelUnlocked();
+  squirrelIcon->GetBelow<Image>(Search::InactiveToo)->gameObject->SetActive(!isPast);
+  if (isPast) world->levelPortal->UnlockNextWorldPortal();
+}
+
+void LevelSelectController::Arrive() {
+  if (!std::exchange(setCamPosOnlyOnce, true)) MoveCam(squirrelIcon->Position().y + CAM_Y_OFFSET);
+  if (whatsNextButton) whatsNextButton->UpdateWhatsNext();
+  finishedPositioning = true;
+  MoveCameraToIndicator();
+}
+
+void LevelSelectController::PutIndicatorAt(const Ref<SelectLevel>& button, bool raised) {
+  if (button) squirrelIcon->SetPosition(button->gameObject->Position() + Vector3(0, raised ? ButtonOffset() : 0, 0));
+}
+
+// The last level of a world wears its boss, which is taller than a button.
+float LevelSelectController::ButtonOffset() { return 2.8f / ScreenShape(); }
+
+void LevelSelectController::SetIconAtLevel() { StartTask(WaitForButton()); }
+
+Task<> LevelSelectController::WaitForButton() {
+  const int level = UnlockManager::MaxLevelUnlocked();
+  Ref<SelectLevel> button;
+  while (!button) {
+    co_await EndOfFrame();
+    button = worldManager->GetLevelButton(level);
+  }
+  PutIndicatorAt(button);
+}
+
+// --- the camera
+
+void LevelSelectController::EnableMapScrolling(bool on) { TouchScroller::Enabled = on; }
+
+float LevelSelectController::GetClampedPosition(float height) const {
+  return std::clamp<float>(height, MinCam, std::max<float>(MinCam, MaxCam));
+}
+
+void LevelSelectController::SetMaxCam(const Ref<LevelPortal>& portal, bool moveCamera) {
+  MaxCam = portal->gameObject->Position().y - CAM_Y_OFFSET;
+  if (moveCamera) MoveCam(MaxCam);
+}
+
+void LevelSelectController::UpdateCamPosition(float height) {
+  prevY = height * perUnit;
+  myScroller->UpdatePosition({0, prevY});
+}
+
+float LevelSelectController::GetWorldPosition(int worldNumber) const {
+  return static_cast<float>(worldNumber - 1) * MapWorldManager::WORLD_Y_SIZE * MapCanvas->LocalScale().y +
+         worldManager->gameObject->Position().y;
+}
+
+void LevelSelectController::MoveCam(float height) {
+  GameObject& camera = *mapScrollCamera->gameObject;
+  Vector3 place = camera.Position();
+  place.y = GetClampedPosition(height);
+  camera.SetPosition(place);
+  if (std::abs(place.y - lastCheckPosY) <= MIN_MOVE_VISIBILITY_CHECK) return;
+  lastCheckPosY = place.y;
+  for (const auto& [id, world] : worldManager->worlds) world->SetVisibility(true);
+}
+
+void LevelSelectController::OnLateFrame() {
+  if (finishedPositioning && myScroller->scrollPosition.y != prevY) FollowScroller();
+  mainCamera->gameObject->SetPosition(mapScrollCamera->gameObject->Position());
+  const float x = referenceXPosition ? referenceXPosition->Position().x : 0;
+  gameObject->SetPosition({x, gameObject->Position().y, 0});
+}
+
+// However fast the fling, the map never jumps.
+void LevelSelectController::FollowScroller() {
+  constexpr float step = MAX_CAM_MOVE_PER_FRAME * perUnit;
+  float y = GetClampedPosition(myScroller->scrollPosition.y / perUnit) * perUnit;
+  if (prevY != noHeight) y = std::clamp(y, prevY - step, prevY + step);
+  myScroller->UpdatePosition({0, y});
+  TouchScroller::EnableFlip = true;
+  MoveCam(y / perUnit);
+  prevY = y;
+}
+
+void LevelSelectController::MoveCameraToIndicator() {
+  if (!std::exchange(isAutoScrolling, true)) StartTask(AutoScroll());
+}
+
+// Five steps for every full four units of the way.
+Task<> LevelSelectController::AutoScroll() {
+  EnableMapScrolling(false);
+  const float target = (squirrelIcon->Position().y + CAM_Y_OFFSET) * perUnit;
+  const float way = target - myScroller->scrollPosition.y;
+  const int steps = std::abs(static_cast<int>(way / 400) * 5);
+  for (int i = 0; i < steps; i++) {
+    myScroller->UpdatePosition({0, myScroller->scrollPosition.y + way / static_cast<float>(steps)});
+    co_await NextFrame();
+  }
+  myScroller->UpdatePosition({0, target});
+  isAutoScrolling = false;
+  EnableMapScrolling(true);
+  AutoScrollFinished = true;
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "map/world/ViewManager.h"
+
+class Material;
+class Sprite;
+
+// The pictures and templates that level buttons, gates and other parts of the map draw from.
+class MapSpriteLoader : public QivSingletonScene<MapSpriteLoader> {
+ public:
+  static void Describe(Members<MapSpriteLoader>& members);
+
+  struct LevelButtonThemeSet {
+    static void Describe(Members<LevelButtonThemeSet>& members);
+    LevelButtonTheme theme = LevelButtonTheme::Red_Button;
+    Ref<GameObject> button;
+    Ref<Sprite> currentLevel, lockedLevel, unlockedLevel;
+  };
+
+  // What stands on buttons and at the borders of worlds.
+  struct Effects {
+    static void Describe(Members<Effects>& members);
+    Ref<GameObject> PowerMapButton;  // the glow of a level that unlocks something
+    Ref<GameObject> gateWall;
+    List<Ref<GameObject>> minionMapButtons;  // the last one is the giant
+    Ref<GameObject> miniBossMapButton, doubleBossMapButton;
+    List<Ref<GameObject>> minionMapButtonsDestroyed, minionGiantDestroyedImage;
+    Ref<GameObject> miniBossMapButtonDestroyed, doubleBossMapButtonDestroyed;
+  };
+
+  // What the play dialog shows for each kind of goal.
+  struct GameModeBanner {
+    static void Describe(Members<GameModeBanner>& members);
+    Ref<Sprite> FeedHamster, CollectJam, FeedBaker, RescueFrooties, FlyRescue, CollectFruits, RescuePet, Chariot,
+        LeadTheBird, MinionLevel, MiniBossLevel, BossLevel, RescueHamster;
+  };
+
+  Ref<Material> goldenPinTextMaterial;  // numbers of levels that were cleared at the first attempt
+  Ref<GameObject> firstPinAnimatesText;
+  Ref<GameObject> goldenPin;
+  Ref<Sprite> firstTimePin;
+  List<LevelButtonThemeSet> levelSprites;
+  Effects effects;
+  GameModeBanner gameModeBanner;
+
+  const LevelButtonThemeSet& GetLevel(int level) const;
+};

@@ -1,0 +1,115 @@
+#include "monetization/offers/PackTheme.h"
+
+#include "core/QivLog.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Image.h"
+
+COMPONENT(PackThemeItem, Component) {
+  members("welcome", &PackThemeItem::welcome);
+  members("premium", &PackThemeItem::premium);
+  members("christmas", &PackThemeItem::christmas);
+  members("independence", &PackThemeItem::independence);
+  members("isColor", &PackThemeItem::isColor);
+  members("welcomeCol", &PackThemeItem::welcomeCol);
+  members("premiumCol", &PackThemeItem::premiumCol);
+  members("christmasCol", &PackThemeItem::christmasCol);
+  members("independenceCol", &PackThemeItem::independenceCol);
+  members("positionAdjustment", &PackThemeItem::positionAdjustment);
+  members("sizeAdjust", &PackThemeItem::sizeAdjust);
+  members("isActive", &PackThemeItem::isActive);
+  members("isNotActive", &PackThemeItem::isNotActive);
+  members("uiTheme", &PackThemeItem::uiTheme);
+  members("disableImage", &PackThemeItem::disableImage);
+  members("toDisableForTheme", &PackThemeItem::toDisableForTheme);
+  members("welcomePackPosition", &PackThemeItem::welcomePackPosition);
+  members("premiumPackPosition", &PackThemeItem::premiumPackPosition);
+  members("christmasPackPosition", &PackThemeItem::christmasPackPosition);
+  members("welcomePackSize", &PackThemeItem::welcomePackSize);
+  members("premiumPackSize", &PackThemeItem::premiumPackSize);
+  members("christmasPackSize", &PackThemeItem::christmasPackSize);
+}
+
+COMPONENT(PackThemeUIController, Component) {
+  members("position", &PackThemeUIController::position);
+  members("setActive", &PackThemeUIController::setActive);
+  members("setFont", &PackThemeUIController::setFont);
+  members("setFontColor", &PackThemeUIController::setFontColor);
+  members("uiTheme", &PackThemeUIController::uiTheme);
+  members("pos_welcome", &PackThemeUIController::pos_welcome);
+  members("pos_premimum", &PackThemeUIController::pos_premimum);
+  members("pos_christmas", &PackThemeUIController::pos_christmas);
+  members("textElement", &PackThemeUIController::textElement);
+  members("welcomeFont", &PackThemeUIController::welcomeFont);
+  members("premiumFont", &PackThemeUIController::premiumFont);
+  members("christmasFont", &PackThemeUIController::christmasFont);
+  members("welcomeTextColor", &PackThemeUIController::welcomeTextColor);
+  members("premiumTextColor", &PackThemeUIController::premiumTextColor);
+  members("christmasTextColor", &PackThemeUIController::christmasTextColor);
+}
+
+namespace {
+
+// All other packs are laid out like the one for Christmas.
+template <class T>
+const T& Pick(PackType theme, const T& welcome, const T& premium, const T& christmas) {
+  if (theme == PackType::WELCOME) return welcome;
+  return theme == PackType::PREMIUM ? premium : christmas;
+}
+
+}  // namespace
+
+void PackThemeItem::SetTheme(PackType theme) {
+  if (const Ref<Image> image = gameObject->Get<Image>()) {
+    image->color = isColor ? GetColor(theme) : Color();
+    image->overrideSprite = GetSprite(theme);
+    const bool isHidden = disableImage && theme == toDisableForTheme;
+    if (isHidden) QivLog::Dbg("Disabling image : " + gameObject->Name() + " for theme : " + EnumName(theme));
+    image->SetEnabled(!isHidden);
+  }
+  if (isActive) gameObject->SetActive(theme == uiTheme);
+  if (isNotActive && theme == uiTheme) gameObject->SetActive(false);
+  if (positionAdjustment) {
+    gameObject->SetAnchoredPosition(Pick(theme, welcomePackPosition, premiumPackPosition, christmasPackPosition));
+  }
+  if (sizeAdjust) gameObject->SetSizeDelta(Pick(theme, welcomePackSize, premiumPackSize, christmasPackSize));
+}
+
+Color PackThemeItem::GetColor(PackType theme) const {
+  switch (theme) {
+    case PackType::WELCOME:
+      return welcomeCol;
+    case PackType::PREMIUM:
+      return premiumCol;
+    case PackType::INDEPENDENCE:
+      return independenceCol;
+    case PackType::CHRISTMAS:
+      return christmasCol;
+    default:
+      return {};
+  }
+}
+
+Ref<Sprite> PackThemeItem::GetSprite(PackType theme) const {
+  switch (theme) {
+    case PackType::WELCOME:
+      return welcome;
+    case PackType::PREMIUM:
+      return premium;
+    case PackType::INDEPENDENCE:
+      return independence;
+    case PackType::CHRISTMAS:
+      return christmas;
+    default:
+      return nullptr;
+  }
+}
+
+void PackThemeUIController::SetTheme(PackType theme) {
+  if (setActive) gameObject->SetActive(theme == uiTheme);
+  if (position) gameObject->SetAnchoredPosition(Pick(theme, pos_welcome, pos_premimum, pos_christmas));
+  if (setFont) {
+    textElement->material = Pick(theme, welcomeFont, premiumFont, christmasFont);
+    textElement->LayOutNow();
+  }
+  if (setFontColor) textElement->color = Pick(theme, welcomeTextColor, premiumTextColor, christmasTextColor);
+}

@@ -1,0 +1,19 @@
+#include "monetization/videos/VideoOffer.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "monetization/ads/AdvManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/QivToast.h"
+#include "ui/popups/PopupCanvas.h"
+
+bool VideoOffer::IsWelcome() {
+  constexpr int mostSpent = 250;
+  return LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpent;
+}
+
+bool VideoOffer::CanStart() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return false;
+  if (AdvManager::Instance()->HasRewardedVideo()) return true;
+  QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));
+  return false;
+}

@@ -1,0 +1,86 @@
+#include "monetization/videos/WinPopupChestReward.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "config/UnlockManager.h"
+#include "engine/animation/SkeletonView.h"
+#include "engine/ui/Button.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/ads/RewardedVideoAds.h"
+#include "monetization/videos/RewardedVideoGiftButton.h"
+#include "rewards/GiftManager.h"
+#include "ui/audio/BaseManager.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+
+COMPONENT(WinPopupChestReward, CancelAutoPlayButton) {
+  members("overlayButton", &WinPopupChestReward::overlayButton);
+  members("chestScreen", &WinPopupChestReward::chestScreen);
+  members("nextBtn", &WinPopupChestReward::nextBtn);
+  members("chestOnFullBG", &WinPopupChestReward::chestOnFullBG);
+  members("positionToSpawn", &WinPopupChestReward::positionToSpawn);
+  members.Operation("OpenChest", &WinPopupChestReward::OpenChest);
+}
+
+void WinPopupChestReward::OnCreated() {
+  CancelAutoPlayButton::OnCreated();
+  RewardedVideoAds::OnAdLoaded->AddOnce({this, &WinPopupChestReward::CheckVisibility});
+  RewardedVideoAds::OnAdClosed->AddOnce({this, &WinPopupChestReward::OnRewardedVideoAdClosed});
+  gemsToAward = RewardedVideoGiftButton::DrawGems();
+  CheckVisibility();
+}
+
+void WinPopupChestReward::OnDestroyed() {
+  RewardedVideoAds::OnAdLoaded->Remove(this, &WinPopupChestReward::CheckVisibility);
+  RewardedVideoAds::OnAdClosed->Remove(this, &WinPopupChestReward::OnRewardedVideoAdClosed);
+}
+
+// Everybody sees it. Those who watch videos have one loaded by now.
+void WinPopupChestReward::CheckVisibility() {
+  if (IsRewardClaim) return;
+  if (RewardedVideoGiftButton::IsForThisPlayer()) AdvManager::Instance()->HasRewardedVideo();
+  gameObject->SetActive(true);
+}
+
+void WinPopupChestReward::OnClick() {
+  CancelAutoPlayButton::OnClick();
+  ShowAd();
+  if (UnlockManager::MaxLevelUnlocked() == 2) QivFirebaseAnalytics::LogRewardedAdLevel1();
+}
+
+void WinPopupChestReward::ShowAd() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  nextBtn->interactable = false;
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("InGameRewardedVideo"),
+                                            {this, &WinPopupChestReward::OnVideoSeen},
+                                            {this, &WinPopupChestReward::OnVideoFailed});
+}
+
+void WinPopupChestReward::OnVideoFailed() { nextBtn->interactable = true; }
+
+void WinPopupChestReward::OnVideoSeen() {
+  IsRewardClaim = true;
+  OpenChestScreen();
+}
+
+void WinPopupChestReward::OpenChestScreen() {
+  chestScreen->Show([this] {
+    if (chestOnFullBG) chestOnFullBG->Play("Idle", true);
+    nextBtn->interactable = true;
+  });
+}
+
+void WinPopupChestReward::OpenChest() {
+  overlayButton->interactable = false;
+  if (chestOnFullBG) chestOnFullBG->Play("Open", false);
+  CallLater(this, &WinPopupChestReward::RewardPlayer, 1);
+}
+
+void WinPopupChestReward::RewardPlayer() {
+  const auto sounds = BaseManager::Instance();
+  sounds->CreatePlayAudioObject(sounds->sfxUI.coinPurchased, 0.25f);
+  GiftManager::Instance()->AddGems(gemsToAward, ReasonLabel::IngameWinRewardCoins, positionToSpawn->Position());
+  gameObject->Get<TweenMe>()->CloseDisable();
+  CallLater(this, &WinPopupChestReward::RewardPlayerContinue, 1);
+}
+
+void WinPopupChestReward::RewardPlayerContinue() { chestScreen->CloseDisable(); }

@@ -1,0 +1,236 @@
+#include "analytics/QivFirebaseAnalytics.h"
+#include "board/ArrowController.h"
+#include "board/BubbleBoard.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "characters/cast/CharacterItem.h"
+#include "characters/cast/LevelCharacterManager.h"
+#include "characters/creatures/HamsterManager.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/helpers/QivRandom.h"
+#include "economy/boosts/AddBubbles.h"
+#include "engine/picture/Camera.h"
+#include "engine/world/Tween.h"
+#include "events/crownrush/CrownRushManager.h"
+#include "map/MapFlow.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoOffer.h"
+#include "play/GameSceneController.h"
+#include "play/effects/BonusBubbleEffect.h"
+#include "play/gameplay/GameplayController.h"
+#include "play/hud/LanternHandler.h"
+#include "text/TextStrings.h"
+#include "ui/panels/QivToast.h"
+
+namespace {
+
+constexpr const char* videoButton = "VideoIconInGame";
+
+// After a row of wins mostly the simple ones, else mostly the strong ones, and any from the third try on.
+BoostType PickLanternBoost() {
+  using enum BoostType;
+  const List<BoostType> simple{Bomb, Magic}, strong{Snake, Fireball};
+  const bool isOnStreak = LevelPlayerPrefs::GetStreakforLastLevels(10, GlobalData::Level);
+  if (!isOnStreak && GameplayController::LevelPlayedTimes->Get(GlobalData::Level) > 2) {
+    return QivRandom::pickRandom(Bomb, Fireball, Snake, Magic);
+  }
+  const bool isUsual = QivRandom::getRandomWeightageBool(80);
+  return QivRandom::pickRandom(isUsual == isOnStreak ? simple : strong);
+}
+
+}  // namespace
+
+int BubbleIds::GetBoostBubbleId(BoostType boostType) {
+  switch (boostType) {
+    case BoostType::Bomb:
+      return BOMB;
+    case BoostType::Magic:
+      return MAGIC;
+    case BoostType::Fireball:
+      return FIREBALL;
+    case BoostType::Snake:
+      return SNAKE;
+    default:
+      return -1;
+  }
+}
+
+// Boosts without an entry are not chosen before a level and so never in the way.
+bool GameplayController::IsPreLvlBoostActive(BoostType boostType) const {
+  return preLvlBoosterActivated.Get(boostType, true);
+}
+
+bool GameplayController::IsPreLvlBoostApplied(BoostType boostType) const {
+  return preLvlBoosterApplied.Get(boostType, true);
+}
+
+void GameplayController::PreLvlBoostActivated(BoostType boostType) {
+  if (bool* applied = preLvlBoosterApplied.Find(boostType)) *applied = true;
+}
+
+void GameplayController::MarkPreLvlBoostActive(BoostType boostType, bool enabled) {
+  bool* active = preLvlBoosterActivated.Find(boostType);
+  if (!active) return;
+  *active = enabled;
+  switch (boostType) {
+    case BoostType::Arrow:
+      IsUsingAimBooster = true;
+      _shootArrow->IncreaseArrowLength();
+      return PreLvlBoostActivated(boostType);
+    case BoostType::DoubleScore:
+      return ActivateDoubleScoreBoost();
+    case BoostType::ThreeBubbles:
+      return ActivateBonusWaitingBubbleBoost();
+    case BoostType::PlusBalls:
+      return ActivatePlusBallsBoost();
+    case BoostType::Splash:
+      return ActivateSplashBoost();
+    case BoostType::ThunderBubble:
+      return BubbleBoard()->ActiveThunderBubbleEffect();
+    case BoostType::BigBomb_Board:
+    case BoostType::Bomb_Board:
+      return BubbleBoard()->ActiveBoardBombLoadingEffect(boostType == BoostType::BigBomb_Board);
+    default:
+      return;
+  }
+}
+
+void GameplayController::ActivateDoubleScoreBoost() {
+  if (IsPreLvlBoostApplied(BoostType::DoubleScore)) return;
+  scoreMultiplier *= 2;
+  PreLvlBoostActivated(BoostType::DoubleScore);
+}
+
+void GameplayController::ActivatePlusBallsBoost() { StartTask(IncrementPlusBalls()); }
+void GameplayController::ActivateBonusWaitingBubbleBoost() { StartTask(IncrementThreeBalls()); }
+
+Task<> GameplayController::IncrementPlusBalls() { return FlyInShots(5, 4, BoostType::PlusBalls); }
+Task<> GameplayController::IncrementThreeBalls() { return FlyInShots(3, 3, BoostType::ThreeBubbles); }
+
+Task<> GameplayController::FlyInShots(int count, float seconds, BoostType boost) {
+  co_await Seconds(1);
+  bonusBubbleEffect->ShowEffect(
+      false, count, seconds, [this] { remainBubbleShoot++; }, [this, boost] { PreLvlBoostActivated(boost); });
+}
+
+// ---- Boosts in the launcher ----
+
+void GameplayController::LoadBoostBubble(BoostType boostType, float animSpeed) {
+  if (!CanLoadBoostBubble()) return;
+  boostLoadingState = BoostLoadingState::Start;
+  selectedBoostType = boostType;
+  if (!MapFlow::UsingLevelUp && gameSceneController) gameSceneController->EnableBottomPanel(false);
+  SetIsGameTouchActive(false);
+  if (_loadedBubble) _loadedBubble->HideBubble();
+  isBoosterLoaded = true;
+  const auto characters = LevelCharacterManager::Instance();
+  if (characters && characters->selectedCharacter) characters->selectedCharacter->SetPowerupAnim(animSpeed);
+  Tween::Call(
+      0.5f, [this, animSpeed] { LoadBoostBubbleContinue(animSpeed); }, gameObject);
+}
+
+void GameplayController::LoadBoostBubbleContinue(float animSpeed) {
+  if (hamsterSpin) hamsterSpin->Show(selectedBoostType, _loadedBubble, animSpeed);
+}
+
+void GameplayController::BoostBubbleLoaded() {
+  SetIsGameTouchActive(true);
+  if (_loadedBubble) {
+    GameObject& bubble = *_loadedBubble->gameObject;
+    const Vector3 slot = LoadedBubblePos();
+    bubble.SetParent(nullptr);
+    bubble.SetPosition({slot.x, slot.y, 0});
+    bubble.SetLocalScale(0.65f);
+    bubble.SetLocalRotation({});
+  }
+  boostLoadingState = BoostLoadingState::Loaded;
+  if (!TapToShoot()) OnAimSettingUpdate();
+}
+
+void GameplayController::ConvertToBoostBubble(int id) {
+  if (!_loadedBubble) return;
+  _loadedBubble->SetBubbleColor(id, false, true);
+  needUpdateArrowPosition = true;
+}
+
+bool GameplayController::HasLoadedBoostBall(int id) const { return _loadedBubble && _loadedBubble->ID == id; }
+
+bool GameplayController::HasLoadedBoostBall() const {
+  return HasLoadedBoostBall({BubbleIds::MAGIC, BubbleIds::BOMB, BubbleIds::FIREBALL, BubbleIds::SNAKE});
+}
+
+bool GameplayController::HasLoadedBoostBall(const List<int>& idList) const {
+  return _loadedBubble && idList.Contains(_loadedBubble->ID);
+}
+
+// ---- A look at the whole board ----
+
+void GameplayController::ShowCrownrushHamster() {
+  hamsterSpin->SlideInForCrownRush(CrownRushManager::Instance()->GetCurrentCrownLevel(), 1);
+}
+
+void GameplayController::AwardPeekUp() { StartTask(PeekUp()); }
+
+// The camera goes where it began the level, moved by as much as the board has moved since.
+Task<> GameplayController::PeekUp() {
+  isPeeking = true;
+  SetEnableSpritePip(false);
+  SetIsGameTouchActive(false);
+  GameObject* camera = Camera::Main()->gameObject;
+  const Vector3 place = camera->Position();
+  const float top = origY + _bubbleBoard->gameObject->Position().y - startingBubbleBoardPosY;
+  camMoveTime = std::max((top - place.y) * 0.7f, 0.0f);
+  Tween::Move(camera, {place.x, top, place.z}, camMoveTime);
+  co_await Seconds(camMoveTime + 2);
+  Tween::Move(camera, {place.x, 0, place.z}, camMoveTime);
+  co_await Seconds(camMoveTime);
+  SetIsGameTouchActive(true);
+  isPeeking = false;
+  SetEnableSpritePip(true);
+}
+
+// --- lanterns
+
+// A boost that the player can't use yet is drawn again a few times.
+void GameplayController::SetLevelWinLossFactor() {
+  const auto lanterns = LanternHandler::Instance();
+  boostTypeToAward = PickLanternBoost();
+  while (!UnlockManager::Instance()->IsUnlocked(boostTypeToAward)) {
+    if (counter >= maxIterations) {
+      boostTypeToAward = lastRewardedBoost = lanterns->GetNotEarnedPowerUp();
+      return;
+    }
+    counter++;
+    boostTypeToAward = PickLanternBoost();
+  }
+  if (lanterns->IsPowerUpEarned(boostTypeToAward)) boostTypeToAward = lanterns->GetNotEarnedPowerUp();
+}
+
+void GameplayController::SetIncrementalPercentage() {
+  increametalPercentage = static_cast<float>(currentScore) / static_cast<float>(std::max(starTargets[2], 1));
+}
+
+// --- shots for a video
+
+void GameplayController::ShowAdAndGiveBubbles() {
+  using Names = Constants::Analytics::Ads;
+  if (!VideoOffer::CanStart()) return;
+  QivFirebaseAnalytics::SetContinueBallsClickHit(videoButton);
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Names::ADD_THREE, Names::CONTINUE),
+                                            {this, &GameplayController::GiveBubbles});
+}
+
+void GameplayController::GiveBubbles() {
+  constexpr int count = 3;
+  constexpr const char* paid = "ad_paid_rewarded_plus3";
+  QivFirebaseAnalytics::SetContinueBallsCompletedHit(videoButton);
+  AddMoreBall(count, true);
+  QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, count));
+  addThreeBubbles->rewardTaken = true;
+  addThreeBubbles->Hide();
+  QivFirebaseAnalytics::SetContinueBallsAdRewarded(paid);
+  QivFirebaseAnalytics::SetAdWatchedInGame(paid);
+}

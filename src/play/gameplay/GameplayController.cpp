@@ -1,0 +1,229 @@
+#include "play/gameplay/GameplayController.h"
+
+#include "board/ArrowController.h"
+#include "board/BubbleBoard.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubblePoolHandler.h"
+#include "characters/birds/FlyingBird.h"
+#include "characters/creatures/AnimalWalk.h"
+#include "characters/creatures/ChariotController.h"
+#include "characters/creatures/HamsterManager.h"
+#include "config/GlobalData.h"
+#include "core/storage/QivSetting.h"
+#include "core/time/TimeScalor.h"
+#include "economy/boosts/AddBubbles.h"
+#include "engine/animation/Animator.h"
+#include "engine/assets/Resources.h"
+#include "engine/input/Touches.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/text/Text.h"
+#include "events/keyrush/KeyProgressionUI.h"
+#include "map/MapFlow.h"
+#include "play/GameSceneController.h"
+#include "play/effects/BonusBubbleEffect.h"
+#include "play/effects/TextEffects.h"
+#include "play/gameplay/GameplayScoreBoard.h"
+#include "play/hud/LevelControls.h"
+#include "play/launcher/Canon.h"
+#include "play/launcher/NewBallHelper.h"
+#include "rewards/MoveMeManipulated.h"
+#include "ui/effects/ShakeEffect.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(GameplayController, Component) {
+  members("shakeEffect", &GameplayController::shakeEffect);
+  members("topLimitTransform", &GameplayController::topLimitTransform);
+  members("txtRescuedBirdCount", &GameplayController::txtRescuedBirdCount);
+  members("txtRemainingBubble", &GameplayController::txtRemainingBubble);
+  members("InfiniteBalls", &GameplayController::InfiniteBalls);
+  members("rescuedBirdIcon", &GameplayController::rescuedBirdIcon);
+  members("bubblePrefab", &GameplayController::bubblePrefab);
+  members("bubbleBoardPrefab", &GameplayController::bubbleBoardPrefab);
+  members("heartUI", &GameplayController::heartUI);
+  members("coinUI", &GameplayController::coinUI);
+  members("coinGift", &GameplayController::coinGift);
+  members("bottomBalls", &GameplayController::bottomBalls);
+  members("spritePipObject", &GameplayController::spritePipObject);
+  members("leftCurtain", &GameplayController::leftCurtain);
+  members("rightCurtain", &GameplayController::rightCurtain);
+  members("upperTouchArea", &GameplayController::upperTouchArea);
+  members("lowerTouchArea", &GameplayController::lowerTouchArea);
+  members("swapBubbleArea", &GameplayController::swapBubbleArea);
+  members("loadedPosition", &GameplayController::loadedPosition);
+  members("waitingPosition", &GameplayController::waitingPosition);
+  members("rotatorBoard", &GameplayController::rotatorBoard);
+  members("shootingTrailPrefab", &GameplayController::shootingTrailPrefab);
+  members("shootingTrailColors", &GameplayController::shootingTrailColors);
+  members("rainbowTexture", &GameplayController::rainbowTexture);
+  members("subTextRoot", &GameplayController::subTextRoot);
+  members("subBubbleTextPrefab", &GameplayController::subBubbleTextPrefab);
+  members("_shootArrow", &GameplayController::_shootArrow);
+  members("canon", &GameplayController::canon);
+  members("gameBGTop", &GameplayController::gameBGTop);
+  members("lifeIcon", &GameplayController::lifeIcon);
+  members("KeyProgressionUI", &GameplayController::KeyProgressionUI);
+  members("KeyDestination", &GameplayController::KeyDestination);
+  members("rewardParent", &GameplayController::rewardParent);
+  members("KeyObj", &GameplayController::KeyObj);
+  members("clanRewardIcon", &GameplayController::clanRewardIcon);
+  members("animalWalk", &GameplayController::animalWalk);
+  members("textEffects", &GameplayController::textEffects);
+  members("scoreBoard", &GameplayController::scoreBoard);
+  members("gameSceneController", &GameplayController::gameSceneController);
+  members("bonusBubbleEffect", &GameplayController::bonusBubbleEffect);
+  members("newBallHelper", &GameplayController::newBallHelper);
+  members("addTenBubbles", &GameplayController::addTenBubbles);
+  members("addThreeBubbles", &GameplayController::addThreeBubbles);
+  members("inGameBottomHUD", &GameplayController::inGameBottomHUD);
+  members("mp_Popup", &GameplayController::mp_Popup);
+  members("mp_paintDropPrefab", &GameplayController::mp_paintDropPrefab);
+  members("hamsterSpin", &GameplayController::hamsterSpin);
+  members("descriptionBase", &GameplayController::descriptionBase);
+  members("mp_Bottles", &GameplayController::mp_Bottles);
+  members("mp_BubblePointers", &GameplayController::mp_BubblePointers);
+  members("mp_Descriptions", &GameplayController::mp_Descriptions);
+  members.Operation("Set_PainterBucketID", &GameplayController::Set_PainterBucketID);
+}
+
+float GameplayController::topLimit() const { return topLimitTransform->Position().y - 0.25f; }
+
+Ref<BubbleBoard> GameplayController::BubbleBoard() {
+  // A restart makes the new board before the old one is gone.
+  if (_bubbleBoard && (!bubbleBoard || bubbleBoard->gameObject != _bubbleBoard->gameObject)) {
+    bubbleBoard = _bubbleBoard->gameObject->Get<::BubbleBoard>();
+  }
+  return bubbleBoard;
+}
+
+Ref<GameObject> GameplayController::GetObj(const std::string& name, bool memory) {
+  if (const Ref<GameObject>* known = loadedGameObjs.Find(name); known && *known) return *known;
+  const auto loaded = Resources::Get<GameObject>(name);
+  if (memory) loadedGameObjs.Set(name, loaded);
+  return loaded;
+}
+
+// Also those that burst, fall or fly, so that none of them shows up later.
+void GameplayController::ReturnAllBubblesToPool() {
+  _waitingBubble = _loadedBubble = nullptr;
+  for (auto* list : {&_flyingBubbles, &KillList, &DropList}) list->clear();
+  if (_bubbleBoard && _bubbleBoard->getBubbleList()) _bubbleBoard->getBubbleList()->clear();
+  BubblePoolHandler::Instance()->ReturnAll();
+}
+
+void GameplayController::SetIsGameTouchActive(bool active) {
+  isGameTouchActive = active;
+  if (gameSceneController) gameSceneController->EnableBoostButtons(active);
+}
+
+bool GameplayController::WaitForSettingClose() const { return gameSceneController->canShowSettingPopup; }
+
+bool GameplayController::HasChariot() const {
+  return gameMode == GameMode::ChariotMode && !GlobalData::IsHavingAnyLevelType() && ChariotController::HasInstance();
+}
+
+bool GameplayController::IsAimHelperEnable() const { return _shootArrow && _shootArrow->IsUsingArrowBooster(); }
+
+bool GameplayController::EndFast() const { return TimeScalor::Instance()->CurrentTimeScale() > 1; }
+
+bool GameplayController::TapToShoot() const {
+  return !QivSetting::HasUserSetting() || QivSetting::Instance()->userSetting->tapToShoot;
+}
+
+Vector3 GameplayController::LoadedBubblePos() const { return loadedPosition->Position(); }
+
+Vector3 GameplayController::GetLoadedBubblePos() const {
+  return _loadedBubble ? _loadedBubble->gameObject->Position() : Vector3();
+}
+
+int GameplayController::RealRemaingBubble() const {
+  return remainBubbleShoot + (HasWaitingBubble() ? 1 : 0) + (HasLoadedBubble() ? 1 : 0);
+}
+
+bool GameplayController::HasAnyChance() const {
+  return !_flyingBubbles.empty() || HasLoadedBubble() || HasWaitingBubble();
+}
+
+bool GameplayController::IsGameTouchable() const {
+  if (!IsGameActive() || !isGameTouchActive || gamePaused) return false;
+  return !bubbleBoard || !bubbleBoard->IsBirdUnderway();  // whatever else lets the player shoot again
+}
+
+void GameplayController::SetEnableSpritePip(bool enabled) {
+  if (spritePipObject) spritePipObject->SetActive(enabled);
+}
+
+void GameplayController::TensionObjectSetActive(bool isRequired) {
+  if (isDragonLevel && gameSceneController) gameSceneController->ShowTensionEffect(isRequired);
+}
+
+void GameplayController::ShowLifeUI(bool show) {
+  if (heartUI) heartUI->SetActive(show);
+}
+
+void GameplayController::OnGamePause(bool pause) {
+  gamePaused = pause;
+  if (const Ref<FlyingBird> bird = *FlyingBird::Instance) bird->OnGamePause(pause);
+}
+
+void GameplayController::OnFrame() {
+  if (gameStarted && !gameEnded && !gamePaused) {
+    PlayFrame();
+  } else if (_bubbleBoard && _bubbleBoard->isDoneLoading() && !allLoadingDone) {
+    StartTask(StartTheGamePhase1());
+  } else if (allLoadingDone && !startGamePhase1Ended) {
+    SkipOpening();
+  }
+  if (!KillList.empty() || !DropList.empty()) ExecuteBubbleLists();
+  UpdateHUD();
+}
+
+void GameplayController::PlayFrame() {
+  if (!_waitingBubble) CreateBubbleBullet(0);
+  if (!_loadedBubble && _waitingBubble && !_waitingBubble->isMoving) LoadBubbleBullet();
+  MoveShots();
+  if (needUpdateBullet) UpdateBulletBubbles(true, true);
+  UpdateTouchInput();
+  if (_displayingArrow && std::exchange(needUpdateArrowPosition, false)) _shootArrow->UpdateArrow();
+}
+
+// A broken shot doesn't stop the game.
+void GameplayController::MoveShots() {
+  try {
+    for (const auto& shot : List<Ref<Bubble>>(_flyingBubbles)) shot->UpdateMove();
+  } catch (const std::exception& error) {
+    QivLog::Error(error.what());
+    BubbleBoard()->needUpdateBoard = true;
+  }
+}
+
+// A touch ends the opening look at the board.
+void GameplayController::SkipOpening() {
+  if (!Touches::WasPressed() || MapFlow::IsSecondWitchAttack) return;
+  startGamePhase1Ended = true;
+  StopTasks();
+  StartTask(StartTheGamePhase2());
+}
+
+void GameplayController::UpdateHUD() {
+  needUpdateHUD = false;
+  if (txtRescuedBirdCount) {
+    txtRescuedBirdCount->Set(std::to_string(currentSquirrel) + "/" + std::to_string(requiredSquirrel));
+  }
+  const bool isEndless = MapFlow::UsingLevelUp || !txtRemainingBubble;
+  if (InfiniteBalls) InfiniteBalls->SetActive(isEndless);
+  if (!isEndless) return ShowShotCount(RealRemaingBubble());
+  if (txtRemainingBubble) txtRemainingBubble->gameObject->SetActive(false);
+}
+
+// The last six are counted in red.
+void GameplayController::ShowShotCount(int count) {
+  constexpr Color brown{173 / 255.0f, 84 / 255.0f, 4 / 255.0f, 1}, red{1, 0, 0, 1};
+  const bool isShort = count <= 6 && !levelCleared;
+  if (Material& letters = txtRemainingBubble->OwnMaterial(); letters.underlay != isShort) {
+    letters.underlay = isShort;
+    letters.outlineColor = letters.underlayColor = isShort ? Color::White() : brown;
+    txtRemainingBubble->color = isShort ? red : Color::White();
+  }
+  txtRemainingBubble->text = std::to_string(count);
+}

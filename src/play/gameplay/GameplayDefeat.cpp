@@ -1,0 +1,47 @@
+#include "analytics/LevelPlayMonitor.h"
+#include "characters/GameplayAnimReporter.h"
+#include "characters/creatures/ChariotController.h"
+#include "engine/text/Text.h"
+#include "events/wager/WagerEventManager.h"
+#include "play/GameSceneController.h"
+#include "play/gameplay/GameplayController.h"
+#include "ui/audio/GameAudioManager.h"
+
+// A level without a shot is lost only after a moment: what still bursts may bring one back, or even win the level.
+Task<> GameplayController::StartDefeatSequence() {
+  gameSceneController->EnableLeftSidePanel(false);
+  gameSceneController->EnableRightSidePanel(false);
+  gameSceneController->TrySpawnLoseMenu();
+  co_await NextFrame();
+  gameSceneController->TrySpawnContinueMenu();
+  co_await Seconds(1.5);
+  if (gameEnded) co_return;
+  if (HasAnyChance()) {
+    gameSceneController->EnableLeftSidePanel(true);
+    co_return;
+  }
+
+  CancelAim();
+  GameEnded(false);
+  UpdateHUD();
+  GameplayAnimReporter::Instance()->Lose();
+  if (HasChariot()) ChariotController::Instance()->Loss();
+  co_await Seconds(0.5);
+  gameSceneController->ShowContinueMenu(true);
+  co_await Seconds(0.5);
+  if (!GameAudioManager::HasInstance()) co_return;
+  const auto sounds = GameAudioManager::Instance();
+  sounds->CreatePlayAudioObject(sounds->ingameEffect.loseClip, 1);
+}
+
+Task<> GameplayController::GameOverAfterContinueCor() {
+  LevelPlayMonitor::Instance()->LevelFinished(false, false, currentScore);
+  if (WagerEventManager::IsWagerLevel) {
+    WagerEventManager::Instance()->MarkLevelLost();
+  } else {
+    CheckCrownRush(false);
+  }
+  co_await StartScoreMultiplier();
+  gameSceneController->ShowLoseMenu(true);
+  txtRemainingBubble->gameObject->SetActive(false);
+}

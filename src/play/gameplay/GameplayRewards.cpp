@@ -1,0 +1,52 @@
+#include "characters/GameplayAnimReporter.h"
+#include "config/AppConfig.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Screen.h"
+#include "engine/world/Tween.h"
+#include "events/keyrush/KeyProgressionUI.h"
+#include "play/gameplay/GameplayController.h"
+#include "rewards/GiftManager.h"
+#include "rewards/MoveMe.h"
+
+// Gems show themselves where they were found, and then fly to their counter.
+void GameplayController::RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason) {
+  GameObject* gems = GameObject::Copy(*coinGift, coinGift->Parent());
+  const Vector3 usual = coinGift->Position();
+  const bool isPlaced = newPos.Length() > 0.00001f;
+  gems->SetActive(true);
+  gems->SetPosition(isPlaced ? Vector3{newPos.x, newPos.y, usual.z} : usual);
+  const auto flight = gems->Get<MoveMe>();
+  flight->destination = gems;
+  flight->Show(coinsCount, [coinsCount, reason, place = gems->Position()] {
+    GiftManager::Instance()->AddGems(coinsCount, reason, place);
+  });
+}
+
+// What a bird brings is seen even if it was hit at the edge.
+void GameplayController::BirdIsDead(Vector3 birdPosition) {
+  constexpr float margin = 0.25f;
+  const float width = Camera::Main()->ScreenToWorld({static_cast<float>(Screen::Width()), 0}).x - margin;
+  birdPosition.x = std::clamp(birdPosition.x, -width, width);
+  GameplayAnimReporter::Instance()->SpecialAnim(SpecialState::BubbleHit);
+  const auto reward = [this, birdPosition] {
+    RewardCoinsAfterDeath(AppConfig::GetBirdKillGold(false), birdPosition, ReasonLabel::DuckHunt);
+  };
+  Tween::Call(0.1f, reward, gameObject);
+}
+
+// The key flies to the counter, which shows itself for a moment.
+void GameplayController::ShowKey(Vector3 position) {
+  KeyProgressionUI->Show();
+  ShowKeyRushIncreaseEffect(position, KeyDestination, {KeyProgressionUI.Get(), &::KeyProgressionUI::UpdateHUD});
+}
+
+void GameplayController::ShowKeyRushIncreaseEffect(Vector3 startPosition, const Ref<GameObject>& endPoint,
+                                                   const Action<>& onMoveComplete) {
+  GameObject* key = GameObject::Copy(*KeyObj, rewardParent.Get());
+  key->SetPosition({startPosition.x, startPosition.y, KeyObj->Position().z});
+  key->SetActive(true);
+  const auto flight = key->Get<MoveMe>();
+  flight->destination = endPoint;
+  flight->travelTime = 0.75f;
+  flight->Show(1, onMoveComplete);
+}

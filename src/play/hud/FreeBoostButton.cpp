@@ -1,0 +1,133 @@
+#include "play/hud/FreeBoostButton.h"
+
+#include "config/AppConfig.h"
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "core/helpers/QivRandom.h"
+#include "core/storage/QivSetting.h"
+#include "economy/Amounts.h"
+#include "economy/BoostManager.h"
+#include "engine/world/Tween.h"
+#include "events/keyrush/LiveEventManager.h"
+#include "events/wager/WagerEventManager.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/ads/RewardedVideoAds.h"
+#include "monetization/videos/GiftOverlay.h"
+#include "monetization/videos/RewardedVideoPreRoll.h"
+#include "monetization/videos/VideoOffer.h"
+#include "play/gameplay/GameplayController.h"
+#include "rewards/GiftManager.h"
+#include "ui/lookups/SpriteLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+
+COMPONENT(FreeBoostButton, QivButtonInteractable) {
+  members("animCtrl", &FreeBoostButton::animCtrl);
+  members("contentTweenMe", &FreeBoostButton::contentTweenMe);
+  members("preRollParent", &FreeBoostButton::preRollParent);
+}
+
+namespace {
+
+constexpr int shotsOfOffer = 5;
+
+}  // namespace
+
+// --- when it shows
+
+void FreeBoostButton::OnEnabled() {
+  QivButtonInteractable::OnEnabled();
+  RewardedVideoAds::OnAdLoaded->AddOnce({this, &FreeBoostButton::CheckVisibility});
+  RewardedVideoAds::OnAdClosed->AddOnce({this, &FreeBoostButton::OnVideoClosed});
+}
+
+void FreeBoostButton::OnDisabled() {
+  QivButtonInteractable::OnDisabled();
+  RewardedVideoAds::OnAdLoaded->Remove(this, &FreeBoostButton::CheckVisibility);
+  RewardedVideoAds::OnAdClosed->Remove(this, &FreeBoostButton::OnVideoClosed);
+}
+
+bool FreeBoostButton::CanShowFreeButton() const {
+  return UnlockManager::MaxLevelUnlocked() >= UnlockManager::IN_GAME_BOOST_REWARDED_VIDEO() &&
+         VideoOffer::IsWelcome() && !LiveEventManager::Instance()->CanShowEventrushUI() &&
+         AdvManager::Instance()->HasRewardedVideo();
+}
+
+bool FreeBoostButton::BubbleThresholdMeet() const {
+  return GameplayController::Instance()->remainBubbleShoot < origBubble - shotsOfOffer;
+}
+
+void FreeBoostButton::Show() {
+  const bool canShow = CanShowFreeButton();
+  if (canShow && WagerEventManager::IsWagerLevel) return;
+  isFreeButtonActive = canShow;
+  if (!canShow) return;
+  gameObject->SetActive(true);
+  EnableButton();
+  Tween::Call(1, {this, &FreeBoostButton::ShowContinue}, gameObject);
+}
+
+void FreeBoostButton::ShowContinue() {
+  if (GlobalData::IsValidLevel() && GameplayController::HasInstance()) {
+    origBubble = GameplayController::Instance()->remainBubbleShoot;
+  }
+}
+
+void FreeBoostButton::Hide() { gameObject->SetActive(false); }
+
+void FreeBoostButton::OnFrame() {
+  if (!isFreeButtonActive || !BubbleThresholdMeet()) return;
+  isFreeButtonActive = false;
+  DisableButton({this, &FreeBoostButton::Hide});
+}
+
+void FreeBoostButton::CheckVisibility() {
+  if (isFreeButtonActive && CanShowFreeButton() && !BubbleThresholdMeet()) {
+    EnableButton();
+  } else {
+    Hide();
+  }
+}
+
+void FreeBoostButton::EnableButton() {
+  animCtrl->SetEnabled(true);
+  SetInteractable(true);
+  contentTweenMe->Show();
+}
+
+void FreeBoostButton::DisableButton(const Action<>& whenClosed) {
+  animCtrl->SetEnabled(false);
+  SetInteractable(false);
+  contentTweenMe->Close(whenClosed);
+}
+
+// --- what it gives
+
+void FreeBoostButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  if (!QivSetting::Instance()->userSetting->rewardedPreRoll_ingameBooost) return WacthAd();
+  RewardedVideoPreRoll::Prepare(preRoll, preRollParent);
+  preRoll->gameObject->Get<PlaneTweener>()->ReportToFrostOverlay = false;
+  preRoll->Show({this, &FreeBoostButton::WacthAd}, RewardedVideoGiftType::Ingame_Boost);
+}
+
+void FreeBoostButton::WacthAd() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  DisableButton({});
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("InGame_Boost"), {this, &FreeBoostButton::GiveReward});
+}
+
+void FreeBoostButton::GiveReward() {
+  List<BoostType> boosts{BoostType::Bomb,  BoostType::Bomb,     BoostType::Magic,
+                         BoostType::Magic, BoostType::Fireball, BoostType::Snake};
+  const BoostType boost = BoostManager::Instance()->GetRandomBoost(boosts);
+  if (boost == BoostType::None) {
+    const int gems = QivRandom::pickRandom(AppConfig::GoldGiftRewardedVideo) * gemsPerCoin;
+    GiftManager::Instance()->GiveGift(MakeShared<GiftReward>(GiftType::GEMS, gems, ReasonLabel::RewardedVideo));
+  } else {
+    GiftOverlay::Instance()->Show(SpriteLoader::Instance()->GetBoostIconSprite(boost), [boost] {
+      if (GameplayController::HasInstance()) GameplayController::Instance()->LoadBoostBubble(boost, 1.1f);
+    });
+  }
+  Hide();
+}

@@ -1,0 +1,66 @@
+#include "play/hud/LevelControls.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "config/UnlockManager.h"
+#include "economy/ItemManager.h"
+#include "engine/app/Platform.h"
+#include "engine/ui/Button.h"
+#include "play/GameSceneController.h"
+#include "play/gameplay/GameplayController.h"
+#include "ui/popups/PopupCanvas.h"
+
+COMPONENT(RestartLevelButton, QivButtonInteractable) {}
+
+COMPONENT(GameSceneSettingsButton, Component) {
+  members.Operation("ButtonClicked", &GameSceneSettingsButton::ButtonClicked);
+}
+
+COMPONENT(InGameBottomHUD, Component) { members("OnHUDAdjusted", &InGameBottomHUD::OnHUDAdjusted); }
+COMPONENT(BoostsAboveBanner, Component) {
+  members("usualPlace", &BoostsAboveBanner::usualPlace);
+  members("tightPlace", &BoostsAboveBanner::tightPlace);
+  members.Operation("Fit", &BoostsAboveBanner::Fit);
+}
+
+// Shots that a gift gave to this play are gone with it.
+void RestartLevelButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  if (!GameSceneController::HasInstance()) return;
+  ItemManager::PLUS_BUBBLES = std::min<int>(ItemManager::PLUS_BUBBLES, 0);
+  GameSceneController::Instance()->QuitAndRestartGameUsingLife();
+}
+
+void GameSceneSettingsButton::OnStarted() { button = gameObject->Get<Button>(); }
+
+void GameSceneSettingsButton::OnEnabled() { QivEscape::Instance()->Add(this); }
+
+void GameSceneSettingsButton::OnDisabled() {
+  if (QivEscape::HasInstance()) QivEscape::Instance()->Remove(this);
+}
+
+bool GameSceneSettingsButton::canAccept() const {
+  if (!gameObject->IsActive() || !button || !button->interactable || !GameplayController::HasInstance()) return false;
+  const auto level = GameplayController::Instance();
+  return !level->gamePaused && level->canPause;
+}
+
+void GameSceneSettingsButton::Open(const std::string& accessType) {
+  if (!PopupCanvas::HasInstance() || !canAccept()) return;
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::SETTING);
+  if (UnlockManager::MaxLevelUnlocked() < 6) QivFirebaseAnalytics::LogSettingsButton("GameSceneButton", accessType);
+}
+
+void InGameBottomHUD::ShiftHUDForBannerAd(bool show) {
+  const float room = Platform::IsIos() ? 150 : 120;
+  gameObject->SetOffsetMin({0, show ? room : 0});
+  OnHUDAdjusted.Raise();
+}
+
+void BoostsAboveBanner::Fit() {
+  constexpr float tallEnough = 1420;  // for a banner, the boosts and the launcher
+  const GameObject& hud = *gameObject->Parent();
+  const float room = hud.OffsetMin().y;
+  const bool isTight = room > 0 && hud.OwnRect().height + room < tallEnough;
+  gameObject->SetLocalScale(isTight ? 0.7f : 1);
+  gameObject->SetAnchoredPosition(isTight ? tightPlace : usualPlace);
+}

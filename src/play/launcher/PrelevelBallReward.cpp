@@ -1,0 +1,57 @@
+#include "play/launcher/PrelevelBallReward.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "engine/world/Tween.h"
+#include "monetization/ads/AdvManager.h"
+#include "play/GameSceneController.h"
+#include "play/gameplay/GameplayController.h"
+#include "play/menus/ContinueUI.h"
+#include "play/menus/SpecialFruitsUiShow.h"
+#include "text/TextStrings.h"
+#include "ui/panels/QivToast.h"
+#include "ui/panels/TweenMe.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(PrelevelBallReward, Component) {
+  members("rewardedContent", &PrelevelBallReward::rewardedContent);
+  members("moveCount", &PrelevelBallReward::moveCount);
+  members.Operation("WacthAd", &PrelevelBallReward::WacthAd);
+}
+
+void PrelevelBallReward::Set(int id, int count, const std::string& place) {
+  Id = id;
+  moves = count;
+  location = place;
+  moveCount->Set("+" + std::to_string(moves));
+  if (location == BEFORE_LEVEL) QivFirebaseAnalytics::SetPreLevelViewHit(std::to_string(Id));
+  if (location == CONTINUE) QivFirebaseAnalytics::SetContinueLevelViewHit(std::to_string(Id));
+}
+
+void PrelevelBallReward::WacthAd() {
+  if (location == BEFORE_LEVEL) {
+    QivFirebaseAnalytics::SetPreLevelClickHit(std::to_string(Id));
+    PrelevelBubbleReward();
+  } else if (location == CONTINUE) {
+    QivFirebaseAnalytics::SetContinueLevelClickHit(std::to_string(Id));
+    if (!GameSceneController::HasInstance()) return;
+    if (const auto offer = GameSceneController::Instance()->ContinueUI) offer->RewardedVideoPressed();
+  }
+}
+
+void PrelevelBallReward::PrelevelBubbleReward() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(location), {this, &PrelevelBallReward::OnWatched});
+}
+
+void PrelevelBallReward::OnWatched() {
+  Tween::Call(0.5f, {this, &PrelevelBallReward::PrelevelBubbleRewardContinue}, gameObject);
+  if (rewardedContent) rewardedContent->CloseDisable();
+  if (!GameSceneController::HasInstance()) return;
+  if (const auto goal = GameSceneController::Instance()->inGameTutorial) goal->Close();
+}
+
+void PrelevelBallReward::PrelevelBubbleRewardContinue() {
+  if (GameplayController::HasInstance()) GameplayController::Instance()->AddMoreBall(moves, true);
+  if (QivToast::HasInstance()) QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, moves));
+}

@@ -1,0 +1,68 @@
+#include "play/lessons/TutorialOverlay.h"
+
+#include "engine/world/Tween.h"
+#include "play/gameplay/GameplayController.h"
+#include "ui/buttons/ReadyButtons.h"
+
+COMPONENT(TutorialOverlay, Component) {
+  members("duplicateBtn", &TutorialOverlay::duplicateBtn);
+  members("duplicateBtnLarge", &TutorialOverlay::duplicateBtnLarge);
+  members("tutorialPanel", &TutorialOverlay::tutorialPanel);
+  members("tutorialPanelLarge", &TutorialOverlay::tutorialPanelLarge);
+  members("fullscreenBtn", &TutorialOverlay::fullscreenBtn);
+  members("fullscreenBtnLarge", &TutorialOverlay::fullscreenBtnLarge);
+  members.Operation("Hide", &TutorialOverlay::Hide);
+}
+
+namespace {
+
+void PausePlay(bool pause) {
+  if (GameplayController::HasInstance()) GameplayController::Instance()->gamePaused = pause;
+}
+
+}  // namespace
+
+void TutorialOverlay::OnStarted() {
+  Instance = Ref<TutorialOverlay>(this);
+  gameObject->SurviveSceneLoads();
+}
+
+void TutorialOverlay::Show(Vector3 position, Ref<QivButtonInteractable> button, bool large, bool fullScreenButton,
+                           bool autoFire) {
+  PausePlay(true);
+  ForgetAutoClick();
+  duplicateBtn->dupButton = duplicateBtnLarge->dupButton = nullptr;
+  const auto duplicate = large ? duplicateBtnLarge : duplicateBtn;
+  lastActiveOverlay = large ? tutorialPanelLarge : tutorialPanel;
+  lastActiveOverlay->SetPosition(position);
+  lastActiveOverlay->SetActive(true);
+
+  duplicate->dupButton = button;
+  const Action<> hide(this, large ? &TutorialOverlay::HideLargePanel : &TutorialOverlay::HidePanel);
+  duplicate->RemoveOnClick(hide);
+  duplicate->AddOnClick(hide);
+  (large ? fullscreenBtnLarge : fullscreenBtn)->SetActive(fullScreenButton);
+  if (!autoFire) return;
+  autoClick = Tween::Call(AUTO_CLICK_FIRE_DURATION, {duplicate, &DuplicateButton::FireClick}, gameObject);
+}
+
+void TutorialOverlay::ShowContinue(bool large) { (large ? duplicateBtnLarge : duplicateBtn)->FireClick(); }
+
+void TutorialOverlay::Hide() {
+  PausePlay(false);
+  ForgetAutoClick();
+  if (lastActiveOverlay) lastActiveOverlay->SetActive(false);
+}
+
+void TutorialOverlay::HidePanel() {
+  ForgetAutoClick();
+  tutorialPanel->SetActive(false);
+}
+
+void TutorialOverlay::HideLargePanel() {
+  ForgetAutoClick();
+  tutorialPanelLarge->SetActive(false);
+}
+
+// A button that was tapped is not tapped again later.
+void TutorialOverlay::ForgetAutoClick() { Tween::Cancel(std::exchange(autoClick, 0)); }

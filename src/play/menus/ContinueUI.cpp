@@ -1,0 +1,286 @@
+#include "play/menus/ContinueUI.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/QivGoogleAnalytics.h"
+#include "board/BubbleBoard.h"
+#include "characters/creatures/ChariotController.h"
+#include "config/AppConfig.h"
+#include "config/GlobalData.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/helpers/QivExtensions.h"
+#include "economy/Amounts.h"
+#include "economy/ItemManager.h"
+#include "economy/shop/ShopUI.h"
+#include "engine/animation/SkeletonView.h"
+#include "engine/records/EnumNames.h"
+#include "engine/ui/Button.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/ads/RewardedVideoAds.h"
+#include "monetization/offers/ComboPacks.h"
+#include "monetization/videos/VideoOffer.h"
+#include "play/GameSceneController.h"
+#include "play/gameplay/GameplayController.h"
+#include "play/menus/PerksInfoOnGameLose.h"
+#include "rewards/GiftReward.h"
+#include "text/TextStrings.h"
+#include "ui/audio/BaseManager.h"
+#include "ui/audio/QivAudioSource.h"
+#include "ui/panels/QivToast.h"
+#include "ui/panels/TweenMe.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/progress/CountdownTimer.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(ContinueUI, Component) {
+  members("timer", &ContinueUI::timer);
+  members("costText", &ContinueUI::costText);
+  members("redCostText", &ContinueUI::redCostText);
+  members("title", &ContinueUI::title);
+  members("description", &ContinueUI::description);
+  members("closeContinueDes", &ContinueUI::closeContinueDes);
+  members("CloseContinueText", &ContinueUI::CloseContinueText);
+  members("myTweener", &ContinueUI::myTweener);
+  members("audioSource", &ContinueUI::audioSource);
+  members("ContinueCloseBtn", &ContinueUI::ContinueCloseBtn);
+  members("PerkInfoOnGameLoseCloseBtn", &ContinueUI::PerkInfoOnGameLoseCloseBtn);
+  members("CloseContinueContent", &ContinueUI::CloseContinueContent);
+  members("TimerContinueContent", &ContinueUI::TimerContinueContent);
+  members("CloseContinueFruitBasket", &ContinueUI::CloseContinueFruitBasket);
+  members("CloseContinueFrootyBasket", &ContinueUI::CloseContinueFrootyBasket);
+  members("CloseContinueJamBasket", &ContinueUI::CloseContinueJamBasket);
+  members("CloseContinueCupcakeBasket", &ContinueUI::CloseContinueCupcakeBasket);
+  members("CloseContinueBurgerBasket", &ContinueUI::CloseContinueBurgerBasket);
+  members("CloseContinueLeadTheBird", &ContinueUI::CloseContinueLeadTheBird);
+  members("CloseContinueChariot", &ContinueUI::CloseContinueChariot);
+  members("chariotSkeletonGraphics", &ContinueUI::chariotSkeletonGraphics);
+  members("CloseContinueRescueBird", &ContinueUI::CloseContinueRescueBird);
+  members("CloseContinueRescuePet", &ContinueUI::CloseContinueRescuePet);
+  members("perksInfo", &ContinueUI::perksInfo);
+  members("continueComboPackSection", &ContinueUI::continueComboPackSection);
+  members("rewardedAd", &ContinueUI::rewardedAd);
+  members.Operation("ContinuePressed", &ContinueUI::ContinuePressed);
+  members.Operation("RewardedVideoPressed", &ContinueUI::RewardedVideoPressed);
+  members.Operation("ClosePressed", &ContinueUI::ClosePressed);
+}
+
+namespace {
+
+using Names = Constants::Analytics::Continue;
+
+constexpr int boughtShots = 9;
+constexpr int mostVideoContinues = 3;  // in one level
+
+std::string NameOf(ContinueUI::UI face) { return EnumName(face); }
+
+}  // namespace
+
+void ContinueUI::OnEnabled() {
+  ContinueDialogComboPack::boostType = BoostType::None;
+  ItemManager::GemsChanged->AddOnce(this, &ContinueUI::GemsChanged);
+  RewardedVideoAds::OnAdLoaded->AddOnce({this, &ContinueUI::CheckVisibility});
+  RewardedVideoAds::OnAdClosed->AddOnce({this, &ContinueUI::OnVideoClosed});
+  QivExtensions::SafeSetActive(GameplayController::Instance()->coinUI, true);
+}
+
+void ContinueUI::OnDisabled() {
+  ItemManager::GemsChanged->Remove(this, &ContinueUI::GemsChanged);
+  RewardedVideoAds::OnAdLoaded->Remove(this, &ContinueUI::CheckVisibility);
+  RewardedVideoAds::OnAdClosed->Remove(this, &ContinueUI::OnVideoClosed);
+}
+
+void ContinueUI::ShowUI(bool enabled) {
+  rewardedAd->SetActive(false);
+  if (!enabled) return perksInfo->Hide();
+  continueComboPackSection->Child(0)->SetActive(true);
+  IsCloseContinue = GameplayController::Instance()->ISSoClose();
+  SetStyle();
+  audioSource->Play(BaseManager::Instance()->sfxUI.continuePopUp, 0.5f, true);
+  Report(Names::CONTINUE_SHOW);
+  if (IsCloseContinue) {
+    ShowNearlyCleared();
+  } else {
+    ShowCountdown();
+  }
+  QivFirebaseAnalytics::SetContinueUIViewHit(NameOf(CurrentActiveUI));
+  myTweener->Show({this, &ContinueUI::CheckVisibility});
+}
+
+void ContinueUI::SetStyle() {
+  for (const auto& text : {description, closeContinueDes}) text->Set(OfferText());
+  continuePrice = GetPrice();
+  ShowPrice(continuePrice, costText, redCostText);
+}
+
+int ContinueUI::GetPrice() {
+  const float factor = AppConfig::ConfigAdjustFactor();
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress())
+    return static_cast<int>(factor * AppConfig::ContinueCost * gemsPerCoin);
+  const int coins = static_cast<int>(factor * static_cast<float>(AppConfig::ContinueCostLoveTale[0]));
+  return std::min(AppConfig::MAX_CONTINUE_COST, coins) * gemsPerCoin;
+}
+
+std::string ContinueUI::OfferText() {
+  const std::string shots = "<size=60><color=#FFFFFFFF>" + std::to_string(boughtShots) + "</color></size>";
+  return TextStrings::GetFmt(Localization::ID_CONTINUE_DESCRIPTION, shots);
+}
+
+void ContinueUI::ShowPrice(int price, const Ref<QivText>& normal, const Ref<QivText>& red) {
+  const bool canPay = ItemManager::Gems >= price;
+  for (const auto& text : {normal, red}) {
+    text->Set(QivStringLib::getNumberString(price, true));
+    text->gameObject->SetActive((text == normal) == canPay);
+  }
+}
+
+// --- the two faces
+
+void ContinueUI::ShowCountdown() {
+  CurrentActiveUI = UI::TimerUI;
+  title->Set(TextStrings::Get(Localization::ID_CONTINUE_TITLE));
+  CloseContinueContent->SetActive(false);
+  GameSceneController::Instance()->ShowWagerWarningPanel(false);
+  TimerContinueContent->SetActive(true);
+  timer->StartTimer(CONTINUE_TIME, {this, &ContinueUI::ClosePressed});
+}
+
+void ContinueUI::ShowNearlyCleared() {
+  CurrentActiveUI = UI::CloseContinue;
+  title->Set(TextStrings::Get(Localization::ID_SO_CLOSE));
+  const Loss loss = WhatIsLost();
+  CloseContinueText->Set(TextStrings::Get(loss.text));
+  if (loss.picture == CloseContinueChariot) SetChariot();
+  for (GameObject* picture : loss.picture->Parent()->Children()) picture->SetActive(picture == loss.picture);
+  timer->Stop();
+  TimerContinueContent->SetActive(false);
+  CloseContinueContent->SetActive(true);
+  GameSceneController::Instance()->ShowWagerWarningPanel(true);
+}
+
+void ContinueUI::SetChariot() {
+  if (std::exchange(isChariotSet, true) || !ChariotController::HasInstance()) return;
+  ChariotController::Instance()->SetChartiotForContinuePopup(chariotSkeletonGraphics);
+}
+
+ContinueUI::Loss ContinueUI::WhatIsLost() const {
+  const auto level = GameplayController::Instance();
+  const Loss frooties{Localization::ID_LOSE_FROOTIES, CloseContinueFrootyBasket};
+  if (QivExtensions::IsCollectible(level->gameMode) && GlobalData::IsDragonLevel()) return frooties;
+  switch (level->gameMode) {
+    case GameMode::Jams:
+      return {Localization::ID_LOSE_JAMS, CloseContinueJamBasket};
+    case GameMode::FeedTheBaker:
+      return {Localization::ID_PRE_LOSE_CUPCAKE, CloseContinueCupcakeBasket};
+    case GameMode::Fruits:
+      return {Localization::ID_LOSE_FRUITS, CloseContinueFruitBasket};
+    default:
+      break;
+  }
+  if (level->levelType == LevelType::FeedTheHamster) {
+    return {Localization::ID_PRE_LOSE_BURGER, CloseContinueBurgerBasket};
+  }
+  if (level->levelType == LevelType::LeadTheBird) return {Localization::ID_LOSE_LEADTHEBIRD, CloseContinueLeadTheBird};
+  if (level->gameMode == GameMode::ChariotMode) {
+    return {Localization::ID_CONTINUE_CHARIOT_MESSAGE, CloseContinueChariot};
+  }
+  if (level->levelType == LevelType::BigBird) return {Localization::ID_LOSE_HAMSTERS, CloseContinueRescueBird};
+  if (level->gameMode == GameMode::ResuablePet) return {Localization::ID_LOSE_PET, CloseContinueRescuePet};
+  return frooties;
+}
+
+// --- going on
+
+void ContinueUI::StopClock() {
+  audioSource->Stop();
+  timer->Stop();
+}
+
+void ContinueUI::ContinuePressed() {
+  StopClock();
+  GameplayController::Instance()->gamePaused = true;
+  const std::string face = NameOf(CurrentActiveUI);
+  if (ItemManager::Instance()->TrySpendGems(continuePrice, ReasonLabel::ContinueBuy)) {
+    AddShots(boughtShots, Payment::Gems);
+    Report(Names::CONTINUE_PURCHASED);
+  } else {
+    PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Continue");
+    ShopUI::Instance()->HideHUD();  // the offer shows the gems itself
+  }
+  QivFirebaseAnalytics::SetContinueUIClickHit(face);
+}
+
+void ContinueUI::AddShots(int count, Payment payment) {
+  StopClock();
+  const auto level = GameplayController::Instance();
+  level->AddMoreBall(count, true);
+  QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, count));
+  level->GameContinued(continuePrice, IsCloseContinue, payment == Payment::Video, payment == Payment::Money);
+}
+
+// --- going on for a video
+
+bool ContinueUI::CanShowRewardedVideo() const {
+  return AdvManager::Instance()->HasRewardedVideo() && videoContinueCounter < mostVideoContinues &&
+         (GlobalData::GetCurrentLevel() >= UnlockManager::CONTINUE_REWARDED_VIDEO() ||
+          LoveTaleHandler::IsLoveTaleEventInProgress()) &&
+         VideoOffer::IsWelcome();
+}
+
+// One that was offered stays.
+void ContinueUI::CheckVisibility() {
+  if (GameplayController::HasInstance() && CanShowRewardedVideo()) rewardedAd->SetActive(true);
+}
+
+void ContinueUI::RewardedVideoPressed() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  rewardedAd->SetActive(false);
+  StopClock();
+  GameplayController::Instance()->gamePaused = true;
+  SetCloseButtons(false);
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE),
+                                            {this, &ContinueUI::OnVideoWatched}, {this, &ContinueUI::ClosePopup});
+}
+
+void ContinueUI::OnVideoWatched() {
+  videoContinueCounter++;
+  if (!GameplayController::HasInstance()) return;
+  AddShots(videoBubbles, Payment::Video);
+  Report(Names::CONTINUE_VIDEO);
+  SetCloseButtons(true);
+}
+
+void ContinueUI::SetCloseButtons(bool on) {
+  ContinueCloseBtn->interactable = on;
+  PerkInfoOnGameLoseCloseBtn->interactable = on;
+}
+
+// --- giving up
+
+void ContinueUI::ClosePressed() {
+  if (CurrentActiveUI == UI::None) return;
+  if (CurrentActiveUI == UI::PerksLoseUI || LoveTaleHandler::IsLoveTaleEventInProgress()) return ClosePopup();
+  CurrentActiveUI = UI::PerksLoseUI;
+  timer->Stop();
+  myTweener->Close([this] { perksInfo->Show(this); });
+  QivFirebaseAnalytics::SetContinueUIViewHit(NameOf(CurrentActiveUI));
+}
+
+void ContinueUI::ClosePopup() {
+  CurrentActiveUI = UI::None;
+  StopClock();
+  AdvManager::Instance()->DestroyBannerAd();
+  SetCloseButtons(true);
+  rewardedAd->SetActive(false);
+  myTweener->Close([] { GameplayController::Instance()->GameOverAfterContinue(); });
+  GameSceneController::Instance()->ShowWagerWarningPanel(false);
+  GameSceneController::Instance()->ShowCrownRushPanel(false, false);
+}
+
+void ContinueUI::Report(const std::string& action) const {
+  const std::string label = IsCloseContinue ? Names::SO_CLOSE : Names::NOT_SO_CLOSE;
+  QivGoogleAnalytics::Instance()->SendEventHit(Names::CATEGORY, action, label, continuePrice);
+  const auto board = GameplayController::Instance()->BubbleBoard();
+  QivFirebaseAnalytics::SendContinueEvent(action, continuePrice, IsCloseContinue, board->_bubbleList.Count(),
+                                          board->GetNumberOfRemainingRows());
+}

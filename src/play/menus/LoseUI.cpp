@@ -1,0 +1,26 @@
+#include "play/menus/LoseUI.h"
+
+#include "monetization/offers/LevelFailedPurchasePack.h"
+#include "play/GameSceneController.h"
+#include "play/gameplay/GameplayController.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(LoseUI, Component) {
+  members("scoreTxt", &LoseUI::scoreTxt);
+  members("levelFailedPurchasePack", &LoseUI::levelFailedPurchasePack);
+  members.Operation("OnClickRetry", &LoseUI::OnClickRetry);
+  members.Operation("OnClickRetryHelp", &LoseUI::OnClickRetryHelp);
+  members.Operation("OnClickClose", &LoseUI::OnClickClose);
+}
+
+void LoseUI::OnEnabled() { SetScore(GameplayController::Instance()->currentScore); }
+
+void LoseUI::SetScore(int score) { scoreTxt->Set(std::to_string(score)); }
+
+void LoseUI::OnClickRetry() {
+  if (!levelFailedPurchasePack->IsPurchaseInProgress()) GameSceneController::Instance()->RestartGameUsingLife();
+}
+
+void LoseUI::OnClickRetryHelp() { levelFailedPurchasePack->RestartWithHelp(); }
+
+void LoseUI::OnClickClose() { levelFailedPurchasePack->OnCloseBtnClick(); }

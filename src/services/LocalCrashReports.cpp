@@ -1,3 +1,0 @@
-#include "services/LocalCrashReports.h"
-
-STAND_IN(CrashReports, LocalCrashReports);

@@ -1,5 +1,0 @@
-#include "services/LocalSocialEvents.h"
-
-#include "services/Services.h"
-
-STAND_IN(SocialEvents, LocalSocialEvents);

@@ -1,3 +1,0 @@
-#include "services/LocalTimePlugin.h"
-
-STAND_IN(TimePlugin, LocalTimePlugin);

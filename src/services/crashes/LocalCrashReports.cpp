@@ -1,0 +1,3 @@
+#include "services/crashes/LocalCrashReports.h"
+
+STAND_IN(CrashReports, LocalCrashReports);

@@ -1,0 +1,3 @@
+#include "services/time/LocalTimePlugin.h"
+
+STAND_IN(TimePlugin, LocalTimePlugin);
