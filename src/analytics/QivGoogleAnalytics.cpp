@@ -31,7 +31,7 @@ using PromoDimensions = Constants::Analytics::CustomDimensionsCrossPromo;
 namespace {
 
 constexpr float newPlayerSeconds = 100;
-constexpr double longestIdWait = 7;
+constexpr double longestWaitForId = 7;
 constexpr int longestLabel = 300;
 constexpr int longestTitle = 1000;
 
@@ -126,7 +126,7 @@ Task<> QivGoogleAnalytics::WaitForUserId() {
   if (id.empty()) {
     const double start = Time::Real();
     co_await Until([start] {
-      const bool hasId = QivIdentifiers::Instance()->HasAdvId() || Time::Real() - start >= longestIdWait;
+      const bool hasId = QivIdentifiers::Instance()->HasAdvId() || Time::Real() - start >= longestWaitForId;
       return hasId && !Country().empty();
     });
     id = QivIdentifiers::Instance()->GetIdentifier();

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr const char* CURRENCY = "USD";
+constexpr const char* revenueCurrency = "USD";
 constexpr const char* AD_PLATFORM = "Admob";
 
 }  // namespace
@@ -36,7 +36,7 @@ void SingularSdkManager::ReportLevelCompleted(int level) {
 void SingularSdkManager::ReportIAP(const std::string& productId, const std::string& title, const std::string& source,
                                    double revenueShare, int priceTier, bool isFirstPurchase) {
   const auto service = Service<Attribution>::Get();
-  service->ReportPurchase({CURRENCY, revenueShare, productId, title, source, 1, revenueShare});
+  service->ReportPurchase({revenueCurrency, revenueShare, productId, title, source, 1, revenueShare});
   if (!isFirstPurchase) return;
   service->ReportEvent("first_purchase", {{"product", productId}, {"tier", int64_t{priceTier}}, {"source", source}});
 }

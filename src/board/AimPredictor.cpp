@@ -23,9 +23,6 @@ COMPONENT(PredictorObj, Component) { members("spriteRenderer", &PredictorObj::sp
 
 namespace {
 
-constexpr float wallMargin = 0.25f;
-constexpr float leftMargin = GameplayController::LeftWall + wallMargin;
-constexpr float rightMargin = GameplayController::RightWall - wallMargin;
 constexpr float untestedWay = 3;  // there are never bubbles so close to the launcher
 
 void Show(const Ref<GameObject>& marker, bool isShown) {
@@ -57,8 +54,8 @@ void AimPredictor::DisableAssist() {
 
 int AimPredictor::CollideWith(Vector3 pos) const {
   if (BubbleBoard()->MeetAnyBubble(pos)) return ABubble;
-  if (pos.x < leftMargin) return LeftMargin;
-  return pos.x > rightMargin ? RightMargin : Nothing;
+  if (pos.x < GameplayController::LeftMargin) return LeftMargin;
+  return pos.x > GameplayController::RightMargin ? RightMargin : Nothing;
 }
 
 float AimPredictor::GetYHit(float x, Vector3 pos, Vector3 dir) { return pos.y + (x - pos.x) * dir.y / dir.x; }
@@ -102,7 +99,7 @@ bool AimPredictor::MeetBubble(int hit) {
 // From either wall the flight goes on along the mirrored aim.
 void AimPredictor::Bounce(int hit) {
   if (hit != LeftMargin && hit != RightMargin) return;
-  const float x = hit == LeftMargin ? leftMargin : rightMargin;
+  const float x = hit == LeftMargin ? GameplayController::LeftMargin : GameplayController::RightMargin;
   startPos = {x, GetYHit(x, startPos, direction) + ERROR, startPos.z};
   const Vector3 aim = Arrow()->gameObject->Right();
   direction = {-aim.x, aim.y, aim.z};

@@ -21,10 +21,6 @@ COMPONENT(ArrowController, Component) {
 
 namespace {
 
-constexpr float wallMargin = 0.25f;
-constexpr float leftMargin = GameplayController::LeftWall + wallMargin;
-constexpr float rightMargin = GameplayController::RightWall - wallMargin;
-
 bool IsBoost(int id) {
   return id == BubbleIds::MAGIC || id == BubbleIds::BOMB || id == BubbleIds::FIREBALL || id == BubbleIds::SNAKE;
 }
@@ -127,14 +123,14 @@ bool ArrowController::MeetsBubble(Vector3 pos) const {
 }
 
 bool ArrowController::CheckPos(Vector3 pos, bool canStop) {
-  const bool isBeyondLeft = pos.x < leftMargin;
-  const bool isBeyondRight = pos.x > rightMargin;
+  const bool isBeyondLeft = pos.x < GameplayController::LeftMargin;
+  const bool isBeyondRight = pos.x > GameplayController::RightMargin;
   const bool meets = MeetsBubble(pos);
   if (!meets && !isBeyondLeft && !isBeyondRight) return true;
   if (canStop) stopped = true;
   if (!meets) {
     needExtend = true;
-    bounceX = isBeyondLeft ? leftMargin : rightMargin;
+    bounceX = isBeyondLeft ? GameplayController::LeftMargin : GameplayController::RightMargin;
     bounceY = GetYHit(bounceX);
   }
   return false;

@@ -34,11 +34,6 @@ constexpr int specialKinds[] = {BubbleIds::IRON,
                                 BubbleIds::BIG_BIRD_BUBBLE_PARENT,
                                 BubbleIds::BIG_BIRD_BUBBLE_CHILD};
 
-template <int count>
-bool IsAmong(const int (&kinds)[count], int kind) {
-  return std::find(std::begin(kinds), std::end(kinds), kind) != std::end(kinds);
-}
-
 // Moves a bubble unless it begins another life on the way.
 void Slide(const Ref<Bubble>& bubble, Vector3 to, float seconds, Action<> onArrival) {
   const auto isSame = [bubble, begun = bubble->life] { return bubble && bubble->life == begun; };

@@ -28,11 +28,6 @@ constexpr int takenOverlays[] = {BubbleSpecialIds::GOAL_ITEM, BubbleSpecialIds::
                                  BubbleSpecialIds::KEY,       BubbleSpecialIds::COIN,
                                  BubbleIds::SIX_BUBBLE_WHEEL, BubbleIds::HORIZONTAL_SCROLLER};
 
-template <int count>
-bool IsAmong(const int (&kinds)[count], int kind) {
-  return std::find(std::begin(kinds), std::end(kinds), kind) != std::end(kinds);
-}
-
 bool IsFree(const Bubble& bubble) {
   return !bubble.connectedToCircle && !bubble.connectedToWheel && !bubble.spiderBubble &&
          !IsAmong(takenKinds, bubble.ID) && !IsAmong(takenOverlays, bubble.special);

@@ -53,7 +53,7 @@
 namespace {
 
 template <class T>
-void Touch() {
+void Create() {
   QivLog::Dbg(T::Instance()->gameObject->Name());
 }
 
@@ -63,11 +63,11 @@ void LoadTexts() { Log::Message("Initializing Text Strings: " + TextStrings::Ins
 // Makes the owner of the level table.
 void LoadLevels() {
   GlobalData::LoadLevelData();
-  Touch<LevelsConfigDownloader>();
+  Create<LevelsConfigDownloader>();
 }
 
 void MakeAmazonBilling() {
-  if (QivLibSetting::IsAmazon()) Touch<AmazonBillingManager>();
+  if (QivLibSetting::IsAmazon()) Create<AmazonBillingManager>();
 }
 
 }  // namespace
@@ -77,19 +77,19 @@ void MakeAmazonBilling() {
 
 const std::vector<ManagerRow>& CoreManagers() {
   static const std::vector<ManagerRow> rows = {
-      {0, Touch<AdvertisingIdentifierController>},
-      {0, Touch<QivUpdateManager>},
-      {0, Touch<LocalAnalytics>},
-      {0, Touch<QivSetting>},
-      {0, Touch<QivTween>},
-      {0, Touch<QivEventManager>},
-      {0, Touch<QivSceneManager>},
-      {0, Touch<QivMainThreadDispatcher>},
+      {0, Create<AdvertisingIdentifierController>},
+      {0, Create<QivUpdateManager>},
+      {0, Create<LocalAnalytics>},
+      {0, Create<QivSetting>},
+      {0, Create<QivTween>},
+      {0, Create<QivEventManager>},
+      {0, Create<QivSceneManager>},
+      {0, Create<QivMainThreadDispatcher>},
       // Here the screen's shape is read and the clouds appear.
-      {1, Touch<StatusBarManager>},
-      {1, Touch<QivLowMemoryTrigger>},
-      {1, Touch<GamePerformanceManager>},
-      {1, Touch<QivAssetBundleManager>},
+      {1, Create<StatusBarManager>},
+      {1, Create<QivLowMemoryTrigger>},
+      {1, Create<GamePerformanceManager>},
+      {1, Create<QivAssetBundleManager>},
   };
   return rows;
 }
@@ -97,41 +97,41 @@ const std::vector<ManagerRow>& CoreManagers() {
 const std::vector<ManagerRow>& GameManagers() {
   static const std::vector<ManagerRow> rows = {
       // Of the same group in this order.
-      {0, Touch<QivReachability>},
-      {0, Touch<LevelPlayerPrefs>},
+      {0, Create<QivReachability>},
+      {0, Create<LevelPlayerPrefs>},
       {1, LoadLevels},
       {2, LoadTexts},
-      {3, Touch<QivGoogleAnalytics>},
-      {3, Touch<PlayGiftManager>},
-      {3, Touch<QivUnbiasedTime>},
-      {4, Touch<LocalNotificationTracker>},
-      {4, Touch<QivLocalNotificationManager>},
-      {5, Touch<BillingManager>},
+      {3, Create<QivGoogleAnalytics>},
+      {3, Create<PlayGiftManager>},
+      {3, Create<QivUnbiasedTime>},
+      {4, Create<LocalNotificationTracker>},
+      {4, Create<QivLocalNotificationManager>},
+      {5, Create<BillingManager>},
       {5, MakeAmazonBilling},
-      {6, Touch<QivasAPI>},
-      {7, Touch<InMemoryMap>},
-      {8, Touch<DownloadImage>},
-      {8, Touch<ItemManager>},
-      {8, Touch<UnlockManager>},
-      {8, Touch<BoostManager>},
-      {9, Touch<SaleManager>},
-      {9, Touch<BubbleThemeManager>},
-      {10, Touch<LevelUpMonitor>},
-      {10, Touch<QivIosRecorder>},
-      {11, Touch<AdvManager>},
-      {11, Touch<ViewPortRectManager>},
-      {11, Touch<QivFireAnalyticsManager>},
-      {11, Touch<QivFireInitializer>},
-      {12, Touch<GoalManager>},
-      {12, Touch<QivSkillProfiler>},
-      {13, Touch<LiveEventManager>},
-      {13, Touch<LevelsConfigDownloader>},
-      {13, Touch<AppVersionReader>},
-      {13, Touch<LevelUpPriceManager>},
-      {13, Touch<QivLocationReader>},
-      {14, Touch<LoveTaleHandler>},
-      {14, Touch<GoldPiggyBankManager>},
-      {14, Touch<WagerEventManager>},
+      {6, Create<QivasAPI>},
+      {7, Create<InMemoryMap>},
+      {8, Create<DownloadImage>},
+      {8, Create<ItemManager>},
+      {8, Create<UnlockManager>},
+      {8, Create<BoostManager>},
+      {9, Create<SaleManager>},
+      {9, Create<BubbleThemeManager>},
+      {10, Create<LevelUpMonitor>},
+      {10, Create<QivIosRecorder>},
+      {11, Create<AdvManager>},
+      {11, Create<ViewPortRectManager>},
+      {11, Create<QivFireAnalyticsManager>},
+      {11, Create<QivFireInitializer>},
+      {12, Create<GoalManager>},
+      {12, Create<QivSkillProfiler>},
+      {13, Create<LiveEventManager>},
+      {13, Create<LevelsConfigDownloader>},
+      {13, Create<AppVersionReader>},
+      {13, Create<LevelUpPriceManager>},
+      {13, Create<QivLocationReader>},
+      {14, Create<LoveTaleHandler>},
+      {14, Create<GoldPiggyBankManager>},
+      {14, Create<WagerEventManager>},
   };
   return rows;
 }

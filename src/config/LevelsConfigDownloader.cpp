@@ -38,7 +38,7 @@ int ReadNumber(std::string_view text) {
   return *number;
 }
 
-int ReadVersion(std::string_view line) {
+int ReadTableVersion(std::string_view line) {
   const auto pieces = SplitCells(line, EmptyPieces::Drop);
   if (pieces.size() < 2) {
     QivLog::Error("Invalid Version: " + std::string(line));
@@ -129,7 +129,7 @@ LevelConfigFileData LevelsConfigDownloader::ParseLevelConfig(std::string_view in
   const auto lines = SplitLines(input);
   const bool hasVersion = !lines.empty() && BeginsWith(lines[0], "version");
   if (hasVersion) {
-    table.Version = ReadVersion(lines[0]);
+    table.Version = ReadTableVersion(lines[0]);
   } else {
     QivLog::Error("No Version found in level csv");
   }

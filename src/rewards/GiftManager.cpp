@@ -10,7 +10,7 @@
 namespace {
 
 // What shows the flights now. While a dialog has stopped time, or a level runs faster, there is none.
-Ref<GiftUI> Animator() { return GiftUI::HasInstance() && Time::Scale() == 1 ? GiftUI::Instance() : nullptr; }
+Ref<GiftUI> GiftAnimator() { return GiftUI::HasInstance() && Time::Scale() == 1 ? GiftUI::Instance() : nullptr; }
 
 BoostType BoostOf(GiftType gift) {
   return gift == GiftType::DOUBLE_KEY ? BoostType::DoubleCollectiable : QivExtensions::ToBoostType(gift);
@@ -20,7 +20,7 @@ BoostType BoostOf(GiftType gift) {
 
 void GiftManager::GiveGift(Gift gift, Place initialPos, Action<> onAwarded, Ref<AudioClip> rewardSound,
                            bool isPremium) {
-  if (const auto animator = Animator()) {
+  if (const auto animator = GiftAnimator()) {
     animator->GiveGift(gift, initialPos, onAwarded, true, true, rewardSound, false, isPremium);
   } else {
     AwardAll({gift}, onAwarded);
@@ -28,7 +28,7 @@ void GiftManager::GiveGift(Gift gift, Place initialPos, Action<> onAwarded, Ref<
 }
 
 void GiftManager::GiveTundrelPassGift(Gift gift, Place initialPos, Action<> onAwarded) {
-  if (const auto animator = Animator()) {
+  if (const auto animator = GiftAnimator()) {
     animator->GiveGift(gift, initialPos, onAwarded, true, true, nullptr, true);
   } else {
     AwardAll({gift}, onAwarded);
@@ -36,7 +36,7 @@ void GiftManager::GiveTundrelPassGift(Gift gift, Place initialPos, Action<> onAw
 }
 
 void GiftManager::GiveGifts(List<Gift> gifts, Action<> onAwarded, bool isPremium) {
-  if (const auto animator = Animator()) {
+  if (const auto animator = GiftAnimator()) {
     animator->GiveGifts(gifts, onAwarded, 0, isPremium);
   } else {
     AwardAll(gifts, onAwarded);
@@ -45,7 +45,7 @@ void GiftManager::GiveGifts(List<Gift> gifts, Action<> onAwarded, bool isPremium
 
 void GiftManager::GiveGiftInSequence(List<Gift> gifts, Place initialPos, bool highLight,
                                      std::optional<float> delayInSeq, Action<> onAwarded) {
-  if (const auto animator = Animator()) {
+  if (const auto animator = GiftAnimator()) {
     animator->GiveGiftsInSequence(gifts, initialPos, highLight, delayInSeq, onAwarded);
   } else {
     AwardAll(gifts, onAwarded);
@@ -53,7 +53,7 @@ void GiftManager::GiveGiftInSequence(List<Gift> gifts, Place initialPos, bool hi
 }
 
 void GiftManager::GiveGiftsInBurst(List<Gift> gifts, Place initialPos, Action<> onAwarded, Place secPos) {
-  if (const auto animator = Animator()) {
+  if (const auto animator = GiftAnimator()) {
     animator->GiveGiftInBurst(gifts, initialPos, onAwarded, secPos);
   } else {
     AwardAll(gifts, onAwarded);

@@ -8,7 +8,7 @@
 
 namespace {
 
-double Ahead(DateTime trusted) { return (DateTime::UtcNow() - trusted).TotalSeconds(); }
+double DeviceAhead(DateTime trusted) { return (DateTime::UtcNow() - trusted).TotalSeconds(); }
 
 class NetworkTimeTest : public testing::Test {
  protected:
@@ -31,18 +31,18 @@ TEST_F(NetworkTimeTest, ThePoolCorrectsTheDevice) {
   servers->SetAhead(TimeSpan::FromMinutes(-10));
   std::vector<UnbiasedTime::InternetStatus> told;
   UnbiasedTime::OnInternetStatusChanged->Add([&](UnbiasedTime::InternetStatus status) { told.push_back(status); });
-  EXPECT_LT(Ahead(UnbiasedTime::NowStatic()), 0.01);
+  EXPECT_LT(DeviceAhead(UnbiasedTime::NowStatic()), 0.01);
   EXPECT_FALSE(UnbiasedTime::HasInstance());
   const auto clock = UnbiasedTime::Instance();
   game.Run(1);
   EXPECT_NEAR(clock->GetOffset(), 600, 0.1);
-  EXPECT_NEAR(Ahead(clock->UtcNow()), 600, 0.1);
+  EXPECT_NEAR(DeviceAhead(clock->UtcNow()), 600, 0.1);
   EXPECT_EQ(told, std::vector{UnbiasedTime::InternetStatus::Online});
 
   servers->SetAhead(TimeSpan::FromSeconds(-0.4));
   game.Run(121);
   EXPECT_NEAR(clock->GetOffset(), 0.4, 0.1);
-  EXPECT_LT(Ahead(clock->UtcNow()), 0.01);
+  EXPECT_LT(DeviceAhead(clock->UtcNow()), 0.01);
 
   servers->SetAhead(DateTime(1980, 1, 1) - DateTime::UtcNow());  // nobody believes that
   game.Run(121);
@@ -60,7 +60,7 @@ TEST_F(NetworkTimeTest, WithoutThePoolThePluginCounts) {
   game.Resume();
   game.RunUntil([&] { return clock->IsOffline(); });
   EXPECT_NE(game.ReadLog().find("---Failed to update network time: "), std::string::npos);
-  EXPECT_NEAR(Ahead(clock->UtcNow()), 100, 0.01);
+  EXPECT_NEAR(DeviceAhead(clock->UtcNow()), 100, 0.01);
   EXPECT_EQ(plugin->Calls("SessionStart").size(), 1u);
   EXPECT_EQ(plugin->Calls("SessionEnd").size(), 1u);
 

@@ -18,7 +18,7 @@ void Tap(Vector2 fromTop) {
   for (int i = 0; i < 3; i++) App::Step();
 }
 
-std::string* story;
+std::string* panelStory;
 
 class Panel : public Component {
  public:
@@ -33,18 +33,18 @@ class Panel : public Component {
     Gui::Window(0, {100, 100, 500, 600}, "Tools", [this](int) {
       Gui::Row([this] {
         Gui::Column([this] {
-          if (Gui::Button("Win", 200, 100)) *story += "win ";
+          if (Gui::Button("Win", 200, 100)) *panelStory += "win ";
           if (Gui::Button("Close", 200, 100)) open = false;
         });
         Gui::Column([this] {
           Gui::Label("Level", 200, 50);
           level = Gui::TextBox(level, 200, 50);
-          if (Gui::Button("Go", 200, 50)) *story += "go" + level + " ";
+          if (Gui::Button("Go", 200, 50)) *panelStory += "go" + level + " ";
         });
       });
     });
   }
-  void OnPaused(bool paused) override { *story += paused ? "paused " : "resumed "; }
+  void OnPaused(bool paused) override { *panelStory += paused ? "paused " : "resumed "; }
   void OnFrame() override { frames++; }
 
   bool open = false;
@@ -59,14 +59,14 @@ COMPONENT(Panel, Component) {}
 class PanelTest : public testing::Test {
  protected:
   void SetUp() override {
-    story = &told;
+    panelStory = &told;
     App::Start({});
     panel = GameObject::Create("Panel")->Add<Panel>();
     App::Step();
   }
   void TearDown() override {
     App::Quit();
-    story = nullptr;
+    panelStory = nullptr;
   }
   std::string Told() { return std::exchange(told, ""); }
 

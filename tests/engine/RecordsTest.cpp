@@ -6,24 +6,24 @@
 
 namespace {
 
-enum class Fruit { None, Apple, Pear = 7 };
+enum class Berry { None, Apple, Pear = 7 };
 
-struct Prize {
-  Fruit fruit = Fruit::Apple;
+struct Award {
+  Berry fruit = Berry::Apple;
   int count = 1;
-  virtual ~Prize() = default;
-  bool operator==(const Prize&) const = default;
-  static void Describe(Members<Prize>& members) {
-    members("fruit", &Prize::fruit);
-    members("count", &Prize::count);
+  virtual ~Award() = default;
+  bool operator==(const Award&) const = default;
+  static void Describe(Members<Award>& members) {
+    members("fruit", &Award::fruit);
+    members("count", &Award::count);
   }
 };
 
-struct DoublePrize : Prize {
+struct DoublePrize : Award {
   float factor = 2;
-  Shared<Prize> inner;
+  Shared<Award> inner;
   static void Describe(Members<DoublePrize>& members) {
-    members.Inherit<Prize>();
+    members.Inherit<Award>();
     members("factor", &DoublePrize::factor);
     members("inner", &DoublePrize::inner);
   }
@@ -40,9 +40,9 @@ struct Wallet {
   int league = 3;
   List<int> history{1};
   List<int> slots{1, 2};
-  Dictionary<Fruit, int> basket{{Fruit::Apple, 1}};
+  Dictionary<Berry, int> basket{{Berry::Apple, 1}};
   Dictionary<int, float> stars;
-  List<Shared<Prize>> prizes;
+  List<Shared<Award>> prizes;
   int Total() const { return lives * 2; }
 
   static void Describe(Members<Wallet>& members) {
@@ -68,10 +68,10 @@ Wallet Sample() {
   wallet.share = 0.1f;
   wallet.owner = "Zoë \"Z\"\n";
   wallet.league = 0;
-  wallet.basket.Set(Fruit::Pear, 2);
+  wallet.basket.Set(Berry::Pear, 2);
   wallet.stars.Set(12, 3);
   auto prize = MakeShared<DoublePrize>();
-  prize->inner = MakeShared<Prize>();
+  prize->inner = MakeShared<Award>();
   wallet.prizes = {prize, nullptr};
   return wallet;
 }
@@ -81,8 +81,8 @@ TEST(RecordsTest, WritesTheStoredForm) {
             R"({"Lives":5,"score":0,"share":0.1,"open":false,"owner":"Zoë \"Z\"\n","note":null,"history":[1],)"
             R"("slots":[1,2],"basket":{"Apple":1,"Pear":2},"stars":{"12":3.0},)"
             R"("prizes":[{"fruit":1,"count":1,"factor":2.0,"inner":{"fruit":1,"count":1}},null],"Total":10})");
-  EXPECT_EQ(Records::ToText(Prize(), {.enumNames = true}), R"({"fruit":"Apple","count":1})");
-  EXPECT_EQ(Records::ToText(Prize(), {.indented = true}), "{\n  \"fruit\": 1,\n  \"count\": 1\n}");
+  EXPECT_EQ(Records::ToText(Award(), {.enumNames = true}), R"({"fruit":"Apple","count":1})");
+  EXPECT_EQ(Records::ToText(Award(), {.indented = true}), "{\n  \"fruit\": 1,\n  \"count\": 1\n}");
   EXPECT_EQ(Records::ToText(Sample(), {.nulls = false}).find("note"), std::string::npos);
 }
 
@@ -95,9 +95,9 @@ TEST(RecordsTest, ReadsOldAndForeignTexts) {
   EXPECT_EQ(wallet->league, 0);
   EXPECT_EQ(wallet->history, (List<int>{1, 4}));
   EXPECT_EQ(wallet->slots, (List<int>{9}));
-  EXPECT_EQ(wallet->basket[Fruit::Apple], 8);
-  EXPECT_EQ(wallet->basket[Fruit::Pear], 1);
-  EXPECT_EQ(wallet->prizes[0]->fruit, Fruit::Pear);
+  EXPECT_EQ(wallet->basket[Berry::Apple], 8);
+  EXPECT_EQ(wallet->basket[Berry::Pear], 1);
+  EXPECT_EQ(wallet->prizes[0]->fruit, Berry::Pear);
   EXPECT_FALSE(wallet->prizes[1]);
   EXPECT_EQ(wallet->due, DateTime(2024, 3, 7, 12, 0, 0));
 }
@@ -151,22 +151,22 @@ TEST(RecordsTest, FillsAllOrNothing) {
 TEST(RecordsTest, HasABinaryAndAnXmlForm) {
   DoublePrize both;
   both.factor = 0.1f;
-  both.inner = MakeShared<Prize>();
+  both.inner = MakeShared<Award>();
   EXPECT_EQ(Records::ToText(Records::FromBson<DoublePrize>(Records::ToBson(both))), Records::ToText(both));
   const char bytes[] =
       "\x1b\0\0\0\x10"
       "fruit\0\1\0\0\0\x10"
       "count\0\1\0\0\0";
-  EXPECT_EQ(Records::ToBson(Prize()), std::string(bytes, sizeof bytes));
+  EXPECT_EQ(Records::ToBson(Award()), std::string(bytes, sizeof bytes));
   EXPECT_THROW(Records::ToBson(5), std::runtime_error);
-  EXPECT_THROW(Records::FromBson<Prize>("\x1f"), std::runtime_error);
+  EXPECT_THROW(Records::FromBson<Award>("\x1f"), std::runtime_error);
 
-  Prize prize;
-  prize.fruit = Fruit::Pear;
-  EXPECT_EQ(Records::ToXml(prize), "<Prize><fruit>Pear</fruit><count>1</count></Prize>");
-  EXPECT_EQ(Records::FromXml<Prize>(Records::ToXml(prize)), prize);
-  EXPECT_THROW(Records::FromXml<Prize>("<Prize><count>"), std::runtime_error);
-  EXPECT_THROW(Records::FromXml<Prize>("<Prize><count>x</count></Prize>"), std::runtime_error);
+  Award prize;
+  prize.fruit = Berry::Pear;
+  EXPECT_EQ(Records::ToXml(prize), "<Award><fruit>Pear</fruit><count>1</count></Award>");
+  EXPECT_EQ(Records::FromXml<Award>(Records::ToXml(prize)), prize);
+  EXPECT_THROW(Records::FromXml<Award>("<Award><count>"), std::runtime_error);
+  EXPECT_THROW(Records::FromXml<Award>("<Award><count>x</count></Award>"), std::runtime_error);
 }
 
 TEST(RecordsTest, NothingInATextBreaksTheGame) {

@@ -19,14 +19,14 @@
 // What the game may rely on in each step, seen from outside.
 namespace {
 
-std::string* story;
+std::string* stepStory;
 
 // Tells of everything that the step does to it.
 class Teller : public Component {
  public:
   static void Describe(Members<Teller>& members);
   void Say(const std::string& what) {
-    if (story) *story += what + " ";
+    if (stepStory) *stepStory += what + " ";
   }
   void Tick() { Say("tick"); }
 
@@ -47,10 +47,10 @@ class StepTest : public testing::Test {
  protected:
   void SetUp() override {
     App::Start({.handDriven = true});
-    story = &told;
+    stepStory = &told;
   }
   void TearDown() override {
-    story = nullptr;
+    stepStory = nullptr;
     if (App::IsRunning()) App::Quit();
   }
   std::string Told() { return std::exchange(told, ""); }
@@ -189,7 +189,7 @@ Task<> TellLater(std::string* told, std::string what) {
 }
 
 TEST_F(StepTest, TasksLastAsLongAsTheirKindSays) {
-  story = nullptr;
+  stepStory = nullptr;
   auto* object = GameObject::Create("Object");
   auto* owner = object->Add<Teller>();
   const auto start = [&] {

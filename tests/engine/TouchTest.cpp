@@ -13,10 +13,10 @@
 
 namespace {
 
-std::string* story;
+std::string* touchStory;
 
 void Tell(const std::string& what) {
-  if (story) *story += what + " ";
+  if (touchStory) *touchStory += what + " ";
 }
 
 // Writes down what the finger does to it.
@@ -47,7 +47,7 @@ COMPONENT(Puppet, Component) {}
 class TouchTest : public testing::Test {
  protected:
   void SetUp() override {
-    story = &told;
+    touchStory = &told;
     App::Start({});
     auto* camera = GameObject::Create("Camera")->Add<Camera>();
     camera->gameObject->tag = "MainCamera";
@@ -55,7 +55,7 @@ class TouchTest : public testing::Test {
     canvas = GameObject::Create("Canvas")->Add<Canvas>()->gameObject;
   }
   void TearDown() override {
-    story = nullptr;
+    touchStory = nullptr;
     App::Quit();
   }
   // A picture whose lower left corner is at these pixels.

@@ -7,7 +7,7 @@
 
 namespace {
 
-std::string* story;
+std::string* worldStory;
 
 // Writes down what happens to it and does in each hook what the test has asked for.
 class Witness : public Component {
@@ -19,7 +19,7 @@ class Witness : public Component {
   std::function<void(const std::string&)> react;
 
   void Say(const std::string& what) {
-    if (story) *story += mark + ":" + what + " ";
+    if (worldStory) *worldStory += mark + ":" + what + " ";
     if (react) react(what);
   }
 
@@ -42,11 +42,11 @@ COMPONENT(Witness, Component) {
 class WorldTest : public testing::Test {
  protected:
   void SetUp() override {
-    story = &told;
+    worldStory = &told;
     App::Start({});
   }
   void TearDown() override {
-    story = nullptr;
+    worldStory = nullptr;
     App::Quit();
   }
   std::string Told() { return std::exchange(told, ""); }
@@ -164,7 +164,7 @@ TEST_F(WorldTest, TasksRunAtOnceToTheirFirstWait) {
   a->gameObject->SetActive(true);
   Told();
   a->react = nullptr;
-  story = nullptr;
+  worldStory = nullptr;
   TaskHandle task = a->StartTask(Parent(&told));
   EXPECT_EQ(Told(), "begin child ");
   App::Step();

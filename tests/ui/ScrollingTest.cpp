@@ -13,11 +13,11 @@
 
 namespace {
 
-constexpr int interfaceScene = 1;
+constexpr int scrollingScene = 1;
 
 class ScrollingTest : public testing::Test {
  protected:
-  ScrollingTest() : game({.firstScene = interfaceScene}) {}
+  ScrollingTest() : game({.firstScene = scrollingScene}) {}
   Driver game;
 };
 

@@ -39,7 +39,7 @@ constexpr float lowMemoryGap = 600;
 const List<int> HOUR_GAP = {25, 48, 120, 350};
 const List<int> SALE_HOUR_GAP = {23, 72};
 
-Center& Phone() { return *Service<Center>::Get(); }
+Center& PhoneCenter() { return *Service<Center>::Get(); }
 
 bool WantsNotifications() {
   return !QivSetting::HasUserSetting() || QivSetting::Instance()->userSetting->notificationOn;
@@ -53,18 +53,18 @@ T TakeFirst(std::queue<T>& queue) {
 }
 
 void CancelInAllWays(int id) {
-  Phone().Cancel(id);
-  Phone().CancelDisplayed(id);
-  Phone().CancelScheduled(id);
+  PhoneCenter().Cancel(id);
+  PhoneCenter().CancelDisplayed(id);
+  PhoneCenter().CancelScheduled(id);
 }
 
 void CancelByStatus(int id) {
   constexpr int lastWithoutStatus = 22;
   if (Platform::Profile().apiLevel <= lastWithoutStatus) return CancelInAllWays(id);
-  const Center::Status status = Phone().CheckStatus(id);
-  if (status == Center::Status::Unknown) Phone().Cancel(id);
-  if (status == Center::Status::Scheduled) Phone().CancelScheduled(id);
-  if (status == Center::Status::Delivered) Phone().CancelDisplayed(id);
+  const Center::Status status = PhoneCenter().CheckStatus(id);
+  if (status == Center::Status::Unknown) PhoneCenter().Cancel(id);
+  if (status == Center::Status::Scheduled) PhoneCenter().CancelScheduled(id);
+  if (status == Center::Status::Delivered) PhoneCenter().CancelDisplayed(id);
 }
 
 // On some phones only the question for the status fails.
@@ -89,8 +89,8 @@ void LocalNotifications::Init() {
 
 Task<> LocalNotifications::Start() {
   co_await AskPermission();
-  Phone().RegisterGroup(CHANNEL_GROUP, "Main notifications");
-  Phone().RegisterChannel({CHANNEL_ID, CHANNEL_NAME, CHANNEL_DESCRIPTION, CHANNEL_GROUP});
+  PhoneCenter().RegisterGroup(CHANNEL_GROUP, "Main notifications");
+  PhoneCenter().RegisterChannel({CHANNEL_ID, CHANNEL_NAME, CHANNEL_DESCRIPTION, CHANNEL_GROUP});
   CheckLaunch();
   StartTask(PlanAfresh());
   StartTask(WorkOff());
@@ -99,9 +99,9 @@ Task<> LocalNotifications::Start() {
 // Once in the life of an installation. Other questions to the player wait for this one.
 Task<> LocalNotifications::AskPermission() {
   if (QivIdentifiers::IsNotificationPermissionShown()) co_return;
-  Phone().RequestPermission();
-  co_await Until([] { return Phone().PermissionStatus() != Center::Permission::RequestPending; });
-  const bool isAllowed = Phone().PermissionStatus() == Center::Permission::Allowed;
+  PhoneCenter().RequestPermission();
+  co_await Until([] { return PhoneCenter().PermissionStatus() != Center::Permission::RequestPending; });
+  const bool isAllowed = PhoneCenter().PermissionStatus() == Center::Permission::Allowed;
   while (!QivFireAnalyticsManager::HasInstance()) co_await Seconds(1);
   QivFireAnalyticsManager::Instance()->OnceFirebaseReady(
       [isAllowed] { QivFirebaseAnalytics::LogNotificationPermission(isAllowed ? "granted" : "denied"); });
@@ -110,7 +110,7 @@ Task<> LocalNotifications::AskPermission() {
 
 // A tap on one of the game's notifications may have started it.
 void LocalNotifications::CheckLaunch() {
-  const std::optional<int> tapped = Phone().OpenedBy();
+  const std::optional<int> tapped = PhoneCenter().OpenedBy();
   if (!tapped) return;
   const auto pending = QivLocalNotificationManager::Instance();
   const auto& sent = pending->LoadPendingNotifications(true);
@@ -171,9 +171,9 @@ void LocalNotifications::CancelLocalNotification(int id) {
 
 void LocalNotifications::CancelAllLocalNotifications() {
   QivLocalNotificationManager::Instance()->CancelAllLocalNotifications();
-  Phone().CancelAllDisplayed();
-  Phone().CancelAllScheduled();
-  Phone().CancelAll();
+  PhoneCenter().CancelAllDisplayed();
+  PhoneCenter().CancelAllScheduled();
+  PhoneCenter().CancelAll();
   cancelled->Raise();
 }
 
@@ -206,10 +206,10 @@ void LocalNotifications::Post(const Shared<NotificationMessage>& message) {
   message->Language = TextStrings::Instance()->LanguageValue();
 
   const std::string channel = CHANNEL_ID + std::to_string(id);
-  Phone().RegisterChannel({channel, CHANNEL_NAME + std::to_string(++n_localid), CHANNEL_DESCRIPTION, {}});
-  Phone().Post(id, channel,
-               {message->Title, message->Message, message->SmallIconName, message->BigIconName, message->TitleColor,
-                DateTime::Now().AddSeconds(message->PendingSeconds)});
+  PhoneCenter().RegisterChannel({channel, CHANNEL_NAME + std::to_string(++n_localid), CHANNEL_DESCRIPTION, {}});
+  PhoneCenter().Post(id, channel,
+                     {message->Title, message->Message, message->SmallIconName, message->BigIconName,
+                      message->TitleColor, DateTime::Now().AddSeconds(message->PendingSeconds)});
   message->BuilderId = id;
 
   LocalNotificationTracker::Instance()->SaveNotificationForTracking(message);

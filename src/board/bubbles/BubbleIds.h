@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 enum class BoostType;
 
 // The kinds of bubble that are more than a colour. 1 to 7 are the colours.
@@ -49,3 +51,8 @@ struct BubbleSpecialIds {
   static constexpr int REWARD = 12;
   static constexpr int BONUS_TIMER = 13;
 };
+
+template <int count>
+constexpr bool IsAmong(const int (&ids)[count], int id) {
+  return std::find(ids, ids + count, id) != ids + count;
+}

@@ -18,7 +18,7 @@ COMPONENT(AstarAgent, Component) {
 
 namespace {
 
-using Animation = AnimName::BabyBirdAnimation;
+using BabyMove = AnimName::BabyBirdAnimation;
 
 constexpr int columns = 11;
 constexpr float wall = 2.2f;  // cells beyond it can't be reached
@@ -177,9 +177,9 @@ void AstarAgent::MoveToQueenBee(const Ref<QueenBee>& queenBee) {
 
 void AstarAgent::PlayAnimation(const std::string& name, bool loop, float speed) { Play(skeleton, name, loop, speed); }
 
-void AstarAgent::PlayWinAnimation() { PlayAnimation(Animation::WIN, true, 1); }
+void AstarAgent::PlayWinAnimation() { PlayAnimation(BabyMove::WIN, true, 1); }
 
-void AstarAgent::Rest() { PlayAnimation(Animation::IDLE, true, 1); }
+void AstarAgent::Rest() { PlayAnimation(BabyMove::IDLE, true, 1); }
 
 void AstarAgent::FlipBirdOnGameEnd() { skeleton->scaleX = -1; }
 

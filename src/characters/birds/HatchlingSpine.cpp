@@ -14,7 +14,7 @@
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 
-using Animation = AnimName::HatchlingAnimation;
+using HatchlingMove = AnimName::HatchlingAnimation;
 
 // --- the bar
 
@@ -43,7 +43,7 @@ void HatchlingSpine::OnCreated() {
 void HatchlingSpine::PlayFullEggAnim() {
   gameObject->SetActive(true);
   GameplayAnimReporter::Instance()->Add(this);
-  PlayAnim(Animation::FULL_EGG, true);
+  PlayAnim(HatchlingMove::FULL_EGG, true);
   crackCount = 0;
 }
 
@@ -54,21 +54,21 @@ void HatchlingSpine::OnBubbleHit(int rows) {
 }
 
 void HatchlingSpine::PlayEggCrackAnim() {
-  constexpr std::array cracks{Animation::CRACK[0], Animation::CRACK[1], Animation::EGG_BREAK};
+  constexpr std::array cracks{HatchlingMove::CRACK[0], HatchlingMove::CRACK[1], HatchlingMove::EGG_BREAK};
   if (const int crack = crackCount++; crack < std::ssize(cracks)) PlayAnim(cracks[static_cast<size_t>(crack)], false);
 }
 
 void HatchlingSpine::OnCompleted(const std::string& animation) {
-  if (animation == Animation::CRACK[0]) PlayAnim(Animation::IDLE_CRACK[0], true);
-  if (animation == Animation::CRACK[1]) PlayAnim(Animation::IDLE_CRACK[1], true);
-  if (animation != Animation::EGG_BREAK) return;
-  PlayAnim(Animation::IDLE[0], true);
+  if (animation == HatchlingMove::CRACK[0]) PlayAnim(HatchlingMove::IDLE_CRACK[0], true);
+  if (animation == HatchlingMove::CRACK[1]) PlayAnim(HatchlingMove::IDLE_CRACK[1], true);
+  if (animation != HatchlingMove::EGG_BREAK) return;
+  PlayAnim(HatchlingMove::IDLE[0], true);
   isIdleAnimStarted = true;
 }
 
 void HatchlingSpine::Normal() {
   if (!isIdleAnimStarted || isGameEnded) return;
-  const std::string idle = Animation::IDLE[QivRandom::getRandomWeightageBool(80) ? 0 : 1];
+  const std::string idle = HatchlingMove::IDLE[QivRandom::getRandomWeightageBool(80) ? 0 : 1];
   if (GetCurrentAnimation() != idle) PlayAnim(idle, true);
 }
 
@@ -117,7 +117,7 @@ void HatchlingSpine::FlyHome(const Ref<AstarAgent>& agent) {
 void HatchlingSpine::Settle() {
   hatchling->sortingLayer = "Default";
   hatchling->order = 6;
-  PlayAnim(Animation::WIN, true);
+  PlayAnim(HatchlingMove::WIN, true);
   const auto mother = GameSceneController::Instance()->motherBirdSpine;
   mother->MoveUp();
   gameObject->SetParent(mother->GetNest().Get());
@@ -151,4 +151,4 @@ void HatchlingSpine::PlayAnim(const std::string& name, bool loop, float timeScal
   AnimCtrl::Play(hatchling, name, loop, timeScale);
 }
 
-void HatchlingSpine::PlayFlyAnim() { PlayAnim(Animation::FLY, true); }
+void HatchlingSpine::PlayFlyAnim() { PlayAnim(HatchlingMove::FLY, true); }

@@ -11,7 +11,7 @@
 #include "engine/world/Tween.h"
 #include "play/gameplay/GameplayController.h"
 
-using Animation = AnimName::MotherBirdAnimation;
+using MotherMove = AnimName::MotherBirdAnimation;
 
 COMPONENT(MotherBirdSpine, Component) {
   members("motherBird", &MotherBirdSpine::motherBird);
@@ -29,7 +29,7 @@ void MotherBirdSpine::OnCreated() {
 
 void MotherBirdSpine::OnEnabled() {
   GameplayAnimReporter::Instance()->Add(this);
-  PlayAnim(Animation::IDLE[0], true);
+  PlayAnim(MotherMove::IDLE[0], true);
 }
 
 void MotherBirdSpine::PlayAnim(const std::string& name, bool loop, float timeScale) {
@@ -38,7 +38,7 @@ void MotherBirdSpine::PlayAnim(const std::string& name, bool loop, float timeSca
 }
 
 void MotherBirdSpine::OnCompleted(const std::string& animation) {
-  if (animation == Animation::IDLE[1] || animation == Animation::IDLE[2] || animation == Animation::HIT) Normal();
+  if (animation == MotherMove::IDLE[1] || animation == MotherMove::IDLE[2] || animation == MotherMove::HIT) Normal();
 }
 
 // --- what happens in the level
@@ -46,16 +46,17 @@ void MotherBirdSpine::OnCompleted(const std::string& animation) {
 void MotherBirdSpine::Normal() {
   if (isGameEnded) return;
   const bool isUsual = QivRandom::getRandomWeightageBool(80);
-  const std::string idle = isUsual ? Animation::IDLE[0] : QivRandom::pickRandom(Animation::IDLE[1], Animation::IDLE[2]);
+  const std::string idle =
+      isUsual ? MotherMove::IDLE[0] : QivRandom::pickRandom(MotherMove::IDLE[1], MotherMove::IDLE[2]);
   if (motherBird->Current() != idle) PlayAnim(idle, true);
 }
 
-void MotherBirdSpine::Lose() { PlayAnim(Animation::LOSE, true); }
+void MotherBirdSpine::Lose() { PlayAnim(MotherMove::LOSE, true); }
 
-void MotherBirdSpine::Aim() { PlayAnim(Animation::AIM, true); }
+void MotherBirdSpine::Aim() { PlayAnim(MotherMove::AIM, true); }
 
 void MotherBirdSpine::Special(SpecialState specialState) {
-  if (specialState == SpecialState::BubbleHit) PlayAnim(Animation::HIT, false);
+  if (specialState == SpecialState::BubbleHit) PlayAnim(MotherMove::HIT, false);
 }
 
 // --- the end of a won level
@@ -65,7 +66,7 @@ void MotherBirdSpine::MoveUp() {
   isGameEnded = true;
   nestImage->SetActive(true);
   nestImage->SetParent(nullptr);
-  PlayAnim(Animation::WIN, true, 0.8f);
+  PlayAnim(MotherMove::WIN, true, 0.8f);
   const Vector3 top = flyPosRef->Position();
   Tween::Move(gameObject, {top.x, top.y, 0}, seconds);
   Tween::Scale(gameObject, gameObject->LocalScale() * 0.8f, seconds);

@@ -12,9 +12,6 @@
 
 namespace {
 
-const DateTime MIN_DATE_TIME(2020, 1, 1, DateKind::Utc);
-const DateTime MAX_DATE_TIME(2200, 1, 1, DateKind::Utc);
-
 float RealNow() { return static_cast<float>(Time::Real()); }
 
 // The second and third letters of a month's name, added up, tell the month; January is whatever remains.

@@ -12,6 +12,9 @@ class WebRequest;
 // and after each failure, it shows the device's time.
 class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
  public:
+  // No server that knows the time answers outside of these.
+  static inline const DateTime MIN_DATE_TIME{2020, 1, 1, DateKind::Utc}, MAX_DATE_TIME{2200, 1, 1, DateKind::Utc};
+
   // None of these makes the clock when it is not there yet.
   static DateTime UtcNow();
   static DateTime Now();

@@ -4,6 +4,7 @@
 
 #include "analytics/LocalAnalytics.h"
 #include "core/helpers/QivExtensions.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/app/Platform.h"
 #include "engine/net/Udp.h"
 #include "engine/world/Time.h"
@@ -13,9 +14,6 @@
 #include "services/web/WebServers.h"
 
 namespace {
-
-const DateTime MIN_DATE_TIME(2020, 1, 1, DateKind::Utc);
-const DateTime MAX_DATE_TIME(2200, 1, 1, DateKind::Utc);
 
 constexpr size_t packetSize = 48;
 constexpr double queryTimeOut = 5;
@@ -147,7 +145,7 @@ void UnbiasedTime::TakeNetworkTime(const std::string& packet) {
   ntpTimeOffset.reset();
   if (packet.size() < packetSize) return;
   const DateTime sent = SentAt(packet);
-  if (sent <= MIN_DATE_TIME || sent >= MAX_DATE_TIME) return;
+  if (sent <= QivUnbiasedTime::MIN_DATE_TIME || sent >= QivUnbiasedTime::MAX_DATE_TIME) return;
   ntpTimeOffset = (DateTime::UtcNow() - sent).TotalSeconds();
   KeepNetworkOffset();
 }

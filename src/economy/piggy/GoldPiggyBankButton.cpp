@@ -22,8 +22,6 @@ namespace {
 
 using Manager = GoldPiggyBankManager;
 
-Ref<Manager> Bank() { return Manager::Instance(); }
-
 }  // namespace
 
 void GoldPiggyBankButton::OnCreated() {
@@ -46,7 +44,7 @@ void GoldPiggyBankButton::OnEnabled() {
 }
 
 void GoldPiggyBankButton::ShowIfThereIsABank() {
-  const bool shows = Manager::IsUnlocked() && (!Bank()->IsFreePiggyBank() || Bank()->IsPiggyBankFull());
+  const bool shows = Manager::IsUnlocked() && (!GoldPiggy()->IsFreePiggyBank() || GoldPiggy()->IsPiggyBankFull());
   gameObject->SetActive(shows);
   if (!shows) return;
   Manager::onCloseBank->AddOnce(this, &GoldPiggyBankButton::OnBankClose);
@@ -66,11 +64,11 @@ void GoldPiggyBankButton::OnDisabled() {
 
 void GoldPiggyBankButton::Refresh() {
   ShowPictures();
-  timerRootObj->SetActive(Bank()->IsClosingTimerStart());
+  timerRootObj->SetActive(GoldPiggy()->IsClosingTimerStart());
 }
 
 void GoldPiggyBankButton::ShowPictures() {
-  const bool isVault = Bank()->IsVaultActive(), isReady = Bank()->CanBreakPiggy();
+  const bool isVault = GoldPiggy()->IsVaultActive(), isReady = GoldPiggy()->CanBreakPiggy();
   vaultPiggyBank->SetActive(isVault);
   emptyPiggyBank->SetActive(!isVault && !isReady);
   fullPiggyBank->SetActive(!isVault && isReady);
@@ -82,8 +80,9 @@ void GoldPiggyBankButton::OnRewardGivenComplete() {
 }
 
 void GoldPiggyBankButton::OnFixedStep() {
-  if (!Bank()->IsClosingTimerStart()) return timerRootObj->SetActive(false);
-  if (!Bank()->IsExpired()) return timerTxt->Set(QivExtensions::ToQivString(Bank()->GetRemainingAvailability()));
+  if (!GoldPiggy()->IsClosingTimerStart()) return timerRootObj->SetActive(false);
+  if (!GoldPiggy()->IsExpired())
+    return timerTxt->Set(QivExtensions::ToQivString(GoldPiggy()->GetRemainingAvailability()));
   timerRootObj->SetActive(false);
   gameObject->SetActive(false);
   onTimerEnd->Raise();
@@ -92,7 +91,7 @@ void GoldPiggyBankButton::OnFixedStep() {
 void GoldPiggyBankButton::OnClick() {
   QivButtonInteractable::OnClick();
   tutorialObj->SetActive(false);
-  if (Bank()->IsVaultActive()) return Bank()->ShowVaultPopup();
+  if (GoldPiggy()->IsVaultActive()) return GoldPiggy()->ShowVaultPopup();
   ShowPiggyBankUI();
   QivGoogleAnalytics::Client()->SendEventHit("MapButton", "Header", "Piggy");
   QivFirebaseAnalytics::SendButtonHit("PiggyBank", "MapButton");
@@ -101,7 +100,7 @@ void GoldPiggyBankButton::OnClick() {
 // The hand stays until the player has tapped, and the map waits until the gems are there.
 void GoldPiggyBankButton::ShowPiggyTutorial() {
   ShowIfThereIsABank();
-  const bool isDue = Bank()->TutorialAvailable();
+  const bool isDue = GoldPiggy()->TutorialAvailable();
   if (isDue) IsTutorialAvailable = true;
   tutorialObj->SetActive(isDue);
 }

@@ -85,3 +85,5 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
   bool playedALevel = false;
   Ref<GameObject> tutorialPopup, vaultPopup;
 };
+
+inline Ref<GoldPiggyBankManager> GoldPiggy() { return GoldPiggyBankManager::Instance(); }

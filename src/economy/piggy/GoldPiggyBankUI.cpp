@@ -31,8 +31,6 @@ COMPONENT(GoldPiggyBankUI, Component) {
 
 namespace {
 
-Ref<GoldPiggyBankManager> Bank() { return GoldPiggyBankManager::Instance(); }
-
 std::string Message(bool isLastChance, bool isFull, bool isHalfFull) {
   if (isLastChance) return TextStrings::Get(Localization::ID_PIGGY_LAST_CHANCE_INFO_1);
   if (isFull) return TextStrings::Get(Localization::ID_PIGGY_BANK_FULL_INFO);
@@ -53,10 +51,10 @@ void GoldPiggyBankUI::OnDisabled() {
 }
 
 void GoldPiggyBankUI::ShowNewPiggyBankUI() {
-  const int max = Bank()->MaxCoinToCollect(), coins = Bank()->CollectedCoin();
-  const bool isFull = Bank()->IsPiggyBankFull(), isFree = Bank()->IsFreePiggyBank();
+  const int max = GoldPiggy()->MaxCoinToCollect(), coins = GoldPiggy()->CollectedCoin();
+  const bool isFull = GoldPiggy()->IsPiggyBankFull(), isFree = GoldPiggy()->IsFreePiggyBank();
   const bool isHalfFull = coins >= max / 2;
-  const bool isLastChance = Bank()->IsExpired() && !Bank()->IsFinalOfferSaw();
+  const bool isLastChance = GoldPiggy()->IsExpired() && !GoldPiggy()->IsFinalOfferSaw();
 
   piggyBankFull->SetActive(isFull);
   piggyBankEmpty->SetActive(!isFull);
@@ -76,13 +74,13 @@ void GoldPiggyBankUI::ShowNewPiggyBankUI() {
 }
 
 void GoldPiggyBankUI::ClosePopUp() {
-  if (Bank()->IsFreePiggyBank()) return;
+  if (GoldPiggy()->IsFreePiggyBank()) return;
   tweenMe->CloseDisable();
-  if (Bank()->IsExpired()) Bank()->CloseBank();
+  if (GoldPiggy()->IsExpired()) GoldPiggy()->CloseBank();
 }
 
 void GoldPiggyBankUI::BreakPiggy() {
-  if (!Bank()->IsFreePiggyBank()) return BuyBreak(ProductIds::PIGGY_BANK, "Piggy Bank Purchase");
+  if (!GoldPiggy()->IsFreePiggyBank()) return BuyBreak(ProductIds::PIGGY_BANK, "Piggy Bank Purchase");
   BreakFreePiggy();
   ClosePopUp();
 }

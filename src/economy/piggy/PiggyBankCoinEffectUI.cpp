@@ -31,13 +31,11 @@ namespace {
 constexpr int mostFlying = 6;
 constexpr int allFly = 5;  // of as many as this
 
-Ref<GoldPiggyBankManager> Bank() { return GoldPiggyBankManager::Instance(); }
-
 }  // namespace
 
 void PiggyBankCoinEffectUI::ShowCoinEffect(bool isBankFull, Action<> onComplete) {
   TakeHeldCoins();
-  earnedCoinesTxt->Set(std::to_string(Bank()->GetCoinsAdded()));
+  earnedCoinesTxt->Set(std::to_string(GoldPiggy()->GetCoinsAdded()));
   isPiggyBankFull = isBankFull;
   effectCompleteCallback = std::move(onComplete);
   StartTask(Play());
@@ -45,8 +43,9 @@ void PiggyBankCoinEffectUI::ShowCoinEffect(bool isBankFull, Action<> onComplete)
 
 // The free bank's first fill always ends with a full one.
 void PiggyBankCoinEffectUI::TakeHeldCoins() {
-  maxCoins = Bank()->MaxCoinToCollect();
-  collectedCoins = Bank()->IsFreePiggyBank() ? maxCoins - Bank()->GetCoinsAdded() : Bank()->CollectedCoin();
+  maxCoins = GoldPiggy()->MaxCoinToCollect();
+  collectedCoins =
+      GoldPiggy()->IsFreePiggyBank() ? maxCoins - GoldPiggy()->GetCoinsAdded() : GoldPiggy()->CollectedCoin();
   AddToBar(0);
 }
 
@@ -66,7 +65,7 @@ Task<> PiggyBankCoinEffectUI::Play() {
   co_await Seconds(0.6678);
 
   counter = -1;
-  const int amount = Bank()->GetCoinsAdded();
+  const int amount = GoldPiggy()->GetCoinsAdded();
   const int flying = amount > allFly ? mostFlying : amount;
   for (int i = 0; i < flying; i++) {
     if (i < coinMovers.Count()) {
@@ -82,7 +81,7 @@ Task<> PiggyBankCoinEffectUI::Play() {
 }
 
 void PiggyBankCoinEffectUI::ShowMessage() {
-  const bool isVault = Bank()->IsVaultActive();
+  const bool isVault = GoldPiggy()->IsVaultActive();
   const auto full = isVault ? Localization::ID_PIGGY_VAULT_FULL : Localization::ID_PIGGY_FULL;
   const auto fill = isVault ? Localization::ID_PIGGY_VAULT_FILL_HALF : Localization::ID_PIGGY_FILL_HALF;
   messageTxt->Set(TextStrings::Get(isPiggyBankFull ? full : fill));
@@ -99,7 +98,7 @@ void PiggyBankCoinEffectUI::OnCoinReachedToBank() {
     sounds->CreatePlayAudioObject(sounds->sfxReward.piggyCoinAddition, 1);
     PlayAnimation("Fill", false, 1);
     if (counter == 1) {
-      coinAddTxt->Set(sourceScoreText->Position(), "+" + std::to_string(Bank()->GetCoinsAdded()));
+      coinAddTxt->Set(sourceScoreText->Position(), "+" + std::to_string(GoldPiggy()->GetCoinsAdded()));
     }
   }
   AddToBar(1);

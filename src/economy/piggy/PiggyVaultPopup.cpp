@@ -35,8 +35,7 @@ COMPONENT(PiggyVaultTutorial, Component) {
 
 namespace {
 
-Ref<GoldPiggyBankManager> Bank() { return GoldPiggyBankManager::Instance(); }
-const char* Product() { return Bank()->IsPiggyBankFull() ? ProductIds::PIGGY_VAULT_B : ProductIds::PIGGY_VAULT_A; }
+const char* Product() { return GoldPiggy()->IsPiggyBankFull() ? ProductIds::PIGGY_VAULT_B : ProductIds::PIGGY_VAULT_A; }
 
 }  // namespace
 
@@ -50,13 +49,13 @@ void PiggyVaultPopup::OnDisabled() {
 }
 
 void PiggyVaultPopup::SetupUI() {
-  const int max = Bank()->MaxCoinToCollect(), collected = Bank()->CollectedCoin();
+  const int max = GoldPiggy()->MaxCoinToCollect(), collected = GoldPiggy()->CollectedCoin();
   btnUnlocked->gameObject->SetActive(true);
   progressBar->SetCurValue(max > 0 ? static_cast<float>(collected) / static_cast<float>(max) : 0);
   progressTxt->Set(std::to_string(collected));
   priceTxt->Set(BreakText(Product()));
   Tween::Cancel(tweenId);
-  if (Bank()->IsPiggyBankFull()) {
+  if (GoldPiggy()->IsPiggyBankFull()) {
     btnUnlocked->sprite = goldButtonSprite;
     return;
   }

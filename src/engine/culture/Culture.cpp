@@ -121,7 +121,7 @@ std::string DatePattern(icu::DateTimePatternGenerator& patterns, const char* fie
   return pattern;
 }
 
-Static<std::unique_ptr<const Culture>> device;
+Static<std::unique_ptr<const Culture>> deviceCulture;
 
 }  // namespace
 
@@ -146,11 +146,11 @@ const Culture& Culture::Free() {
 }
 
 const Culture& Culture::Device() {
-  if (!*device) SetDevice("en-US");
-  return **device;
+  if (!*deviceCulture) SetDevice("en-US");
+  return **deviceCulture;
 }
 
-void Culture::SetDevice(const std::string& name) { device->reset(new Culture(name)); }
+void Culture::SetDevice(const std::string& name) { deviceCulture->reset(new Culture(name)); }
 
 std::string Culture::Number(const engine::Printable& value, std::string_view form) const {
   const NumberForm wanted = ReadForm(form);

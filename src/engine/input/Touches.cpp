@@ -7,14 +7,14 @@
 
 namespace {
 
-struct Report {
+struct TouchReport {
   enum Kind { Press, Move, Release, Cancel } kind;
   int finger;
   Vector2 position;
 };
 
 struct State {
-  std::deque<Report> reports;
+  std::deque<TouchReport> reports;
   List<Touch> touches;
   bool multiTouch = true;
   Vector2 pointer;
@@ -32,11 +32,11 @@ Touch* Find(int finger) {
 }
 
 // Applies a report unless its finger has already got a phase in this step that has to be seen first.
-bool Apply(const Report& report, std::vector<int>& settled) {
+bool Apply(const TouchReport& report, std::vector<int>& settled) {
   Touch* touch = Find(report.finger);
   const bool isSettled = std::find(settled.begin(), settled.end(), report.finger) != settled.end();
   switch (report.kind) {
-    case Report::Press:
+    case TouchReport::Press:
       if (touch && !IsOver(*touch) && !isSettled) {  // its release never came
         touch->phase = TouchPhase::Cancelled;
         settled.push_back(report.finger);
@@ -46,7 +46,7 @@ bool Apply(const Report& report, std::vector<int>& settled) {
       state->touches.push_back({report.finger, report.position, {}, TouchPhase::Began, false});
       settled.push_back(report.finger);
       return true;
-    case Report::Move:
+    case TouchReport::Move:
       if (!touch) return true;
       if (isSettled) return false;
       touch->movement += report.position - touch->position;
@@ -56,7 +56,7 @@ bool Apply(const Report& report, std::vector<int>& settled) {
     default:
       if (!touch) return true;
       if (isSettled || touch->phase == TouchPhase::Moved) return false;
-      touch->phase = report.kind == Report::Release ? TouchPhase::Ended : TouchPhase::Cancelled;
+      touch->phase = report.kind == TouchReport::Release ? TouchPhase::Ended : TouchPhase::Cancelled;
       settled.push_back(report.finger);
       return true;
   }
@@ -72,13 +72,13 @@ bool Touches::WasPressed() { return IsAny() && state->touches[0].phase == TouchP
 bool Touches::WasReleased() { return IsAny() && IsOver(state->touches[0]); }
 Vector2 Touches::Pointer() { return state->pointer; }
 
-void Touches::Press(Vector2 position, int finger) { state->reports.push_back({Report::Press, finger, position}); }
-void Touches::Move(Vector2 position, int finger) { state->reports.push_back({Report::Move, finger, position}); }
-void Touches::Release(int finger) { state->reports.push_back({Report::Release, finger, {}}); }
+void Touches::Press(Vector2 position, int finger) { state->reports.push_back({TouchReport::Press, finger, position}); }
+void Touches::Move(Vector2 position, int finger) { state->reports.push_back({TouchReport::Move, finger, position}); }
+void Touches::Release(int finger) { state->reports.push_back({TouchReport::Release, finger, {}}); }
 
 void Touches::Cancel() {
   state->reports.clear();
-  for (const Touch& touch : state->touches) state->reports.push_back({Report::Cancel, touch.index, {}});
+  for (const Touch& touch : state->touches) state->reports.push_back({TouchReport::Cancel, touch.index, {}});
 }
 
 void Touches::Sample() {
@@ -90,7 +90,7 @@ void Touches::Sample() {
   }
   std::vector<int> settled;
   std::vector<int> waiting;  // a finger's later reports stay behind its earlier ones
-  std::erase_if(now.reports, [&](const Report& report) {
+  std::erase_if(now.reports, [&](const TouchReport& report) {
     if (std::find(waiting.begin(), waiting.end(), report.finger) != waiting.end()) return false;
     if (Apply(report, settled)) return true;
     waiting.push_back(report.finger);

@@ -6,23 +6,23 @@
 
 namespace {
 
-struct State {
+struct Keyboard {
   Ref<TypingTarget> target;
   std::vector<std::variant<std::string, EditKey>> reports;
 };
 
-Static<State> state;
+Static<Keyboard> keyboard;
 
 }  // namespace
 
-void Typing::SetTarget(Ref<TypingTarget> target) { state->target = target; }
-Ref<TypingTarget> Typing::Target() { return state->target; }
-void Typing::Text(const std::string& text) { state->reports.emplace_back(text); }
-void Typing::Press(EditKey key) { state->reports.emplace_back(key); }
+void Typing::SetTarget(Ref<TypingTarget> target) { keyboard->target = target; }
+Ref<TypingTarget> Typing::Target() { return keyboard->target; }
+void Typing::Text(const std::string& text) { keyboard->reports.emplace_back(text); }
+void Typing::Press(EditKey key) { keyboard->reports.emplace_back(key); }
 
 void Typing::Deliver() {
-  for (const auto& report : std::exchange(state->reports, {})) {
-    const Ref<TypingTarget> target = state->target;  // a key may end it
+  for (const auto& report : std::exchange(keyboard->reports, {})) {
+    const Ref<TypingTarget> target = keyboard->target;  // a key may end it
     if (!target) continue;
     if (const auto* text = std::get_if<std::string>(&report)) {
       target->Type(*text);

@@ -97,7 +97,7 @@ class Drawing {
       }
       Tint(pixels, count, color, step);
     }
-    if (shape) Mask(pixels, shape->pixels.Row(y - shape->room.top) + x - shape->room.left, count);
+    if (shape) ApplyMask(pixels, shape->pixels.Row(y - shape->room.top) + x - shape->room.left, count);
     switch (piece.blend) {
       case Piece::Blend::Over:
         return PutOver(to, pixels, count);

@@ -140,7 +140,7 @@ void Tint(uint32_t* pixels, int count, const int32_t color[4], const int32_t ste
   }
 }
 
-FOR_EACH_MACHINE void Mask(uint32_t* __restrict pixels, const uint32_t* __restrict mask, int count) {
+FOR_EACH_MACHINE void ApplyMask(uint32_t* __restrict pixels, const uint32_t* __restrict mask, int count) {
   for (int i = 0; i < count; i++) pixels[i] = Times(pixels[i], (mask[i] >> 24) + (mask[i] >> 31));
 }
 

@@ -28,14 +28,14 @@ struct Strip {
   Vector2 size;
 };
 
-struct State {
+struct PanelState {
   std::vector<std::shared_ptr<Widget>> widgets;
   size_t turn = 0;
   Vector2 corner;  // of the window that is being filled
   Strip strip;
 };
 
-Static<State> state;
+Static<PanelState> panelState;
 
 // Brings back what held before, also when the content ends in an error.
 template <class T>
@@ -83,7 +83,7 @@ std::shared_ptr<Widget> Make(Kind kind) {
 }
 
 Widget& Ask(Kind kind, const Rect& place, const std::string& label) {
-  State& now = *state;
+  PanelState& now = *panelState;
   if (now.turn == now.widgets.size()) now.widgets.push_back(Make(kind));
   std::shared_ptr<Widget>& widget = now.widgets[now.turn++];
   if (widget->kind != kind || !widget->object) {
@@ -118,13 +118,13 @@ std::string Gui::TextBox(const Rect& place, const std::string& text) {
 
 void Gui::Window(int id, const Rect& place, const std::string& title, const std::function<void(int)>& content) {
   Ask(Kind::Window, place, title).text->text = title;
-  const Inside corner(state->corner, state->corner + Vector2{place.x, place.y});
-  const Inside strip(state->strip, Strip{false, {0, LineHeight()}, {}});
+  const Inside corner(panelState->corner, panelState->corner + Vector2{place.x, place.y});
+  const Inside strip(panelState->strip, Strip{false, {0, LineHeight()}, {}});
   content(id);
 }
 
 Rect Gui::Next(Vector2 size) {
-  Strip& strip = state->strip;
+  Strip& strip = panelState->strip;
   if (size.y <= 0) size.y = LineHeight();
   const Rect place{strip.next.x, strip.next.y, size.x, size.y};
   if (strip.isRow) {
@@ -140,18 +140,18 @@ Rect Gui::Next(Vector2 size) {
 void Gui::Line(bool isRow, const Content& content) {
   Vector2 size;
   {
-    const Inside strip(state->strip, Strip{isRow, state->strip.next, {}});
+    const Inside strip(panelState->strip, Strip{isRow, panelState->strip.next, {}});
     content();
-    size = state->strip.size;
+    size = panelState->strip.size;
   }
   if (size.y > 0) Next(size);
 }
 
 void engine::TestersPanel::RunStep() {
-  state->turn = 0;
-  state->strip = {};
+  panelState->turn = 0;
+  panelState->strip = {};
   World::Get().RunHook(TestersPanelHook);
-  for (size_t i = state->turn; i < state->widgets.size(); i++) {
-    if (state->widgets[i]->object) state->widgets[i]->object->SetActive(false);
+  for (size_t i = panelState->turn; i < panelState->widgets.size(); i++) {
+    if (panelState->widgets[i]->object) panelState->widgets[i]->object->SetActive(false);
   }
 }

@@ -118,6 +118,9 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   // The walls of the play area, in the world.
   static constexpr float LeftWall = -2.22f;
   static constexpr float RightWall = 2.22f;
+  // Where the middle of a bubble turns round.
+  static constexpr float LeftMargin = LeftWall + 0.25f;
+  static constexpr float RightMargin = RightWall - 0.25f;
   static constexpr float TopWall = 4;
   static constexpr float BotWall = -4;
 

@@ -1,0 +1,56 @@
+# What the build makes of content, into its own folder `content`. Paths begin at the project's root.
+
+# Sounds are made from recipes, at the same place below the build's folder of content.
+add_library(sound_maker OBJECT tools/sound/Recipe.cpp tools/sound/Synth.cpp)
+target_include_directories(sound_maker PUBLIC tools)
+target_compile_options(sound_maker PRIVATE -O2)
+add_executable(make_sound tools/sound/main.cpp)
+target_link_libraries(make_sound PRIVATE sound_maker)
+file(GLOB_RECURSE recipes CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} content/*.sound)
+set(sounds)
+foreach(recipe ${recipes})
+  string(REGEX REPLACE "sound$" "wav" sound ${CMAKE_BINARY_DIR}/${recipe})
+  add_custom_command(OUTPUT ${sound} DEPENDS ${recipe} make_sound
+    COMMAND make_sound ${CMAKE_SOURCE_DIR}/${recipe} ${sound} COMMENT "Making ${recipe}")
+  list(APPEND sounds ${sound})
+endforeach()
+
+# Flags are drawn from a table.
+add_executable(make_flags tools/flags/main.cpp)
+target_link_libraries(make_flags PRIVATE engine)
+set(flags ${CMAKE_BINARY_DIR}/content/resources/Flags.pack)
+add_custom_command(OUTPUT ${flags} DEPENDS tools/flags/flags.txt make_flags
+  COMMAND ${CMAKE_COMMAND} -E make_directory ${CMAKE_BINARY_DIR}/content/resources
+  COMMAND make_flags ${CMAKE_SOURCE_DIR}/tools/flags/flags.txt ${flags} COMMENT "Drawing the flags")
+
+# The worlds of the map are laid out from a table, too.
+add_executable(make_worlds tools/worlds/main.cpp)
+file(GLOB pictures CONFIGURE_DEPENDS content/bundles/map/*.svg)
+set(worlds ${CMAKE_BINARY_DIR}/content/scenes/MapWorld001.json)
+add_custom_command(OUTPUT ${worlds} DEPENDS tools/worlds/worlds.txt tools/worlds/lovetale.txt make_worlds ${pictures}
+  COMMAND make_worlds ${CMAKE_SOURCE_DIR}/tools/worlds/lovetale.txt ${CMAKE_SOURCE_DIR}/content/bundles/map
+    ${CMAKE_BINARY_DIR}/content/scenes
+  COMMAND make_worlds ${CMAKE_SOURCE_DIR}/tools/worlds/worlds.txt ${CMAKE_SOURCE_DIR}/content/bundles/map
+    ${CMAKE_BINARY_DIR}/content/scenes COMMENT "Laying out the map")
+
+# What is behind the levels of each world shows the same things as the map.
+add_executable(make_backgrounds tools/backgrounds/main.cpp)
+set(backgrounds ${CMAKE_BINARY_DIR}/content/bundles/ingamebg/IngameBG_TOP_1.svg)
+add_custom_command(OUTPUT ${backgrounds}
+  DEPENDS tools/worlds/worlds.txt tools/backgrounds/skies.txt make_backgrounds ${pictures}
+  COMMAND make_backgrounds ${CMAKE_SOURCE_DIR}/tools/worlds/worlds.txt ${CMAKE_SOURCE_DIR}/tools/backgrounds/skies.txt
+    ${CMAKE_SOURCE_DIR}/content/bundles/map ${CMAKE_BINARY_DIR}/content/bundles/ingamebg COMMENT "Drawing backgrounds")
+
+# Boards and the table of all levels. They change with their own sources only, not with the engine that packs them.
+add_executable(make_levels tools/levels/main.cpp tools/levels/Board.cpp tools/levels/Drawn.cpp tools/levels/Make.cpp
+  tools/levels/Table.cpp)
+target_include_directories(make_levels PRIVATE tools)
+target_compile_options(make_levels PRIVATE -O2)
+target_link_libraries(make_levels PRIVATE engine)
+file(GLOB level_sources CONFIGURE_DEPENDS tools/levels/* content/levels/*)
+set(level_table ${CMAKE_BINARY_DIR}/content/resources/MapData/GameLevelsConfigV14.csv)
+add_custom_command(OUTPUT ${level_table} DEPENDS ${level_sources}
+  COMMAND make_levels ${CMAKE_SOURCE_DIR}/content/levels/drawn.txt ${CMAKE_SOURCE_DIR}/tools/levels/played.csv
+    ${CMAKE_BINARY_DIR}/content COMMENT "Making the levels")
+
+add_custom_target(content ALL DEPENDS ${sounds} ${flags} ${worlds} ${backgrounds} ${level_table})
