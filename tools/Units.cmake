@@ -24,6 +24,4 @@ function(add_units target)
   add_library(${target} OBJECT ${sources})
   target_link_libraries(${target} PUBLIC ground)
   target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR})
-  # That warning takes every included source for a header.
-  target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
 endfunction()

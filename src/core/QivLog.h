@@ -9,7 +9,7 @@
 // The game's own log: what passes the level goes to the engine's log as it stands.
 class QivLog {
  public:
-  enum LoggingLevel { DEBUG = 0, INFO = 1, WARNING = 2, ERROR = 3, EXCEPTION = 4, NONE = 10 };
+  enum LoggingLevel : int { DEBUG = 0, INFO = 1, WARNING = 2, ERROR = 3, EXCEPTION = 4, NONE = 10 };
 
   static void SetLoggingLevel(LoggingLevel level) { _loggingLevel = level; }
 

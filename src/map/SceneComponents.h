@@ -19,7 +19,7 @@ class OnSceneSwitchStateStateSetter : public Component {
 class QivSceneActivator : public Component {
  public:
   static void Describe(Members<QivSceneActivator>& members);
-  enum LevelEnum { MENU, MAP, GAME };
+  enum LevelEnum : int { MENU, MAP, GAME };
 
   static int GetLevelNum(LevelEnum level);
 

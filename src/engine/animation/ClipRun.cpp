@@ -238,7 +238,8 @@ bool ClipRun::CallEvents(double from, double to) {
     if (event.time < from || event.time >= to) continue;
     bool called = false;
     for (const Ref<Component>& component : root->GetAll<Component>()) {
-      const auto* type = component ? TypeInfo::Find(typeid(*component)) : nullptr;
+      const Component* found = component.Get();
+      const auto* type = found ? TypeInfo::Find(typeid(*found)) : nullptr;
       const OperationInfo* operation = type ? type->FindOperation(event.operation) : nullptr;
       if (!operation) continue;
       called = true;

@@ -26,10 +26,10 @@ class Action {
 
   template <class T, class Base, class Result, class... Params>
   requires std::is_base_of_v<Base, T> Action(T* object, Result (Base::*operation)(Params...))
-      : call(std::make_shared<OfObject<T, Result (Base::*)(Params...)>>(object, operation)) {}
+      : call(Own(new OfObject<T, Result (Base::*)(Params...)>(object, operation))) {}
   template <class T, class Base, class Result, class... Params>
   requires std::is_base_of_v<Base, T> Action(T* object, Result (Base::*operation)(Params...) const)
-      : call(std::make_shared<OfObject<T, Result (Base::*)(Params...) const>>(object, operation)) {}
+      : call(Own(new OfObject<T, Result (Base::*)(Params...) const>(object, operation))) {}
   template <class T, class Operation>
   requires std::is_member_function_pointer_v<Operation> Action(const Ref<T>& object, Operation operation)
       : Action(object.Get(), operation) {}
@@ -38,11 +38,11 @@ class Action {
   requires(!std::is_same_v<std::decay_t<F>, Action> && engine::CalledWith<std::decay_t<F>, Args...>)
       Action(F&& function) {
     if constexpr (std::is_pointer_v<std::decay_t<F>>) {
-      if (function) call = std::make_shared<OfFunction<std::decay_t<F>>>(function);
+      if (function) call = Own(new OfFunction<std::decay_t<F>>(function));
     } else if constexpr (std::is_constructible_v<bool, F>) {
-      if (static_cast<bool>(function)) call = std::make_shared<OfClosure<std::decay_t<F>>>(std::forward<F>(function));
+      if (static_cast<bool>(function)) call = Own(new OfClosure<std::decay_t<F>>(std::forward<F>(function)));
     } else {
-      call = std::make_shared<OfClosure<std::decay_t<F>>>(std::forward<F>(function));
+      call = Own(new OfClosure<std::decay_t<F>>(std::forward<F>(function)));
     }
   }
 
@@ -96,6 +96,9 @@ class Action {
     void Call(Args... args) override { function(std::forward<Args>(args)...); }
     F function;
   };
+
+  // Not make_shared, which the compiler would build anew for every lambda of the game.
+  static std::shared_ptr<Callable> Own(Callable* made) { return std::shared_ptr<Callable>(made); }
 
   std::shared_ptr<Callable> call;
 };

@@ -18,21 +18,26 @@ std::vector<ProcessState*>& Made() {
 
 }  // namespace
 
-ProcessState::Lock::Lock() { Guard().lock(); }
-ProcessState::Lock::~Lock() { Guard().unlock(); }
-
-void ProcessState::Register(ProcessState* state) { Made().push_back(state); }
+void* ProcessState::Create(void* (*make)(), void (*destroy)(void*)) {
+  const std::lock_guard lock(Guard());
+  if (void* made = value.load(std::memory_order_acquire)) return made;
+  void* made = make();
+  forget = destroy;
+  value.store(made, std::memory_order_release);
+  Made().push_back(this);
+  return made;
+}
 
 void ProcessState::Reset() {
   while (true) {  // a value that goes may touch another one and so make it again
     ProcessState* youngest = nullptr;
     {
-      const Lock lock;
+      const std::lock_guard lock(Guard());
       if (Made().empty()) return;
       youngest = Made().back();
       Made().pop_back();
     }
-    youngest->Forget();
+    youngest->forget(youngest->value.exchange(nullptr));
   }
 }
 

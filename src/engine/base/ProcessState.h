@@ -15,23 +15,12 @@ class ProcessState {
  protected:
   constexpr ProcessState() = default;
   ~ProcessState() = default;
-  template <class Make>
-  void* Create(std::atomic<void*>& value, Make make) {
-    const Lock lock;
-    if (void* made = value.load(std::memory_order_acquire)) return made;
-    void* made = make();
-    value.store(made, std::memory_order_release);
-    Register(this);
-    return made;
-  }
+  void* Create(void* (*make)(), void (*destroy)(void*));
+
+  std::atomic<void*> value{nullptr};
 
  private:
-  struct Lock {
-    Lock();
-    ~Lock();
-  };
-  static void Register(ProcessState* state);
-  virtual void Forget() = 0;
+  void (*forget)(void*) = nullptr;
 };
 
 }  // namespace engine
@@ -59,9 +48,13 @@ class Static final : engine::ProcessState {
  private:
   T& Get() {
     void* made = value.load(std::memory_order_acquire);
-    return *static_cast<T*>(made ? made : Create(value, [] { return static_cast<void*>(new T{initial...}); }));
+    return *static_cast<T*>(made ? made : Create(Make, Destroy));
   }
-  void Forget() override { delete static_cast<T*>(value.exchange(nullptr)); }
-
-  std::atomic<void*> value{nullptr};
+  static void* Make() {
+    if constexpr (sizeof...(initial) == 0)
+      return new T();
+    else
+      return new T{initial...};
+  }
+  static void Destroy(void* made) { delete static_cast<T*>(made); }
 };

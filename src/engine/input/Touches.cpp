@@ -8,7 +8,7 @@
 namespace {
 
 struct TouchReport {
-  enum Kind { Press, Move, Release, Cancel } kind;
+  enum Kind : int { Press, Move, Release, Cancel } kind;
   int finger;
   Vector2 position;
 };

@@ -6,8 +6,6 @@
 
 #include "engine/picture/Spans.h"
 
-#pragma GCC optimize("O3")
-
 namespace engine {
 namespace {
 

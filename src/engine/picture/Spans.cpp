@@ -4,12 +4,6 @@
 
 // Every pixel of the game passes through these loops. They are written so that the compiler works on many pixels at
 // once, and it does so in debug builds too.
-#pragma GCC optimize("O3")
-#if defined(__x86_64__) && !defined(__SANITIZE_ADDRESS__)
-#define FOR_EACH_MACHINE __attribute__((target_clones("arch=x86-64-v3", "default")))
-#else
-#define FOR_EACH_MACHINE
-#endif
 #define INLINE inline __attribute__((always_inline))
 
 namespace engine {

@@ -355,7 +355,7 @@ class ValueTypeFor final : public ValueType {
   void Copy(void* to, const void* from) const override {
     CopyValue(*static_cast<T*>(to), *static_cast<const T*>(from));
   }
-  std::shared_ptr<void> Make() const override { return std::make_shared<T>(); }
+  std::shared_ptr<void> Make() const override { return engine::MakeAny<T>(); }
   bool IsZero(const void* value) const override {
     const T& own = *static_cast<const T*>(value);
     if constexpr (requires { own.empty(); }) {

@@ -9,7 +9,8 @@
 
 #include "engine/base/Strings.h"
 
-// The values among which names are looked for. An enumeration that reaches further says so beside its declaration.
+// The values among which names are looked for. An enumeration that reaches further says so beside its declaration;
+// one that is no `enum class` needs a type of its own: `enum Kind : int`.
 template <class E>
 struct EnumRange {
   static constexpr int first = -4;

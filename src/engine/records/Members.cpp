@@ -41,12 +41,54 @@ const OperationInfo* TypeInfo::FindOperation(std::string_view operation) const {
   return FindNamed(operations, operation);
 }
 
-MemberInfo& TypeInfo::AddMember(std::string memberName) {
+std::shared_ptr<void> Own(void* made, void (*destroy)(void*)) { return {made, destroy}; }
+
+MemberInfo& TypeInfo::Add(std::string_view memberName) {
   const auto same = std::find_if(members.begin(), members.end(), [&](const auto& m) { return m.name == memberName; });
   MemberInfo& added = same != members.end() ? *same : members.emplace_back();
   added = MemberInfo();
-  added.name = std::move(memberName);
+  added.name = memberName;
   return added;
+}
+
+MemberInfo& TypeInfo::AddMember(std::string_view memberName, const ValueType& type, AnyMember member,
+                                void* (*locate)(void*, AnyMember)) {
+  MemberInfo& added = Add(memberName);
+  added.type = &type;
+  added.at = [=](void* record) { return locate(record, member); };
+  return added;
+}
+
+MemberInfo& TypeInfo::AddComputed(std::string_view memberName, AnyOperation getter,
+                                  void (*write)(const void*, AnyOperation, Json&, const WriteRules&)) {
+  MemberInfo& added = Add(memberName);
+  added.compute = [=](const void* record, Json& to, const WriteRules& rules) { write(record, getter, to, rules); };
+  return added;
+}
+
+void TypeInfo::AddOperation(std::string_view operationName, const ValueType* argument, AnyOperation operation,
+                            void (*call)(void*, AnyOperation, const void*)) {
+  operations.push_back(
+      {std::string(operationName), argument, [=](void* object, const void* value) { call(object, operation, value); }});
+}
+
+void TypeInfo::Inherit(const TypeInfo& base, void* (*toBase)(void*)) {
+  for (MemberInfo inherited : base.members) {
+    if (inherited.at) {
+      inherited.at = [toBase, at = inherited.at](void* record) { return at(toBase(record)); };
+    } else {
+      inherited.compute = [toBase, compute = inherited.compute](const void* record, Json& to, const WriteRules& rules) {
+        compute(toBase(const_cast<void*>(record)), to, rules);
+      };
+    }
+    members.push_back(std::move(inherited));
+  }
+  for (OperationInfo inherited : base.operations) {
+    inherited.call = [toBase, call = inherited.call](void* object, const void* argument) {
+      call(toBase(object), argument);
+    };
+    operations.push_back(std::move(inherited));
+  }
 }
 
 void TypeInfo::Write(const void* record, Json& to, const WriteRules& rules) const {

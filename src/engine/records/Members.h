@@ -1,5 +1,6 @@
 #pragma once
 
+#include <bit>
 #include <functional>
 #include <memory>
 #include <string>
@@ -66,8 +67,21 @@ class TypeInfo {
   static void Remember(std::type_index type, const TypeInfo& info);
   static const TypeInfo* Find(std::type_index type);
 
-  // A member of a base that is listed again takes the old one's place.
-  MemberInfo& AddMember(std::string memberName);
+  // Members and operations of all types pass through these as those of Any, so that each costs the compiler one small
+  // function. A member of a base that is listed again takes the old one's place.
+  struct Any {};
+  using AnyMember = char Any::*;
+  using AnyOperation = void (Any::*)();
+  MemberInfo& AddMember(std::string_view memberName, const ValueType& type, AnyMember member,
+                        void* (*locate)(void*, AnyMember));
+  MemberInfo& AddComputed(std::string_view memberName, AnyOperation getter,
+                          void (*write)(const void*, AnyOperation, Json&, const WriteRules&));
+  void AddOperation(std::string_view operationName, const ValueType* argument, AnyOperation operation,
+                    void (*call)(void*, AnyOperation, const void*));
+  void Inherit(const TypeInfo& base, void* (*toBase)(void*));
+
+ private:
+  MemberInfo& Add(std::string_view memberName);
 };
 
 }  // namespace engine
@@ -96,59 +110,52 @@ class Members {
   };
 
   template <class Owner, class Value>
-  requires(!std::is_function_v<Value>) Rules operator()(std::string name, Value Owner::*member) {
-    engine::MemberInfo& added = info.AddMember(std::move(name));
-    added.type = &ValueTypeOf<Value>();
-    added.at = [member](void* record) -> void* { return &(static_cast<T*>(record)->*member); };
-    return Rules(added);
+  requires(!std::is_function_v<Value>) Rules operator()(std::string_view name, Value Owner::*member) {
+    return Rules(info.AddMember(name, ValueTypeOf<Value>(), reinterpret_cast<AnyMember>(member),
+                                [](void* record, AnyMember any) -> void* {
+                                  return &(static_cast<T*>(record)->*reinterpret_cast<Value Owner::*>(any));
+                                }));
   }
 
   // Written like a member, ignored on reading.
   template <class Owner, class Value>
-  Rules Computed(std::string name, Value (Owner::*getter)() const) {
-    engine::MemberInfo& added = info.AddMember(std::move(name));
-    added.compute = [getter](const void* record, Json& to, const WriteRules& rules) {
-      Codec<std::decay_t<Value>>::Write((static_cast<const T*>(record)->*getter)(), to, rules);
-    };
-    return Rules(added);
+  Rules Computed(std::string_view name, Value (Owner::*getter)() const) {
+    return Rules(info.AddComputed(name, std::bit_cast<AnyOperation>(getter),
+                                  [](const void* record, AnyOperation any, Json& to, const WriteRules& rules) {
+                                    const auto get = std::bit_cast<decltype(getter)>(any);
+                                    Codec<std::decay_t<Value>>::Write((static_cast<const T*>(record)->*get)(), to,
+                                                                      rules);
+                                  }));
   }
 
   // The members and operations of a base come first; one that is listed again replaces the base's.
   template <class Base>
   void Inherit() {
-    for (engine::MemberInfo inherited : TypeOf<Base>().members) {
-      if (inherited.at) {
-        inherited.at = [at = inherited.at](void* record) { return at(static_cast<Base*>(static_cast<T*>(record))); };
-      } else {
-        inherited.compute = [compute = inherited.compute](const void* record, Json& to, const WriteRules& rules) {
-          compute(static_cast<const Base*>(static_cast<const T*>(record)), to, rules);
-        };
-      }
-      info.members.push_back(std::move(inherited));
-    }
-    for (engine::OperationInfo inherited : TypeOf<Base>().operations) {
-      inherited.call = [call = inherited.call](void* object, const void* argument) {
-        call(static_cast<Base*>(static_cast<T*>(object)), argument);
-      };
-      info.operations.push_back(std::move(inherited));
-    }
+    info.Inherit(TypeOf<Base>(), [](void* record) -> void* { return static_cast<Base*>(static_cast<T*>(record)); });
   }
 
   // Something that widget events, clips and delayed calls in templates can name.
   template <class Owner, class Result>
-  void Operation(std::string name, Result (Owner::*operation)()) {
-    info.operations.push_back({std::move(name), nullptr,
-                               [operation](void* object, const void*) { (static_cast<T*>(object)->*operation)(); }});
+  void Operation(std::string_view name, Result (Owner::*operation)()) {
+    info.AddOperation(name, nullptr, std::bit_cast<AnyOperation>(operation),
+                      [](void* object, AnyOperation any, const void*) {
+                        (static_cast<T*>(object)->*std::bit_cast<decltype(operation)>(any))();
+                      });
   }
   template <class Owner, class Result, class Argument>
-  void Operation(std::string name, Result (Owner::*operation)(Argument)) {
+  void Operation(std::string_view name, Result (Owner::*operation)(Argument)) {
     using Value = std::decay_t<Argument>;
-    info.operations.push_back({std::move(name), &ValueTypeOf<Value>(), [operation](void* object, const void* argument) {
-                                 (static_cast<T*>(object)->*operation)(*static_cast<const Value*>(argument));
-                               }});
+    info.AddOperation(
+        name, &ValueTypeOf<Value>(), std::bit_cast<AnyOperation>(operation),
+        [](void* object, AnyOperation any, const void* argument) {
+          (static_cast<T*>(object)->*std::bit_cast<decltype(operation)>(any))(*static_cast<const Value*>(argument));
+        });
   }
 
  private:
+  using AnyMember = engine::TypeInfo::AnyMember;
+  using AnyOperation = engine::TypeInfo::AnyOperation;
+
   engine::TypeInfo& info;
 };
 
@@ -170,7 +177,7 @@ const engine::TypeInfo& TypeOf() {
     auto* made = new engine::TypeInfo;
     made->name = engine::TypeName(typeid(T));
     if constexpr (std::is_default_constructible_v<T> && !std::is_base_of_v<Object, T>) {
-      made->make = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
+      made->make = engine::MakeAny<T>;
     }
     Members<T> members(*made);
     if constexpr (std::is_same_v<Owner, T>) {

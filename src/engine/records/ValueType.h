@@ -30,6 +30,14 @@ class ReadError : public std::runtime_error {
 
 namespace engine {
 
+std::shared_ptr<void> Own(void* made, void (*destroy)(void*));
+
+// What make_shared gives, at a fraction of the compiler's work for each type.
+template <class T>
+std::shared_ptr<void> MakeAny() {
+  return Own(new T(), [](void* made) { delete static_cast<T*>(made); });
+}
+
 class Copying {
  public:
   // What a reference inside a copied tree has to point to: the copy of its object, or the same object when that one was

@@ -21,7 +21,7 @@ class TaskRunner;
 struct RunningTask;
 
 struct Wait {
-  enum Kind { NextFrame, EndOfFrame, GameTime, RealTime, Condition };
+  enum Kind : int { NextFrame, EndOfFrame, GameTime, RealTime, Condition };
   Kind kind = NextFrame;
   double due = 0;
   std::function<bool()> done;
@@ -165,8 +165,6 @@ inline engine::Waiting RealSeconds(double seconds) {
 // Tested at once, then in every step.
 template <class Condition>
 engine::Waiting Until(Condition condition) {
-  static_assert(std::is_trivially_destructible_v<Condition> || std::is_same_v<Condition, std::function<bool()>>,
-                "GCC 12 releases twice what a lambda beside co_await holds: keep it in a std::function first");
   return {{engine::Wait::Condition, 0, std::move(condition), 0}};
 }
 

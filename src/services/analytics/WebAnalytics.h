@@ -6,7 +6,7 @@
 
 // One report to the web-analytics endpoint: what it is, and its fields in the order in which they were set.
 struct WebHit {
-  enum Kind { Event, ScreenView, Transaction, Item, Exception };
+  enum Kind : int { Event, ScreenView, Transaction, Item, Exception };
 
   Kind kind = Event;
   Json::Members fields = {};

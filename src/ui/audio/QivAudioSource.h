@@ -6,7 +6,7 @@
 class QivAudioSource : public Component {
  public:
   static void Describe(Members<QivAudioSource>& members);
-  enum SettingBinding { NONE, MUSIC, SOUND };
+  enum SettingBinding : int { NONE, MUSIC, SOUND };
 
   bool playOnStart = false;
   bool playOnEnable = false;
