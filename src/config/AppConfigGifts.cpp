@@ -4,6 +4,8 @@
 #include "core/storage/QivPlayerPrefs.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/CustomLog.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "devtools/QivTesterTool.h"
 
 namespace {
 
@@ -101,7 +103,8 @@ List<AppConfig::AnniversaryGifts> AppConfig::SetAnniversaryGifts() {
 
 CrownType AppConfig::GetCrownType() {
   const DateTime installed = LocalAnalytics::Instance()->LocalData()->InstallationDate;
-  const int age = static_cast<int>((QivUnbiasedTime::UtcNow() - installed).TotalDays());
+  int age = static_cast<int>((QivUnbiasedTime::UtcNow() - installed).TotalDays());
+  if (QivTesterTool::IsTester() && EnhancedDebugTool::days > 0) age = EnhancedDebugTool::days;
   years = age >= 365 ? age / 365 : 0;
   if (years > 0) return CrownType::GOLD;
   if (age < 100) return CrownType::NONE;

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <random>
 
+#include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "core/helpers/QivStringLib.h"
 #include "core/time/Interval.h"
@@ -33,7 +34,7 @@ std::string QivExtensions::ToQivString(const Interval& interval) {
 }
 
 bool QivExtensions::IsDayDifference(DateTime dateTime, int daysToCompare) {
-  return (QivUnbiasedTime::UtcNow() - dateTime).TotalDays() > daysToCompare;
+  return AppConfig::TEST_DAY_DIFFERENCE || (QivUnbiasedTime::UtcNow() - dateTime).TotalDays() > daysToCompare;
 }
 
 int QivExtensions::GetDayCount(DateTime input) { return (input - DateTime(2000, 1, 1)).Days(); }

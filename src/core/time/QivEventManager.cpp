@@ -2,6 +2,7 @@
 
 #include "core/storage/QivJsonConvert.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "engine/culture/Culture.h"
 
 namespace {
@@ -25,7 +26,9 @@ void QivEventManager::Init() {
 
 void QivEventManager::SaveLocal() const { QivJsonConvert::SerializeObscuredPrefs(PP_KEY, eventDict); }
 
-DateTime QivEventManager::GetNow() { return QivUnbiasedTime::UtcNow(); }
+DateTime QivEventManager::GetNow() {
+  return EnhancedDebugTool::IsDeviceTimeOn() ? QivUnbiasedTime::Now() : QivUnbiasedTime::UtcNow();
+}
 
 void QivEventManager::RegisterEvent(const std::string& eventName, float initialTimeInSeconds, float timeInSeconds) {
   RegisterEventDateTime(eventName, timeInSeconds, GetNow().AddSeconds(initialTimeInSeconds));

@@ -5,6 +5,8 @@
 
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "devtools/TimeChanger.h"
 #include "engine/net/WebRequest.h"
 #include "engine/world/Time.h"
 #include "services/Services.h"
@@ -37,10 +39,15 @@ std::optional<DateTime> TryGetDate(const std::string& text) {
   }
 }
 
+DateTime Trusted(DateTime onDevice) {
+  if (!TimeChanger::UseOffset && EnhancedDebugTool::IsDeviceTimeOn()) return onDevice;
+  return onDevice.AddSeconds(-QivUnbiasedTime::GetNtpTimeOffset()) + TimeChanger::Shift();
+}
+
 }  // namespace
 
-DateTime QivUnbiasedTime::UtcNow() { return DateTime::UtcNow().AddSeconds(-GetNtpTimeOffset()); }
-DateTime QivUnbiasedTime::Now() { return DateTime::Now().AddSeconds(-GetNtpTimeOffset()); }
+DateTime QivUnbiasedTime::UtcNow() { return Trusted(DateTime::UtcNow()); }
+DateTime QivUnbiasedTime::Now() { return Trusted(DateTime::Now()); }
 bool QivUnbiasedTime::IsNetworkTimeUpdated() { return HasInstance() && Instance()->isNetworkTimeUpdated; }
 float QivUnbiasedTime::GetNtpTimeOffset() { return HasInstance() ? Instance()->ntpTimeOffset : 0; }
 double QivUnbiasedTime::DaysMyClockIsAhead() { return std::nearbyint(GetNtpTimeOffset() / 86400.0 * 100) / 100; }

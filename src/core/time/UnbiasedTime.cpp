@@ -5,6 +5,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "devtools/TimeChanger.h"
 #include "engine/app/Platform.h"
 #include "engine/net/Udp.h"
 #include "engine/world/Time.h"
@@ -57,6 +58,8 @@ void UnbiasedTime::OnQuitting() {
   *instance = nullptr;
 }
 
+DateTime UnbiasedTime::Now() const { return Corrected(DateTime::Now()) + TimeChanger::Shift(); }
+DateTime UnbiasedTime::UtcNow() const { return Corrected(DateTime::UtcNow()) + TimeChanger::Shift(); }
 std::string UnbiasedTime::UtcIsoString() const { return QivExtensions::ToIsoString(UtcNow()); }
 
 double UnbiasedTime::GetQivOffset() const {

@@ -16,8 +16,8 @@ class UnbiasedTime : public QivUpdater {
   static Ref<UnbiasedTime> Instance();
   static bool HasInstance();
 
-  DateTime Now() const { return Corrected(DateTime::Now()); }
-  DateTime UtcNow() const { return Corrected(DateTime::UtcNow()); }
+  DateTime Now() const;
+  DateTime UtcNow() const;
   DateTime Today() const { return Corrected(DateTime::Now().Date()); }
   static DateTime NowStatic() { return HasInstance() ? Instance()->Now() : DateTime::Now(); }
   std::string UtcIsoString() const;

@@ -7,9 +7,9 @@
 #include "engine/world/WidgetEvent.h"
 
 // Beside a rich text: tells which of its links was tapped.
-class Links : public Component, public ClickHandler {
+class TextLinks : public Component, public ClickHandler {
  public:
-  static void Describe(Members<Links>& members);
+  static void Describe(Members<TextLinks>& members);
 
   WidgetEvent<const std::string&> onLink;  // gets the address
 

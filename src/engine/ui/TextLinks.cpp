@@ -1,11 +1,11 @@
-#include "engine/ui/Links.h"
+#include "engine/ui/TextLinks.h"
 
 #include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
 
-COMPONENT(Links, Component) { members("onLink", &Links::onLink); }
+COMPONENT(TextLinks, Component) { members("onLink", &TextLinks::onLink); }
 
-void Links::OnPointerClick(PointerEvent& event) {
+void TextLinks::OnPointerClick(PointerEvent& event) {
   const Ref<AnyText> text = gameObject->Get<AnyText>();
   if (!text || !event.camera) return;
   const std::string address = text->LinkAt(event.camera->ScreenToWorld(event.position));

@@ -1,0 +1,119 @@
+#include "devtools/LevelRoutines.h"
+
+#include <chrono>
+#include <cmath>
+
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
+#include "core/net/DownloadImage.h"
+#include "engine/culture/Culture.h"
+#include "engine/storage/Preferences.h"
+#include "map/world/LevelSelectController.h"
+#include "play/gameplay/QivSkillProfiler.h"
+#include "play/menus/PreLevelPopUp.h"
+
+namespace {
+
+constexpr int leastScore = 100, fairScore = 20'000, topScore = 1'000'000;
+
+}  // namespace
+
+void LevelRoutines::Describe(Members<LevelRoutines>& members) {
+  members("freshStart", &LevelRoutines::freshStart);
+  members("unlock", &LevelRoutines::unlock);
+  members("unlockTill", &LevelRoutines::unlockTill);
+  members("gotoLevel", &LevelRoutines::gotoLevel);
+  members("lockAll", &LevelRoutines::lockAll);
+  members("avgBallsMultiplier", &LevelRoutines::avgBallsMultiplier);
+}
+
+void LevelRoutines::ReportCompleted(int level) const {
+  const auto row = GlobalData::LevelConfigDataMap->Get(level);
+  if (!row) return;
+  const float shots = std::ceil(avgBallsMultiplier * static_cast<float>(row->AverageBalls));
+  QivSkillProfiler::Instance()->ReportLevelCompleted(level, static_cast<int>(shots));
+}
+
+void LevelRoutines::UnlockAllLevels(int max) const {
+  QivLog::Dbg("Editor: UnlockAllLevels");
+  const auto start = std::chrono::steady_clock::now();
+  for (int level = max; level >= 0; level--) {
+    LevelPlayerPrefs::SetUnlock(level);
+    LevelPlayerPrefs::SetScore(level, leastScore);
+    ReportCompleted(level);
+  }
+  const std::chrono::duration<float> taken = std::chrono::steady_clock::now() - start;
+  QivLog::Dbg(Format("Editor: {0} : Done : {1}", LevelPlayerPrefs::GetMaxUnlockedLevel(), taken.count()));
+}
+
+void LevelRoutines::LockAllLevels(int max) {
+  // From the top down, so that no score is taken out of the middle of a long list.
+  for (int level = max; level >= 0; level--) LevelPlayerPrefs::DeleteScore(level);
+  for (int level = 0; level <= max; level++) LevelPlayerPrefs::DeleteUnlock(level);
+}
+
+void LevelRoutines::Unlock(int num, bool isLastWon) const {
+  MapFlow::IsSecondWitchAttack = false;
+  const int highest = LevelPlayerPrefs::GetMaxUnlockedLevel();
+  const int top = static_cast<int>(std::min<int64_t>(int64_t{highest} + num, MapFlow::MAXLEVEL));
+  for (int level = top; level >= highest; level--) {
+    LevelPlayerPrefs::SetUnlock(level);
+    if (level == top && !isLastWon) continue;
+    LevelPlayerPrefs::SetScore(level, topScore);
+    LevelPlayerPrefs::SetFirstPinStatus(level, true);
+    ReportCompleted(level);
+  }
+  LevelPlayerPrefs::Instance()->DebugSave();
+}
+
+void LevelRoutines::Lock(int num) {
+  const int highest = LevelPlayerPrefs::GetMaxUnlockedLevel();
+  for (int level = std::max(1, highest - num); level <= highest; level++) {
+    LevelPlayerPrefs::DeleteUnlock(level);
+    LevelPlayerPrefs::DeleteScore(level);
+  }
+}
+
+void LevelRoutines::IncreaseStar(int num) {
+  for (int level = 0; level <= std::min(num, MapFlow::MAXLEVEL); level++) {
+    LevelPlayerPrefs::SetUnlock(level);
+    LevelPlayerPrefs::SetScore(level, topScore);
+  }
+  LevelPlayerPrefs::Instance()->DebugSave();
+}
+
+void LevelRoutines::CompleteLevel(int level) const {
+  const int next = std::min(level, MapFlow::MAXLEVEL) + 1;
+  GlobalData::Level = level;
+  MapFlow::LastVisit = level;
+  LevelPlayerPrefs::SetScore(level, fairScore);
+  LevelPlayerPrefs::SetUnlock(next);
+  ReportCompleted(next);
+  MapFlow::NewUnlockedLevel = std::min(next, MapFlow::MAXLEVEL);
+  MapFlow::NeedUpdateMoveSquirrelIcon = true;
+  MapFlow::NewLevelRewardRecieved = false;
+  MapFlow::NeedShowLevelsComplete = next > MapFlow::MAXLEVEL;
+}
+
+void LevelRoutines::WipeIfWanted() const {
+  if (!freshStart) return;
+  Preferences::DeleteAll();
+  DownloadImage::Instance()->Clear();
+}
+
+void LevelRoutines::UnlockAndLockAsWanted(Component* owner) {
+  if (unlock || gotoLevel > 0)
+    owner->CallLater([this] { UnlockAllLevels(gotoLevel > 0 ? gotoLevel : unlockTill); }, 0.2f);
+  if (lockAll) LockAllLevels(MapFlow::MAXLEVEL);
+}
+
+void LevelRoutines::JumpOnce() {
+  if (gotoCompleted || gotoLevel < 1 || gotoLevel > MapFlow::MAXLEVEL) return;
+  gotoCompleted = true;
+  MapFlow::LastVisit = gotoLevel;
+  UnlockAllLevels(gotoLevel);
+  const auto map = Scenes::FindFirst<LevelSelectController>();
+  if (!map) return;
+  MapFlow::QueuedLevel = gotoLevel;
+  map->preLevelPopup->PlayGame();
+}

@@ -1,0 +1,85 @@
+#include "devtools/QivTesterTool.h"
+
+#include "config/ConfigDownloader.h"
+#include "engine/storage/Preferences.h"
+#include "engine/world/Time.h"
+#include "text/TextStrings.h"
+
+COMPONENT(QivTesterTool, Component) {
+  members("debugConsole", &QivTesterTool::debugConsole);
+  members("languageSequence", &QivTesterTool::languageSequence);
+}
+
+COMPONENT(EnableTesterBtn, Component) { members("TapDuration", &EnableTesterBtn::TapDuration); }
+
+namespace {
+
+constexpr int mostLanguagesKept = 25;
+
+bool IsMarkedByServer() { return ConfigDownloader::HasInstance() && ConfigDownloader::Instance()->config()->IsTester; }
+
+}  // namespace
+
+bool QivTesterTool::IsTester() { return HasInstance() && Instance()->testerStatus == 1 && IsMarkedByServer(); }
+
+bool QivTesterTool::IsDebugOnForTester() { return IsTester() && Instance()->debugConsole->IsActive(); }
+
+void QivTesterTool::OnStarted() {
+  if (Instance().Get() != this) return;
+  debugConsole->SurviveSceneLoads();
+  testerStatus = Preferences::GetInt(PP_KEY_TESTER_STATUS, 0);
+  TextStrings::LanguageChanged->Add(this, &QivTesterTool::OnLanguageChanged);
+}
+
+// The server's word comes, and may be taken back, at any time.
+void QivTesterTool::OnFrame() {
+  if (isConsoleAllowed == IsTester()) return;
+  isConsoleAllowed = !isConsoleAllowed;
+  if (isConsoleAllowed) {
+    OnTesterVerifcationSuccess();
+  } else {
+    OnTesterVerifcationFailed();
+  }
+}
+
+void QivTesterTool::OnTesterVerifcationSuccess() { debugConsole->SetActive(IsTester()); }
+void QivTesterTool::OnTesterVerifcationFailed() { debugConsole->SetActive(false); }
+
+void QivTesterTool::TogglePlayerAsTester() {
+  if (!IsMarkedByServer()) return;
+  testerStatus = testerStatus == 1 ? 0 : 1;
+  OnFrame();
+}
+
+void QivTesterTool::OnLanguageChanged() {
+  if (!IsMarkedByServer()) return;
+  if (TextStrings::Instance()->IsEnglish()) return languageOrder.clear();
+  languageOrder.push_back(TextStrings::Instance()->LanguageCode());
+  const bool isSequence = languageOrder.size() >= languageSequence.size() &&
+                          std::equal(languageSequence.rbegin(), languageSequence.rend(), languageOrder.rbegin());
+  if (isSequence) TogglePlayerAsTester();
+  if (isSequence || languageOrder.size() > mostLanguagesKept) languageOrder.clear();
+}
+
+void QivTesterTool::Save() { Preferences::SetInt(PP_KEY_TESTER_STATUS, testerStatus); }
+
+void EnableTesterBtn::OnPointerDown(PointerEvent&) {
+  QivLog::Dbg("Enter");
+  clicking = true;
+  totalDownTime = 0;
+}
+
+void EnableTesterBtn::OnPointerUp(PointerEvent&) {
+  QivLog::Dbg("Exit");
+  clicking = false;
+  totalDownTime = 0;
+}
+
+void EnableTesterBtn::OnFrame() {
+  if (!clicking) return;
+  totalDownTime += Time::Delta();
+  if (totalDownTime < TapDuration) return;
+  clicking = false;
+  QivTesterTool::Instance()->TogglePlayerAsTester();
+  QivLog::Dbg(">>>>>>>>>>>>>> Enable tester tool");
+}
