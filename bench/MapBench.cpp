@@ -19,6 +19,7 @@ void ScrollMap(benchmark::State& state) {
   while (!Constants::Levels::IsMap() || !MapFlow::AutoScrollFinished) App::Step();
   const auto map = LevelSelectController::Instance();
   float height = 3, step = 0.2f;
+  if (state.range(0)) engine::ScreenPicture::Get().Refresh();  // the first one draws all curves
   for (auto _ : state) {
     if (height > MapFlow::MaxCam || height < MapFlow::MinCam) step = -step;
     map->UpdateCamPosition(height += step);
@@ -28,6 +29,13 @@ void ScrollMap(benchmark::State& state) {
   }
   App::Quit();
 }
-BENCHMARK(ScrollMap)->ArgName("picture")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+BENCHMARK(ScrollMap)
+    ->ArgName("picture")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(1000)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime()
+    ->Unit(benchmark::kMicrosecond);
 
 }  // namespace

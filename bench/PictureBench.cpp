@@ -90,7 +90,8 @@ void PlainCalls(benchmark::State& state) {
   SDL_FreeSurface(picture);
 }
 
-BENCHMARK(Painter)->ArgName("turned")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+BENCHMARK(Painter)->ArgName("turned")->Arg(0)->Arg(1)->MeasureProcessCPUTime()->UseRealTime()->Unit(
+    benchmark::kMillisecond);
 BENCHMARK(PlainCalls)->ArgName("turned")->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "engine/picture/DrawingWalk.h"
 #include "engine/picture/Screen.h"
 #include "engine/picture/ScreenPicture.h"
+#include "engine/picture/SharedWork.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/Trail.h"
 
@@ -39,6 +40,15 @@ class Veil : public Component {
 };
 
 COMPONENT(Veil, Component) {}
+
+// Changes its texture in place of showing it.
+class Scribbler : public SpriteRenderer {
+ public:
+  static void Describe(Members<Scribbler>& members);
+  void Draw(Painter&) override { sprite->texture->SetPixels(0, 0, 1, 1, Bytes({0x000000ff})); }
+};
+
+COMPONENT(Scribbler, SpriteRenderer) {}
 
 // The camera shows 100 by 200 pixels, one unit for 100 of them, with the world's origin in the middle.
 class PictureTest : public testing::Test {
@@ -223,17 +233,36 @@ TEST_F(PictureTest, CamerasShowTheirPartOfThePicture) {
 
 TEST_F(PictureTest, OnlyWhatChangedIsDrawnAgain) {
   engine::ScreenPicture& picture = engine::ScreenPicture::Get();
-  Square(red, {-0.25f, 0.5f, 0});
+  SpriteRenderer* first = Square(red, {-0.25f, 0.5f, 0});
   SpriteRenderer* second = Square(green);
   EXPECT_EQ(picture.Refresh(), (engine::Area{0, 0, 100, 200}));
   EXPECT_TRUE(picture.Refresh().IsEmpty());
   second->gameObject->SetLocalPosition({0.1f, 0, 0});
-  EXPECT_EQ(picture.Refresh(), (engine::Area{30, 80, 80, 120}));
+  EXPECT_EQ(picture.Refresh(), (engine::Area{0, 64, 96, 128}));  // whole tiles
   second->sprite->texture->SetPixels(Bytes({0xffffffff, 0xffffffff, 0xffffffff, 0xffffffff}));
-  EXPECT_EQ(picture.Refresh(), (engine::Area{40, 80, 80, 120}));
+  EXPECT_EQ(picture.Refresh(), (engine::Area{32, 64, 96, 128}));
   second->gameObject->DestroyNow();
-  EXPECT_EQ(picture.Refresh(), (engine::Area{40, 80, 80, 120}));
+  EXPECT_EQ(picture.Refresh(), (engine::Area{32, 64, 96, 128}));
   EXPECT_EQ(At(0, 0), black);
+
+  // Nobody sees what moves behind something opaque.
+  SpriteRenderer* cover = Square(blue);
+  cover->gameObject->SetLocalScale(200);
+  picture.Refresh();
+  first->gameObject->SetLocalPosition({});
+  EXPECT_TRUE(picture.Refresh().IsEmpty());
+  cover->color.a = 0.99f;
+  picture.Refresh();
+  first->gameObject->SetLocalPosition({0.1f, 0, 0});
+  EXPECT_FALSE(picture.Refresh().IsEmpty());
+}
+
+// As a new letter does to the page that holds the letters before it.
+TEST_F(PictureTest, ATextureMayChangeWhileThePictureIsListed) {
+  auto* page = new Texture(64, 64, std::vector<uint8_t>(64 * 64 * 4, 255));
+  Show(page, 0.25f);
+  GameObject::Create("Scribbler")->Add<Scribbler>()->sprite = Sprite::Whole(page);
+  EXPECT_EQ(At(0, 0), white);
 }
 
 TEST_F(PictureTest, ATableOfColoursChangesThePicture) {
@@ -271,6 +300,43 @@ TEST_F(PictureTest, CurvesAreSharpAtAnySize) {
   Show(texture.get(), 20);
   EXPECT_EQ(At(-2, 0), red);
   EXPECT_EQ(At(2, 0), blue);
+}
+
+TEST_F(PictureTest, LargeCurvesAreDrawnInStripsThatFitTogether) {
+  const std::string curves =
+      "<svg xmlns='http://www.w3.org/2000/svg' stroke-width='8' width='600' height='900' viewBox='10 20 200 300' %s>"
+      "<linearGradient id='g' x2='0%' y2='100%'><stop offset='0' stop-color='red'/><stop offset='1' stop-color='blue'/>"
+      "</linearGradient><ellipse cx='110' cy='170' rx='80' ry='130' fill='url(#g)' stroke='white'/></svg>";
+  const auto draw = [&](const std::string& attribute) {
+    Texture* texture = Texture::Decode(std::string(curves).replace(curves.find("%s"), 2, attribute));
+    const engine::Pixels& pixels = texture->Fitting(1).Ready();
+    std::vector<int> channels;
+    for (int y = 0; y < 900; y++) {
+      for (int x = 0; x < 600 * 4; x += 7) channels.push_back(reinterpret_cast<const uint8_t*>(pixels.Row(y))[x]);
+    }
+    return channels;
+  };
+  const std::vector<int> inStrips = draw(""), whole = draw("preserveAspectRatio='none'");
+  int different = 0;
+  for (size_t i = 0; i < whole.size(); i++) different += std::abs(inStrips[i] - whole[i]) > 40;
+  EXPECT_EQ(different, 0);
+  EXPECT_GT(std::ranges::count(whole, 255), 50000);
+}
+
+TEST_F(PictureTest, APictureInAHurryShowsLargeCurvesSoftAndLaterOnesSharp) {
+  engine::SharedWork::UseThreads(1);  // nothing is drawn between the pictures
+  std::string curves = "<svg xmlns='http://www.w3.org/2000/svg' width='1600' height='1600' viewBox='0 0 4 4'>";
+  for (int i = 0; i < 10; i++) curves += "<rect width='2' height='4' fill='#ff0000'/>";
+  Show(Texture::Decode(curves + "</svg>"));
+  engine::ScreenPicture& picture = engine::ScreenPicture::Get();
+  const auto hurriedAt = [&](int x) {
+    picture.Refresh(engine::ScreenPicture::Patience::Hurry);
+    return picture.Shown().Row(100)[50 + x] & white;
+  };
+  EXPECT_EQ(hurriedAt(-10), red);
+  EXPECT_NE(hurriedAt(-1), red);
+  for (int i = 0; i < 30; i++) hurriedAt(0);
+  EXPECT_EQ(hurriedAt(-1), red);
 }
 
 TEST_F(PictureTest, WhatIsNoPictureGivesNoneAndOneLine) {

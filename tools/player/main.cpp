@@ -4,6 +4,7 @@
 #include <random>
 
 #include "Player.h"
+#include "Spectator.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
@@ -25,6 +26,7 @@ constexpr const char* help =
     "  --language German  of the player's device\n"
     "  --size 720x1280    of the screen\n"
     "  --data FOLDER      what the player's device keeps\n"
+    "  --draw always      draws in every step as a window does, and tells what the pictures have cost\n"
     "  --pictures FOLDER  takes a picture every second\n";
 
 struct Wishes {
@@ -34,6 +36,7 @@ struct Wishes {
   int days = 0;
   int wild = -1;
   bool dragsToAim = false;
+  bool drawsAlways = false;
   std::string pictures, tour, language = "English";
 };
 
@@ -44,6 +47,7 @@ Wishes Read(int count, char** words) {
       {"--from", [&](const std::string& value) { wishes.from = std::stoi(value); }},
       {"--days", [&](const std::string& value) { wishes.days = std::stoi(value); }},
       {"--aim", [&](const std::string& value) { wishes.dragsToAim = value == "drag"; }},
+      {"--draw", [&](const std::string& value) { wishes.drawsAlways = value == "always"; }},
       {"--wild", [&](const std::string& value) { wishes.wild = std::stoi(value); }},
       {"--size",
        [&](const std::string& value) {
@@ -169,12 +173,16 @@ int main(int count, char** words) {
   }
   // The same wishes always lead to the same journey, and no start is like the one before.
   auto seed = static_cast<uint32_t>(1000 * (wishes.wild + 1));
+  Spectator spectator;
   wishes.setup.prepare = [&] {
+    if (wishes.drawsAlways) spectator.Watch();
     Random::Seed(seed++);
     Platform::Profile().systemLanguage = wishes.language;
   };
   for (const std::string& folder : {wishes.pictures, wishes.tour}) {
     if (!folder.empty()) std::filesystem::create_directories(folder);
   }
-  return Journey(wishes).Play() ? 0 : 1;
+  const bool wentWell = Journey(wishes).Play();
+  if (wishes.drawsAlways) std::cout << spectator.Table();
+  return wentWell ? 0 : 1;
 }

@@ -56,7 +56,7 @@ void RunFixedSteps() {
 void DrawPicture() {
   if (!state->window || state->isLate) return;
   engine::ScreenPicture& picture = engine::ScreenPicture::Get();
-  const engine::Area changed = picture.Refresh();
+  const engine::Area changed = picture.Refresh(engine::ScreenPicture::Patience::Hurry);
   state->window->Show(picture.Shown(), changed);
 }
 

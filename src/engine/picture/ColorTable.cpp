@@ -17,7 +17,7 @@ bool ColorTable::Use(const Texture* texture) {
     return true;
   }
   side = texture->Height();
-  const Pixels& from = texture->Fitting(1);
+  const Pixels& from = texture->Fitting(1).Ready();
   colors.clear();
   for (int blue = 0; blue <= side; blue++) {
     for (int green = 0; green <= side; green++) {

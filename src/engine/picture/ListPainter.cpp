@@ -31,6 +31,11 @@ struct Evenly {
   float size;
 };
 
+const Texture* ShownTexture(const Texture* texture, const Material* material) {
+  return material && material->texture ? material->texture.Get() : texture;
+}
+
+// Its columns and rows are those of the texture until it gets its pixels.
 // Without a size it is none and not to be drawn. The fourth corner lies opposite the second, unless it is a triangle.
 bool MakePiece(Piece& piece, const Corner corners[3], bool isTriangle, const Texture* texture,
                const Material* material) {
@@ -50,7 +55,6 @@ bool MakePiece(Piece& piece, const Corner corners[3], bool isTriangle, const Tex
   if (material) {
     piece.look = material->look;
     if (material->look == Look::Additive) piece.blend = Piece::Blend::Add;
-    if (material->texture) texture = material->texture.Get();
   }
   if (!texture) return true;
   Vector2 at[3];
@@ -62,18 +66,37 @@ bool MakePiece(Piece& piece, const Corner corners[3], bool isTriangle, const Tex
     }
     at[i] = {at[i].x * texture->Size().x, (1 - at[i].y) * texture->Size().y};
   }
-  Slope column = evenly(at[0].x, at[1].x, at[2].x), row = evenly(at[0].y, at[1].y, at[2].y);
-  const float density = std::min(std::hypot(column.right, row.right), std::hypot(column.down, row.down));
-  const Pixels& pixels = texture->Fitting(density);
-  for (Slope* slope : {&column, &row}) {
-    *slope = {slope->start * pixels.scale, slope->right * pixels.scale, slope->down * pixels.scale};
-  }
-  piece.pixels = &pixels;
+  piece.column = evenly(at[0].x, at[1].x, at[2].x);
+  piece.row = evenly(at[0].y, at[1].y, at[2].y);
   piece.version = texture->Version();
-  piece.column = column;
-  piece.row = row;
   piece.isRepeated = texture->wrap == Texture::Wrap::Repeat;
   piece.isPoint = texture->filter == Texture::Filter::Point;
+  return true;
+}
+
+// Pixels of the texture for one of the picture. What is drawn out far in one direction has nothing to show along it.
+float DensityOf(const Piece& piece) {
+  const auto [least, most] = std::minmax(
+      {Vector2(piece.column.right, piece.row.right).Length(), Vector2(piece.column.down, piece.row.down).Length()});
+  return std::max(least, most / 4);
+}
+
+// The pieces of one surface share the copy that fits the least stretched of them, such as the corners of a panel.
+void GivePixels(std::span<Piece> surface, const Texture* texture) {
+  if (!texture || surface.empty()) return;
+  float density = 0;
+  for (const Piece& piece : surface) density = std::max(density, DensityOf(piece));
+  const Pixels& pixels = texture->Fitting(density);
+  for (Piece& piece : surface) {
+    piece.pixels = &pixels;
+    piece.column = piece.column * pixels.scale;
+    piece.row = piece.row * pixels.scale;
+  }
+}
+
+bool MakeShape(Piece& shape, const Corner corners[3], const Texture* texture) {
+  if (!MakePiece(shape, corners, false, texture, nullptr)) return false;
+  GivePixels({&shape, 1}, texture);
   return true;
 }
 
@@ -166,7 +189,7 @@ int ListPainter::MaskOnPicture(int wanted) {
     const Corner corners[3] = {{made.corners[0], {part.Left(), part.Bottom()}, {}},
                                {made.corners[1], {part.Left(), part.Top()}, {}},
                                {made.corners[2], {part.Right(), part.Top()}, {}}};
-    made.hasShape = MakePiece(made.shape, corners, false, from.shape->texture.Get(), nullptr);
+    made.hasShape = MakeShape(made.shape, corners, from.shape->texture.Get());
   }
   list.masks.push_back(made);
   return masks[wanted] = static_cast<int>(list.masks.size()) - 1;
@@ -189,7 +212,7 @@ int ListPainter::HoleIn(const Rect& place, const Rect& textureArea, const Materi
   made.around = mask;
   made.corners = own.Corners(place);
   made.isHole = true;
-  made.hasShape = MakePiece(made.shape, corners, false, material.hole.Get(), nullptr);
+  made.hasShape = MakeShape(made.shape, corners, material.hole.Get());
   list.masks.push_back(made);
   return static_cast<int>(list.masks.size()) - 1;
 }
@@ -203,7 +226,9 @@ void ListPainter::Quad(const Texture* texture, const Material* material, const R
       {own.Point({place.Left(), place.Top(), 0}), {textureArea.Left(), textureArea.Top()}, color},
       {own.Point({place.Right(), place.Top(), 0}), {textureArea.Right(), textureArea.Top()}, color}};
   Piece piece;
+  texture = ShownTexture(texture, material);
   if (!MakePiece(piece, corners, false, texture, material)) return;
+  GivePixels({&piece, 1}, texture);
   piece.mask = material && material->hole ? HoleIn(place, textureArea, *material) : mask;
   list.pieces.push_back(piece);
 }
@@ -214,7 +239,14 @@ void ListPainter::Triangles(const Texture* texture, const Material* material, st
     const Vertex& vertex = vertices[static_cast<size_t>(indices[i])];
     return Corner{own.Point(vertex.place), vertex.texture, vertex.color * tint};
   };
+  texture = ShownTexture(texture, material);
+  size_t surface = list.pieces.size();
+  const auto endSurface = [&] {
+    GivePixels(std::span(list.pieces).subspan(std::exchange(surface, list.pieces.size())), texture);
+  };
+  int highest = -1;  // a triangle of new vertices alone begins another surface
   for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+    if (std::ranges::min(indices.subspan(i, 3)) > highest) endSurface();
     Corner corners[3] = {corner(i), corner(i + 1), corner(i + 2)};
     bool isTriangle = true;
     if (i + 5 < indices.size()) {
@@ -228,8 +260,10 @@ void ListPainter::Triangles(const Texture* texture, const Material* material, st
     Piece piece;
     piece.mask = mask;
     if (MakePiece(piece, corners, isTriangle, texture, material)) list.pieces.push_back(piece);
+    highest = std::max(highest, std::ranges::max(indices.subspan(i, isTriangle ? 3 : 6)));
     if (!isTriangle) i += 3;
   }
+  endSurface();
 }
 
 float ListPainter::PixelsPerUnit() const {

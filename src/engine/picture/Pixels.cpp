@@ -2,16 +2,37 @@
 
 #include <algorithm>
 
+#include "engine/picture/SharedWork.h"
+
 namespace engine {
 
+// Fresh memory from the system is empty already; this way the threads that fill it are the first to touch it.
 Pixels::Pixels(int width, int height, float scale)
-    : width(width), height(height), stride(width + 2), scale(scale), data(static_cast<size_t>(stride) * (height + 2)) {}
+    : width(width),
+      height(height),
+      stride(width + 2 + group),
+      scale(scale),
+      opaque(static_cast<size_t>(height)),
+      data(static_cast<uint32_t*>(std::calloc(1, Bytes())), std::free) {
+  if (!data) throw std::bad_alloc();
+}
+
+Pixels::~Pixels() {
+  if (making) making->GiveUp();
+}
+
+bool Pixels::IsReady() const { return !making || making->IsDone(); }
+
+const Pixels& Pixels::Ready() const {
+  if (!IsReady()) making->Finish();
+  return *this;
+}
 
 void Pixels::Multiply(const uint8_t* from, uint32_t* to, int count) {
   for (int i = 0; i < count; i++, from += 4) {
     const uint32_t a = from[3];
-    const auto part = [&](int channel) { return (from[channel] * a + 127) / 255; };
-    to[i] = part(0) << 16 | part(1) << 8 | part(2) | a << 24;
+    const auto part = [&](int channel) { return a == 255 ? from[channel] : (from[channel] * a + 127) / 255; };
+    to[i] = a == 0 ? 0 : part(0) << 16 | part(1) << 8 | part(2) | a << 24;
   }
 }
 
@@ -26,34 +47,40 @@ void Pixels::Divide(const uint32_t* from, uint8_t* to, int count) {
   }
 }
 
-void Pixels::RepeatEdges() {
-  for (int y = 0; y < height; y++) {
-    uint32_t* row = Row(y);
+void Pixels::FinishRows(int top, int bottom) {
+  const auto isOpaque = [](uint32_t pixel) { return pixel >= 0xff000000; };
+  for (int y = top; y < bottom; y++) {
+    uint32_t *const row = Row(y), *const end = row + width;
     row[-1] = row[0];
     row[width] = row[width - 1];
+    Columns longest;
+    for (uint32_t *first, *last = row; last != end;) {
+      first = std::find_if(last, end, isOpaque);
+      last = std::find_if_not(first, end, isOpaque);
+      if (last - first <= longest.right - longest.left) continue;
+      longest = {static_cast<int>(first - row), static_cast<int>(last - row)};
+    }
+    opaque[static_cast<size_t>(y)] = longest;
   }
-  std::copy_n(Row(0) - 1, stride, Row(-1) - 1);
-  std::copy_n(Row(height - 1) - 1, stride, Row(height) - 1);
+  if (top == 0) std::copy_n(Row(0) - 1, width + 2, Row(-1) - 1);
+  if (bottom == height) std::copy_n(Row(height - 1) - 1, width + 2, Row(height) - 1);
 }
 
-Pixels Pixels::Halved() const {
-  Pixels half((width + 1) / 2, (height + 1) / 2, scale / 2);
-  for (int y = 0; y < half.height; y++) {
+std::unique_ptr<Pixels> Pixels::Halved() const {
+  auto half = std::make_unique<Pixels>((width + 1) / 2, (height + 1) / 2, scale / 2);
+  for (int y = 0; y < half->height; y++) {
     const uint32_t* upper = Row(2 * y);
     const uint32_t* lower = Row(2 * y + 1);  // beyond the last one the frame repeats it
-    uint32_t* to = half.Row(y);
-    for (int x = 0; x < half.width; x++) {
-      uint32_t mean = 0;
-      for (int shift = 0; shift < 32; shift += 8) {
-        const auto channel = [&](uint32_t pixel) { return pixel >> shift & 255; };
-        const uint32_t sum =
-            channel(upper[2 * x]) + channel(upper[2 * x + 1]) + channel(lower[2 * x]) + channel(lower[2 * x + 1]);
-        mean |= (sum + 2) / 4 << shift;
-      }
-      to[x] = mean;
+    uint32_t* to = half->Row(y);
+    for (int x = 0; x < half->width; x++, upper += 2, lower += 2) {
+      const auto twoMeans = [&](int shift) {
+        const auto two = [&](uint32_t pixel) { return pixel >> shift & 0x00ff00ff; };
+        return two((two(upper[0]) + two(upper[1]) + two(lower[0]) + two(lower[1]) + 0x00020002) >> 2 << shift) << shift;
+      };
+      to[x] = twoMeans(0) | twoMeans(8);
     }
   }
-  half.RepeatEdges();
+  half->FinishRows(0, half->height);
   return half;
 }
 

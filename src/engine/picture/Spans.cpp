@@ -1,21 +1,36 @@
 #include "engine/picture/Spans.h"
 
 #include <algorithm>
+#include <cstring>
 
 // Every pixel of the game passes through these loops. They are written so that the compiler works on many pixels at
 // once, and it does so in debug builds too.
-#define INLINE inline __attribute__((always_inline))
+#pragma clang diagnostic ignored "-Wpsabi"  // groups are only handed to functions that are inlined
+#define INLINED __attribute__((always_inline))
+#define INLINE inline INLINED
 
 namespace engine {
 namespace {
 
+// Compiles the work a second time for processors with wide registers, and takes that where it can.
+#ifdef __x86_64__
+template <class Work>
+__attribute__((target("avx2"))) void WithWideRegisters(Work work) {
+  work();
+}
+template <class Work>
+INLINE void OnAnyMachine(Work work) {
+  __builtin_cpu_supports("avx2") ? WithWideRegisters(work) : work();
+}
+#else
+template <class Work>
+INLINE void OnAnyMachine(Work work) {
+  work();
+}
+#endif
+
 constexpr uint32_t even = 0x00ff00ff;  // two of the four channels, with room for products between them
 constexpr uint32_t odd = 0xff00ff00;
-
-// By a share of 256.
-INLINE uint32_t Times(uint32_t pixel, uint32_t share) {
-  return ((pixel & even) * share >> 8 & even) | ((pixel >> 8 & even) * share & odd);
-}
 
 INLINE uint32_t Mixed(uint32_t a, uint32_t b, uint32_t shareOfB) {
   const uint32_t shareOfA = 256 - shareOfB;
@@ -28,55 +43,125 @@ INLINE uint32_t WholeOf(uint32_t channel) { return (channel & 255) * 257 + (chan
 
 INLINE uint32_t ShareOf(int32_t place) { return static_cast<uint32_t>(place) >> 8 & 255; }
 
-// Most pictures are not turned: their rows are mixed first, then the neighbours in the row that comes out.
-constexpr int longestRow = 4 * spanLength;
+// A group of pixels, and the same seen as two numbers for each.
+using Group = uint32_t __attribute__((vector_size(Pixels::group * 4)));
+using GroupHalves = uint16_t __attribute__((vector_size(Pixels::group * 4)));
+using GroupPlaces = int32_t __attribute__((vector_size(Pixels::group * 4)));
 
-FOR_EACH_MACHINE void ReadStraight(const uint32_t* __restrict upper, const uint32_t* __restrict lower, int length,
-                                   Reading at, uint32_t* __restrict to, int count) {
-  uint32_t row[longestRow], left[spanLength], right[spanLength];
-  const uint32_t down = ShareOf(at.row);
-  for (int i = 0; i < length; i++) row[i] = Mixed(upper[i], lower[i], down);
-  if (at.columnStep == 65536) {
-    const uint32_t* const from = row + (at.column >> 16);
-    const uint32_t share = ShareOf(at.column);
-    for (int i = 0; i < count; i++) to[i] = Mixed(from[i], from[i + 1], share);
-    return;
-  }
-  for (int i = 0; i < count; i++) {
-    const uint32_t* const pair = row + ((at.column + i * at.columnStep) >> 16);
-    left[i] = pair[0];
-    right[i] = pair[1];
-  }
-  for (int i = 0; i < count; i++) to[i] = Mixed(left[i], right[i], ShareOf(at.column + i * at.columnStep));
+constexpr GroupPlaces lanes = {0, 1, 2, 3, 4, 5, 6, 7};
+
+INLINE Group LoadGroup(const uint32_t* from) {
+  Group group;
+  std::memcpy(&group, from, sizeof group);
+  return group;
+}
+INLINE void StoreGroup(uint32_t* to, const Group& group) { std::memcpy(to, &group, sizeof group); }
+// Those beyond the count are clear.
+INLINE Group LoadSome(const uint32_t* from, int count) { return LoadGroup(from) & Group(lanes < count); }
+
+// Out of two groups that lie side by side.
+INLINE Group Picked(const uint32_t* from, const GroupPlaces& places) {
+  const GroupPlaces at = places & 7;
+  const auto pick = [&](const Group& g) INLINED {
+    return Group{g[at[0]], g[at[1]], g[at[2]], g[at[3]], g[at[4]], g[at[5]], g[at[6]], g[at[7]]};
+  };
+  return places > 7 ? pick(LoadGroup(from + Pixels::group)) : pick(LoadGroup(from));
+}
+// The first holds the pairs 0, 1, 4 and 5, the second the others.
+INLINE Group LeftOfPairs(const Group& a, const Group& b) {
+  return __builtin_shufflevector(a, b, 0, 2, 8, 10, 4, 6, 12, 14);
+}
+INLINE Group RightOfPairs(const Group& a, const Group& b) {
+  return __builtin_shufflevector(a, b, 1, 3, 9, 11, 5, 7, 13, 15);
 }
 
-FOR_EACH_MACHINE void ReadTurned(const uint32_t* __restrict from, int stride, Reading at, uint32_t* __restrict to,
-                                 int count) {
-  uint32_t upperLeft[spanLength], upperRight[spanLength], lowerLeft[spanLength], lowerRight[spanLength];
-  for (int i = 0; i < count; i++) {
-    const int column = (at.column + i * at.columnStep) >> 16, row = (at.row + i * at.rowStep) >> 16;
-    const uint32_t* const upper = from + row * stride + column;
-    upperLeft[i] = upper[0];
-    upperRight[i] = upper[1];
-    lowerLeft[i] = upper[stride];
-    lowerRight[i] = upper[stride + 1];
+INLINE GroupHalves BlueAndRed(const Group& pixels) { return GroupHalves(pixels) & 255; }
+INLINE GroupHalves GreenAndAlpha(const Group& pixels) { return GroupHalves(pixels) >> 8; }
+INLINE Group Joined(const GroupHalves& blueAndRed, const GroupHalves& greenAndAlpha) {
+  return Group(blueAndRed >> 8 | (greenAndAlpha & 0xff00));
+}
+INLINE GroupHalves ForBoth(const Group& shares) { return GroupHalves(shares | shares << 16); }
+INLINE GroupHalves SharesOf(const GroupPlaces& places) { return ForBoth(Group(places) >> 8 & 255); }
+
+// By shares of 256.
+INLINE Group Times(const Group& pixels, const GroupHalves& shares) {
+  return Joined(BlueAndRed(pixels) * shares, GreenAndAlpha(pixels) * shares);
+}
+INLINE Group Mixed(const Group& a, const Group& b, const GroupHalves& sharesOfB) {
+  const GroupHalves sharesOfA = 256 - sharesOfB;
+  return Joined(BlueAndRed(a) * sharesOfA + BlueAndRed(b) * sharesOfB,
+                GreenAndAlpha(a) * sharesOfA + GreenAndAlpha(b) * sharesOfB);
+}
+
+// Most pictures are not turned, and have at most two pixels for one of the screen: their rows are mixed first, then the
+// neighbours in the row that comes out. All that a group needs of it lies in two groups.
+constexpr int longestStep = 2 * 65536;
+
+INLINE void ReadStraight(const Pixels& from, Reading at, uint32_t* __restrict to, int count) {
+  constexpr int group = Pixels::group, margin = 3 * group;
+  const int32_t end = at.column + at.columnStep * (count - 1);
+  const int first = std::min(at.column, end) >> 16, length = (std::max(at.column, end) >> 16) + 2 - first;
+  const uint32_t *const upper = from.Row(at.row >> 16) + first, *const lower = upper + from.stride;
+  uint32_t room[2 * spanLength + 2 * margin];
+  uint32_t* const row = room + margin;
+  const GroupHalves down = SharesOf(GroupPlaces{} + at.row);
+  for (int i = 0; i < length; i += group) StoreGroup(row + i, Mixed(LoadGroup(upper + i), LoadGroup(lower + i), down));
+
+  const GroupPlaces steps = lanes * at.columnStep;
+  const int32_t lowest = std::min(0, (group - 1) * at.columnStep);
+  int32_t column = at.column - first * 65536;
+  for (int i = 0; i < count; i += group, column += group * at.columnStep) {
+    const int begin = (column + lowest) >> 16;
+    const GroupPlaces places = steps + (column - begin * 65536), left = places >> 16;
+    const uint32_t* const near = row + begin;
+    StoreGroup(to + i, Mixed(Picked(near, left), Picked(near + 1, left), SharesOf(places)));
   }
-  for (int i = 0; i < count; i++) {
-    const uint32_t down = ShareOf(at.row + i * at.rowStep), right = ShareOf(at.column + i * at.columnStep);
-    to[i] = Mixed(Mixed(upperLeft[i], lowerLeft[i], down), Mixed(upperRight[i], lowerRight[i], down), right);
+}
+
+// The four pixels around the places of a group come as pairs of neighbours, which is half as many reads.
+INLINE void ReadTurned(const Pixels& from, Reading at, uint32_t* __restrict to, int count) {
+  using Pairs = uint64_t __attribute__((vector_size(sizeof(Group))));
+  const uint32_t *const upper = from.Row(0), *const lower = from.Row(1);
+  const int stride = from.stride;
+  for (int i = 0; i < count; i += Pixels::group) {
+    const GroupPlaces which = (lanes + i) & (lanes + i < count);
+    const GroupPlaces columns = which * at.columnStep + at.column, rows = which * at.rowStep + at.row;
+    const GroupPlaces places = (rows >> 16) * stride + (columns >> 16);
+    const auto pairs = [&](const uint32_t* row, int first) INLINED {
+      const auto pair = [&](int lane) INLINED {
+        uint64_t both;
+        std::memcpy(&both, row + places[first + lane], sizeof both);
+        return both;
+      };
+      return Group(Pairs{pair(0), pair(1), pair(4), pair(5)});
+    };
+    const Group a = pairs(upper, 0), b = pairs(upper, 2), c = pairs(lower, 0), d = pairs(lower, 2);
+    const GroupHalves down = SharesOf(rows);
+    StoreGroup(to + i, Mixed(Mixed(LeftOfPairs(a, b), LeftOfPairs(c, d), down),
+                             Mixed(RightOfPairs(a, b), RightOfPairs(c, d), down), SharesOf(columns)));
+  }
+}
+
+INLINE void TintEvenly(uint32_t* pixels, int count, uint32_t blueAndRed, uint32_t greenAndAlpha) {
+  const auto first = GroupHalves(Group{} + blueAndRed), second = GroupHalves(Group{} + greenAndAlpha);
+  for (int i = 0; i < count; i += Pixels::group) {
+    const Group some = LoadGroup(pixels + i);
+    StoreGroup(pixels + i, Joined(BlueAndRed(some) * first, GreenAndAlpha(some) * second));
   }
 }
 
 }  // namespace
 
 void ReadInside(const Pixels& from, Reading at, uint32_t* to, int count) {
-  const int32_t end = at.column + at.columnStep * (count - 1);
-  const int first = std::min(at.column, end) >> 16;
-  const int length = (std::max(at.column, end) >> 16) + 2 - first;
-  if (at.rowStep != 0 || length > longestRow) return ReadTurned(from.Row(0), from.stride, at, to, count);
-  const uint32_t* const upper = from.Row(at.row >> 16) + first;
-  at.column -= first * 65536;
-  ReadStraight(upper, upper + from.stride, length, at, to, count);
+  const bool isStraight = at.rowStep == 0 && std::abs(at.columnStep) <= longestStep;
+  OnAnyMachine([=, &from]()
+                   INLINED { isStraight ? ReadStraight(from, at, to, count) : ReadTurned(from, at, to, count); });
+}
+
+void FillWhite(uint32_t* to, int count) {
+  OnAnyMachine([=]() INLINED {
+    for (int i = 0; i < count; i += Pixels::group) StoreGroup(to + i, ~Group{});
+  });
 }
 
 void ReadAnywhere(const Pixels& from, Reading at, uint32_t* to, int count, bool repeated, bool point) {
@@ -99,21 +184,14 @@ void ReadAnywhere(const Pixels& from, Reading at, uint32_t* to, int count, bool 
   }
 }
 
-FOR_EACH_MACHINE void Grey(uint32_t* pixels, int count, uint32_t brightness) {
-  for (int i = 0; i < count; i++) {
-    const uint32_t p = pixels[i];
-    const uint32_t light = (29 * (p & 255) + 150 * (p >> 8 & 255) + 77 * (p >> 16 & 255)) * brightness >> 16;
-    pixels[i] = (p & 0xff000000) | light * 0x010101;
-  }
-}
-
-FOR_EACH_MACHINE static void TintEvenly(uint32_t* pixels, int count, uint32_t blue, uint32_t green, uint32_t red,
-                                        uint32_t alpha) {
-  for (int i = 0; i < count; i++) {
-    const uint32_t p = pixels[i];
-    pixels[i] = (p & 255) * blue >> 8 | ((p >> 8 & 255) * green & 0xff00) | ((p >> 16 & 255) * red & 0xff00) << 8 |
-                ((p >> 24) * alpha & 0xff00) << 16;
-  }
+void Grey(uint32_t* pixels, int count, uint32_t brightness) {
+  OnAnyMachine([=]() INLINED {
+    for (int i = 0; i < count; i++) {
+      const uint32_t p = pixels[i];
+      const uint32_t light = (29 * (p & 255) + 150 * (p >> 8 & 255) + 77 * (p >> 16 & 255)) * brightness >> 16;
+      pixels[i] = (p & 0xff000000) | light * 0x010101;
+    }
+  });
 }
 
 void Tint(uint32_t* pixels, int count, const int32_t color[4], const int32_t step[4]) {
@@ -121,7 +199,8 @@ void Tint(uint32_t* pixels, int count, const int32_t color[4], const int32_t ste
   const bool isBelowOne = std::all_of(color, color + 4, [](int32_t c) { return c >= 0 && c <= 65536; });
   if (isEven && isBelowOne) {
     const auto share = [&](int channel) { return static_cast<uint32_t>(color[channel] + 128) >> 8; };
-    return TintEvenly(pixels, count, share(0), share(1), share(2), share(3));
+    const uint32_t blueAndRed = share(0) | share(2) << 16, greenAndAlpha = share(1) | share(3) << 16;
+    return OnAnyMachine([=]() INLINED { TintEvenly(pixels, count, blueAndRed, greenAndAlpha); });
   }
   for (int i = 0; i < count; i++) {
     const auto channel = [&](int c) {
@@ -134,41 +213,58 @@ void Tint(uint32_t* pixels, int count, const int32_t color[4], const int32_t ste
   }
 }
 
-FOR_EACH_MACHINE void ApplyMask(uint32_t* __restrict pixels, const uint32_t* __restrict mask, int count) {
-  for (int i = 0; i < count; i++) pixels[i] = Times(pixels[i], (mask[i] >> 24) + (mask[i] >> 31));
-}
-
-FOR_EACH_MACHINE void Recolor(uint32_t* pixels, int count, const uint32_t* __restrict table, int side) {
-  const int row = side + 1, layer = row * row;
-  const auto steps = static_cast<uint32_t>(side - 1);
-  for (int i = 0; i < count; i++) {
-    const uint32_t p = pixels[i];
-    const uint32_t blue = WholeOf(p) * steps, green = WholeOf(p >> 8) * steps, red = WholeOf(p >> 16) * steps;
-    const uint32_t* const at = table + (blue >> 16) * layer + (green >> 16) * row + (red >> 16);
-    const uint32_t toBlue = blue >> 8 & 255, toGreen = green >> 8 & 255, toRed = red >> 8 & 255;
-    const uint32_t near = Mixed(Mixed(at[0], at[1], toRed), Mixed(at[row], at[row + 1], toRed), toGreen);
-    const uint32_t far =
-        Mixed(Mixed(at[layer], at[layer + 1], toRed), Mixed(at[layer + row], at[layer + row + 1], toRed), toGreen);
-    pixels[i] = Mixed(near, far, toBlue);
-  }
-}
-
-FOR_EACH_MACHINE void PutOver(uint32_t* __restrict to, const uint32_t* __restrict pixels, int count) {
-  for (int i = 0; i < count; i++) to[i] = pixels[i] + Times(to[i], 256 - (pixels[i] >> 24));
-}
-
-FOR_EACH_MACHINE void Add(uint32_t* __restrict to, const uint32_t* __restrict pixels, int count) {
-  for (int i = 0; i < count; i++) {
-    uint32_t sum = 0;
-    for (int shift = 0; shift < 32; shift += 8) {
-      sum |= std::min((to[i] >> shift & 255) + (pixels[i] >> shift & 255), 255u) << shift;
+void ApplyMask(uint32_t* __restrict pixels, const uint32_t* __restrict mask, int count) {
+  OnAnyMachine([=]() INLINED {
+    for (int i = 0; i < count; i += Pixels::group) {
+      const Group open = LoadGroup(mask + i);
+      StoreGroup(pixels + i, Times(LoadGroup(pixels + i), ForBoth((open >> 24) + (open >> 31))));
     }
-    to[i] = sum;
-  }
+  });
 }
 
-FOR_EACH_MACHINE void Erase(uint32_t* __restrict to, const uint32_t* __restrict pixels, int count) {
-  for (int i = 0; i < count; i++) to[i] = Times(to[i], 256 - (pixels[i] >> 24));
+void Recolor(uint32_t* pixels, int count, const uint32_t* __restrict table, int side) {
+  OnAnyMachine([=]() INLINED {
+    const int row = side + 1, layer = row * row;
+    const auto steps = static_cast<uint32_t>(side - 1);
+    for (int i = 0; i < count; i++) {
+      const uint32_t p = pixels[i];
+      const uint32_t blue = WholeOf(p) * steps, green = WholeOf(p >> 8) * steps, red = WholeOf(p >> 16) * steps;
+      const uint32_t* const at = table + (blue >> 16) * layer + (green >> 16) * row + (red >> 16);
+      const uint32_t toBlue = blue >> 8 & 255, toGreen = green >> 8 & 255, toRed = red >> 8 & 255;
+      const uint32_t near = Mixed(Mixed(at[0], at[1], toRed), Mixed(at[row], at[row + 1], toRed), toGreen);
+      const uint32_t far =
+          Mixed(Mixed(at[layer], at[layer + 1], toRed), Mixed(at[layer + row], at[layer + row + 1], toRed), toGreen);
+      pixels[i] = Mixed(near, far, toBlue);
+    }
+  });
+}
+
+void PutOver(uint32_t* __restrict to, const uint32_t* __restrict pixels, int count) {
+  OnAnyMachine([=]() INLINED {
+    for (int i = 0; i < count; i += Pixels::group) {
+      const Group above = LoadSome(pixels + i, count - i);
+      StoreGroup(to + i, above + Times(LoadGroup(to + i), 256 - ForBoth(above >> 24)));
+    }
+  });
+}
+
+void Add(uint32_t* __restrict to, const uint32_t* __restrict pixels, int count) {
+  OnAnyMachine([=]() INLINED {
+    for (int i = 0; i < count; i += Pixels::group) {
+      const Group above = LoadSome(pixels + i, count - i), below = LoadGroup(to + i);
+      const GroupHalves first = BlueAndRed(above) + BlueAndRed(below),
+                        second = GreenAndAlpha(above) + GreenAndAlpha(below);
+      StoreGroup(to + i, Joined((first | GroupHalves(first > 255)) << 8, (second | GroupHalves(second > 255)) << 8));
+    }
+  });
+}
+
+void Erase(uint32_t* __restrict to, const uint32_t* __restrict pixels, int count) {
+  OnAnyMachine([=]() INLINED {
+    for (int i = 0; i < count; i += Pixels::group) {
+      StoreGroup(to + i, Times(LoadGroup(to + i), 256 - ForBoth(LoadSome(pixels + i, count - i) >> 24)));
+    }
+  });
 }
 
 }  // namespace engine

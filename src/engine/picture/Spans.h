@@ -4,17 +4,12 @@
 
 #include "engine/picture/Pixels.h"
 
-// Compiles a function a second time for processors with wide registers.
-#if defined(__x86_64__) && !__has_feature(address_sanitizer)
-#define FOR_EACH_MACHINE __attribute__((target_clones("avx2", "default")))
-#else
-#define FOR_EACH_MACHINE
-#endif
-
 namespace engine {
 
 // The work on a few pixels of one row, in the order in which it is done. All pixels are multiplied with their alpha.
-constexpr int spanLength = 64;
+// It goes by whole groups of pixels: behind the last one must be room for the rest of its group, which a picture that
+// is drawn on keeps as it was.
+constexpr int spanLength = 256;
 
 // Where a span reads: 65536 for one pixel.
 struct Reading {
@@ -26,16 +21,17 @@ struct Reading {
 void ReadInside(const Pixels& from, Reading at, uint32_t* to, int count);
 // Any place: beyond the edge the picture is repeated or its edge goes on.
 void ReadAnywhere(const Pixels& from, Reading at, uint32_t* to, int count, bool repeated, bool point);
+void FillWhite(uint32_t* to, int count);
 
-FOR_EACH_MACHINE void Grey(uint32_t* pixels, int count, uint32_t brightness);  // 256 leaves it
+void Grey(uint32_t* pixels, int count, uint32_t brightness);  // 256 leaves it
 // Blue, green, red and alpha, 65536 for 1, and what each pixel adds.
 void Tint(uint32_t* pixels, int count, const int32_t color[4], const int32_t step[4]);
-FOR_EACH_MACHINE void ApplyMask(uint32_t* pixels, const uint32_t* mask, int count);
+void ApplyMask(uint32_t* pixels, const uint32_t* mask, int count);
 // The table has side + 1 colours along each edge: red the nearest, then green, then blue.
-FOR_EACH_MACHINE void Recolor(uint32_t* pixels, int count, const uint32_t* table, int side);
+void Recolor(uint32_t* pixels, int count, const uint32_t* table, int side);
 
-FOR_EACH_MACHINE void PutOver(uint32_t* to, const uint32_t* pixels, int count);
-FOR_EACH_MACHINE void Add(uint32_t* to, const uint32_t* pixels, int count);
-FOR_EACH_MACHINE void Erase(uint32_t* to, const uint32_t* pixels, int count);
+void PutOver(uint32_t* to, const uint32_t* pixels, int count);
+void Add(uint32_t* to, const uint32_t* pixels, int count);
+void Erase(uint32_t* to, const uint32_t* pixels, int count);
 
 }  // namespace engine

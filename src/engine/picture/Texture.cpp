@@ -1,14 +1,16 @@
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cmath>
-#include <regex>
 #include <unordered_set>
 
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
+#include "engine/picture/Curves.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Pixels.h"
+#include "engine/world/Time.h"
 
 using engine::Pixels;
 
@@ -16,6 +18,9 @@ namespace {
 
 constexpr int bytesPerPixel = 4;
 constexpr int largestSide = 16384;
+constexpr float mostStretch = 1.15f;       // nobody sees it, and the next larger copy costs four times as much
+constexpr int quicklyDrawn = 200 * 200;    // pixels; a larger copy of curves needs a stand-in
+constexpr size_t bytesInUse = 32'000'000;  // the copies that were shown last are worth keeping up to this size
 
 std::atomic<uint32_t> lastVersion;         // no two pictures share one
 std::unordered_set<const Texture*> drawn;  // those that have made copies; only the main thread draws
@@ -40,29 +45,43 @@ Reader Read(const std::string& bytes) {
   return Reader(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose);
 }
 
-std::unique_ptr<Pixels> ToPixels(const SDL_Surface& surface, float scale) {
-  auto pixels = std::make_unique<Pixels>(surface.w, surface.h, scale);
+std::unique_ptr<Pixels> ToPixels(const SDL_Surface& surface) {
+  auto pixels = std::make_unique<Pixels>(surface.w, surface.h);
   for (int y = 0; y < surface.h; y++) {
     Pixels::Multiply(static_cast<const uint8_t*>(surface.pixels) + static_cast<ptrdiff_t>(y) * surface.pitch,
                      pixels->Row(y), surface.w);
   }
-  pixels->RepeatEdges();
+  pixels->FinishRows(0, surface.h);
   return pixels;
 }
 
-// The size that an SVG file names for itself, without drawing it.
-Vector2 NamedSize(const std::string& curves) {
-  static const std::regex head("<svg[^>]*>"), box("viewBox\\s*=\\s*[\"']\\s*\\S+\\s+\\S+\\s+([0-9.]+)\\s+([0-9.]+)");
-  static const std::regex width("\\swidth\\s*=\\s*[\"']([0-9.]+)(px)?[\"']"),
-      height("\\sheight\\s*=\\s*[\"']([0-9.]+)(px)?[\"']");
-  std::smatch found, first, second;
-  if (!std::regex_search(curves, found, head)) return {};
-  const std::string tag = found.str();
-  if (std::regex_search(tag, first, width) && std::regex_search(tag, second, height)) {
-    return {std::stof(first[1]), std::stof(second[1])};
+// What is shown many times larger than it was drawn is a sky, a shade or a glow, and has no edges to keep sharp.
+int MostDoublings(int side) {
+  const int largestCopy = std::clamp(4 * side, 512, 2048);
+  return std::max(0, std::ilogb(static_cast<float>(largestCopy) / static_cast<float>(side)));
+}
+
+using Copies = std::map<int, std::unique_ptr<Pixels>>;
+
+// The picture that is being listed may point to them, so they are freed only when the next step begins.
+template <class Test>
+void DropCopies(Copies& copies, Test isDropped) {
+  for (auto& [halvings, copy] : copies) {
+    if (isDropped(halvings, *copy)) Threads::OnMain([kept = std::shared_ptr(std::move(copy))] {});
   }
-  if (std::regex_search(tag, first, box)) return {std::stof(first[1]), std::stof(first[2])};
-  return {};
+  std::erase_if(copies, [](const auto& copy) { return !copy.second; });
+}
+
+// The sharper one of two that are equally near.
+const Pixels* NearestReady(const Copies& copies, int halvings) {
+  const Pixels* nearest = nullptr;
+  int distance = 3;
+  for (const auto& [other, copy] : copies) {
+    if (!copy->IsReady() || std::abs(other - halvings) >= distance) continue;
+    nearest = copy.get();
+    distance = std::abs(other - halvings);
+  }
+  return nearest;
 }
 
 }  // namespace
@@ -87,7 +106,7 @@ void Texture::DeleteSprites() {
 }
 
 std::vector<uint8_t> Texture::Pixels() const {
-  const engine::Pixels& from = Copy(0);
+  const engine::Pixels& from = Copy(0).Ready();
   std::vector<uint8_t> all(static_cast<size_t>(width) * height * bytesPerPixel);
   for (int y = 0; y < height; y++) {
     engine::Pixels::Divide(from.Row(y), &all[static_cast<size_t>(y) * width * bytesPerPixel], width);
@@ -102,14 +121,14 @@ void Texture::SetPixels(int column, int row, int partWidth, int partHeight, cons
   if (column < 0 || row < 0 || column + partWidth > width || row + partHeight > height || changed.size() < needed) {
     throw std::invalid_argument("the pixels don't fit into the texture");
   }
-  Copy(0);
+  Copy(0).Ready();
   engine::Pixels& to = *copies[0];
   for (int y = 0; y < partHeight; y++) {
     engine::Pixels::Multiply(&changed[static_cast<size_t>(y) * partWidth * bytesPerPixel], to.Row(row + y) + column,
                              partWidth);
   }
-  to.RepeatEdges();
-  std::erase_if(copies, [](const auto& copy) { return copy.first != 0; });
+  to.FinishRows(row, row + partHeight);
+  DropCopies(copies, [](int halvings, const engine::Pixels&) { return halvings != 0; });
   curves.clear();
   version = ++lastVersion;
 }
@@ -118,14 +137,14 @@ Texture* Texture::Decode(const std::string& bytes, const std::string& name) {
   try {
     Texture* made;
     const Reader reader = Read(bytes);
-    const Vector2 size = reader && IMG_isSVG(reader.get()) ? NamedSize(bytes) : Vector2{};
-    if (size.x >= 1 && size.y >= 1) {
+    const Vector2 size = reader && IMG_isSVG(reader.get()) ? engine::SizeOfCurves(bytes) : Vector2{};
+    if (size.x >= 1 && size.y >= 1 && size.x <= largestSide && size.y <= largestSide) {
       InOurFormat(IMG_LoadSizedSVG_RW(reader.get(), 1, 0));  // a broken file is found now, not when it is first seen
       made = new Texture(static_cast<int>(std::ceil(size.x)), static_cast<int>(std::ceil(size.y)), bytes);
     } else {
       const Surface surface = InOurFormat(IMG_Load_RW(reader.get(), 0));
       made = new Texture(surface->w, surface->h, std::string());
-      made->copies[0] = ToPixels(*surface, 1);
+      made->copies[0] = ToPixels(*surface);
     }
     made->name = name;
     return made;
@@ -135,31 +154,36 @@ Texture* Texture::Decode(const std::string& bytes, const std::string& name) {
   }
 }
 
+// One of curves may not be ready yet.
 const engine::Pixels& Texture::Copy(int halvings) const {
-  auto& copy = copies[halvings];
-  if (copy) return *copy;
+  if (const auto found = copies.find(halvings); found != copies.end()) return *found->second;
   drawn.insert(this);
   hasCopies = true;
-  if (curves.empty()) {
-    copy = std::make_unique<engine::Pixels>(Copy(halvings - 1).Halved());
-    return *copy;
-  }
-  const int wanted = std::max(1, static_cast<int>(std::lround(std::ldexp(width, -halvings))));
-  try {
-    const Surface drawn = InOurFormat(IMG_LoadSizedSVG_RW(Read(curves).get(), wanted, 0));
-    copy = ToPixels(*drawn, static_cast<float>(wanted) / width);
-  } catch (const std::exception& error) {
-    Log::Error("The picture " + name + " can't be drawn: " + error.what());
-    copy = std::make_unique<engine::Pixels>(wanted, wanted);
-  }
-  return *copy;
+  if (curves.empty()) return *copies.emplace(halvings, Copy(halvings - 1).Halved()).first->second;
+  const int columns = std::max(1, static_cast<int>(std::lround(std::ldexp(width, -halvings))));
+  const int rows = (height * columns + width - 1) / width;
+  auto copy = std::make_unique<engine::Pixels>(columns, rows, static_cast<float>(columns) / width);
+  engine::BeginToDrawCurves(curves, name, *copy);
+  return *copies.emplace(halvings, std::move(copy)).first->second;
 }
 
 const engine::Pixels& Texture::Fitting(float density) const {
   const int smallest = std::ilogb(static_cast<float>(std::min(width, height)));
-  const int largest = curves.empty() ? 0 : -std::max(0, std::ilogb(2048.0f / std::max(width, height)));
-  const int halvings = density > 0 ? static_cast<int>(std::floor(std::log2(density) + 0.01f)) : 0;
-  return Copy(std::clamp(halvings, std::min(largest, smallest), smallest));
+  const int largest = curves.empty() ? 0 : -MostDoublings(std::max(width, height));
+  const int fitting = density > 0 ? std::ilogb(density * (curves.empty() ? 1.007f : mostStretch)) : 0;
+  const int halvings = std::clamp(fitting, std::min(largest, smallest), smallest);
+  const auto found = copies.find(halvings);
+  const engine::Pixels* standIn = nullptr;
+  if (!curves.empty() && (found == copies.end() || !found->second->IsReady())) {
+    standIn = NearestReady(copies, halvings);
+    const bool isLarge = std::ldexp(width * height, -2 * halvings) > quicklyDrawn;
+    if (!standIn && isLarge) standIn = &Copy(halvings + 2);  // it is begun first, and takes a sixteenth of the time
+  }
+  if (found == copies.end()) Copy(halvings);
+  engine::Pixels& copy = found == copies.end() ? *copies.at(halvings) : *found->second;
+  copy.standIn = standIn;
+  copy.lastUse = Time::Steps();
+  return copy;
 }
 
 std::string Texture::EncodePng() const {
@@ -181,15 +205,25 @@ std::string Texture::EncodePng() const {
 void Texture::DestroyNow() {
   if (IsMissing()) return;
   BecomeMissing();
-  copies.clear();
   DeleteSprites();
-  Threads::OnMain([this] { delete this; });  // a caller may still be inside it
+  Threads::OnMain([this] { delete this; });  // a caller may still be inside it, and a list may point to its pixels
 }
 
+// Not those that were shown last: they are on the screen, or will be when the curtain opens.
 void Texture::ForgetCopies() {
-  for (const Texture* texture : std::exchange(drawn, {})) {
-    texture->hasCopies = false;
-    std::erase_if(texture->copies, [&](const auto& copy) { return copy.first != 0 || !texture->curves.empty(); });
+  std::vector<const engine::Pixels*> all;
+  for (const Texture* texture : drawn) {
+    for (const auto& [halvings, copy] : texture->copies) all.push_back(copy.get());
+  }
+  std::ranges::sort(all, std::greater(), &engine::Pixels::lastUse);
+  size_t bytes = 0;
+  const auto tooMuch = std::ranges::find_if(all, [&](auto* copy) { return (bytes += copy->Bytes()) > bytesInUse; });
+  if (tooMuch == all.end()) return;
+  const int64_t tooOld = (*tooMuch)->lastUse;
+  for (const Texture* texture : drawn) {
+    DropCopies(texture->copies, [&](int halvings, const engine::Pixels& copy) {
+      return copy.lastUse <= tooOld && (halvings != 0 || !texture->curves.empty());
+    });
   }
 }
 

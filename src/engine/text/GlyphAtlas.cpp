@@ -12,7 +12,7 @@ namespace {
 
 constexpr int pageSize = 512;
 constexpr int gap = 1;
-constexpr size_t mostPages = 48;
+constexpr size_t mostPages = 24;
 
 Static<GlyphAtlas> atlas;
 

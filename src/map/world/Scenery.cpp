@@ -27,8 +27,8 @@ bool IsSeen(const Painter& painter, float low, float high) {
 
 }  // namespace
 
-// All pictures of the world are made in their size while the curtain is still closed, because one that is made when it
-// first comes into sight holds up the finger.
+// All pictures of the world are begun in their size while the curtain is still closed, so that they are sharp when they
+// come into sight.
 void Scenery::Prepare(float pixelsPerUnit) const {
   const auto make = [pixelsPerUnit](const Sprite& sprite, float width) {
     if (sprite.texture && width > 0) sprite.texture->Fitting(sprite.area.width / (width * pixelsPerUnit));
@@ -39,7 +39,8 @@ void Scenery::Prepare(float pixelsPerUnit) const {
   const Ref<Canvas> canvas = Canvas::RootOf(*gameObject);
   if (!canvas) return;
   for (const Ref<Image>& image : canvas->gameObject->GetAllBelow<Image>(Search::InactiveToo)) {
-    if (const Sprite* sprite = image->ShownSprite()) make(*sprite, image->gameObject->Width());
+    const Sprite* sprite = image->ShownSprite();
+    if (sprite) make(*sprite, image->type == Image::Type::Sliced ? sprite->area.width : image->gameObject->Width());
   }
 }
 

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/picture/Raster.h"
+
+namespace engine {
+
+// The picture as a grid of squares. Each knows which pieces can be seen in it, and whether those are the same as in the
+// list before. It keeps only numbers of that list, so nothing needs to outlive its picture.
+class Tiles {
+ public:
+  static constexpr int side = 32;
+
+  void Sort(const DrawingList& list, const Area& whole);
+  // With the next list all of them count as changed.
+  void Forget() { tiles.clear(); }
+
+  int Rows() const { return static_cast<int>(rows.size()); }
+  int ChangedCount() const { return changedCount; }
+  // Around all that have changed.
+  Area Changed() const { return changed; }
+  // Neighbours that have changed, as one area each.
+  std::vector<Area> ChangedIn(int row) const;
+  // Draws the changed tiles of a row. Threads may do that side by side.
+  void DrawRow(int row, const DrawingList& list, Pixels& picture) const;
+
+ private:
+  struct Tile {
+    uint64_t content = 0, contentBefore = 1;
+    int floor = -1;  // the highest piece that covers all of it
+    bool HasChanged() const { return content != contentBefore; }
+  };
+  struct Entry {
+    int piece;
+    int first, last;  // columns of tiles
+  };
+  void Add(const Piece& piece, int index, uint64_t mark, const Area& bounds, bool isSolid);
+  Area AreaOf(int row, int first, int last) const;
+  template <class Test, class Use>
+  void ForEachRun(int row, int first, int last, Test test, Use use) const;
+
+  Area whole, changed;
+  int columns = 0, changedCount = 0;
+  std::vector<Tile> tiles;
+  std::vector<std::vector<Entry>> rows;
+};
+
+}  // namespace engine
