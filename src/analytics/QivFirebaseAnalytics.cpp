@@ -13,6 +13,7 @@
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "services/Services.h"
+#include "events/wager/WagerEventManager.h"
 
 namespace {
 
@@ -96,7 +97,8 @@ int QivFirebaseAnalytics::GetLevel() {
 int QivFirebaseAnalytics::GetMaxLevel() { return UnlockManager::HasInstance() ? UnlockManager::MaxLevelUnlocked() : 0; }
 
 std::string QivFirebaseAnalytics::Game_Type() {
-  return LoveTaleHandler::IsLoveTaleEventInProgress() ? "LoveTale" : "Normal";
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return "LoveTale";
+  return WagerEventManager::IsWagerLevel ? "Wager" : "Normal";
 }
 
 std::string QivFirebaseAnalytics::LevelSet() {

@@ -23,7 +23,7 @@ COMPONENT(PredictorObj, Component) { members("spriteRenderer", &PredictorObj::sp
 
 namespace {
 
-constexpr float untestedWay = 3;  // there are never bubbles so close to the launcher
+constexpr float untestedWay = 1;  // with the steps that follow, the prediction reaches 8 units
 
 void Show(const Ref<GameObject>& marker, bool isShown) {
   if (marker) marker->SetActive(isShown);

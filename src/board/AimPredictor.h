@@ -15,7 +15,7 @@ class AimPredictor : public QivSingletonScene<AimPredictor> {
  public:
   static void Describe(Members<AimPredictor>& members);
 
-  static constexpr int MAX_ITRATION = 50;
+  static constexpr int MAX_ITRATION = 70;
   static constexpr float DELTA = 0.1f;
   static constexpr float ERROR = 0.05f;
 

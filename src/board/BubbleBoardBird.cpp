@@ -20,7 +20,12 @@ void BubbleBoard::TellBird(int x, int y) {
 
 void BubbleBoard::MoveBird() {
   babyBird->UpdatePosition({this, &BubbleBoard::BirdArrived}, std::exchange(bubbleDieDelay, 0));
-  if (const auto egg = GameSceneController::Instance()->hatchling) egg->OnBubbleHit(BabyBirdRowIndex());
+  const auto scene = GameSceneController::Instance();
+  if (const auto egg = scene->hatchling) egg->OnBubbleHit(BabyBirdRowIndex());
+  if (BabyBirdRowIndex() != 0) return;
+  // The way is open, so there is nothing left to give up.
+  scene->EnableLeftSidePanel(false);
+  scene->HideFreeBoostButton();
 }
 
 void BubbleBoard::BirdArrived() {

@@ -106,7 +106,7 @@ void BubbleBoard::AddFlyingBubble(Ref<Bubble> bubble) {
 
   const bool isFireball = bubble->ID == BubbleIds::FIREBALL;
   if (isFireball) {
-    bubble->gameObject->SetActive(false);
+    bubble->gameObject->SetActive(bubble->isABirdKiller);  // then it falls with the bird
   } else if (bubble->ID != BubbleIds::PARACHUTEBOMB && !bubble->isABirdKiller) {
     Snap(bubble);
     TouchNeighbours(bubble);

@@ -6,6 +6,7 @@
 #include "characters/cast/LevelCharacterManager.h"
 #include "map/MapFlow.h"
 #include "play/gameplay/GameplayController.h"
+#include "config/AppConfig.h"
 
 COMPONENT(GameplayAnimReporter, Component) {}
 
@@ -19,9 +20,8 @@ void GameplayAnimReporter::Add(Ref<IGameplayAnim> toAdd) {
 }
 
 bool GameplayAnimReporter::IsTension() {
-  constexpr int fewShots = 6;
   const auto level = GameplayController::Instance();
-  return level->remainBubbleShoot <= fewShots && !level->isGameAboutToWin && !MapFlow::UsingLevelUp;
+  return level->remainBubbleShoot <= AppConfig::TENSION_BALLS && !level->isGameAboutToWin && !MapFlow::UsingLevelUp;
 }
 
 void GameplayAnimReporter::GameStarting() {

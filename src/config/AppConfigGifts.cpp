@@ -6,6 +6,7 @@
 #include "devtools/CustomLog.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "devtools/QivTesterTool.h"
+#include "engine/storage/Preferences.h"
 
 namespace {
 
@@ -120,9 +121,9 @@ bool AppConfig::CheckRewardTaken(CrownType crownType) {
   };
   switch (crownType) {
     case CrownType::BRONZE:
-      return tell("val2: ", QivPlayerPrefs::GetBool(PP_KEY_BRONZE_COLLECTED, false));
+      return tell("val2: ", Preferences::GetBool(PP_KEY_BRONZE_COLLECTED, false));
     case CrownType::SILVER:
-      return tell("val: ", QivPlayerPrefs::GetBool(PP_KEY_SILVER_COLLECTED, false));
+      return tell("val: ", Preferences::GetBool(PP_KEY_SILVER_COLLECTED, false));
     case CrownType::GOLD: {
       const int collected = QivPlayerPrefs::GetInt(PP_KEY_GOLD_COLLECTED, 0);
       return tell("val3: ", collected > 0 && collected == years);
@@ -138,14 +139,14 @@ void AppConfig::SaveData(CrownType crownType) {
     QivLog::Warn("Gold years : " + std::to_string(years));
     QivPlayerPrefs::SetInt(PP_KEY_GOLD_COLLECTED, years);
   }
-  if (crownType != CrownType::BRONZE) QivPlayerPrefs::SetBool(PP_KEY_SILVER_COLLECTED, true);
-  QivPlayerPrefs::SetBool(PP_KEY_BRONZE_COLLECTED, true);
+  if (crownType != CrownType::BRONZE) Preferences::SetBool(PP_KEY_SILVER_COLLECTED, true);
+  Preferences::SetBool(PP_KEY_BRONZE_COLLECTED, true);
 }
 
 void AppConfig::UpdateVeteranRecordData(const VeteranGiftRecord& record) {
   if (record.isGoldRewardTaken >= QivPlayerPrefs::GetInt(PP_KEY_GOLD_COLLECTED, 0)) {
     QivPlayerPrefs::SetInt(PP_KEY_GOLD_COLLECTED, record.isGoldRewardTaken);
   }
-  if (record.isSilverRewardTaken) QivPlayerPrefs::SetBool(PP_KEY_SILVER_COLLECTED, true);
-  if (record.isBronzeRewardTaken) QivPlayerPrefs::SetBool(PP_KEY_BRONZE_COLLECTED, true);
+  if (record.isSilverRewardTaken) Preferences::SetBool(PP_KEY_SILVER_COLLECTED, true);
+  if (record.isBronzeRewardTaken) Preferences::SetBool(PP_KEY_BRONZE_COLLECTED, true);
 }

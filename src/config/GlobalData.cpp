@@ -57,7 +57,7 @@ std::string GlobalData::LevelConfigData::ToText() const {
 void GlobalData::LoadLevelData(bool forceRefresh) {
   if (DataLoaded && !forceRefresh) return;
   OriginalLevelConfigDataMap = LevelsConfigDownloader::Instance()->GetRawData();
-  LevelConfigDataMap = *OriginalLevelConfigDataMap;
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress()) LevelConfigDataMap = *OriginalLevelConfigDataMap;
   PointReward = MyUtilities::ParseFile("MapData/config_high_score_rules", 4);
   LevelPlayerPrefs::SetUnlock(1);
   DataLoaded = true;

@@ -7,6 +7,7 @@
 #include "core/storage/QivPlayerPrefs.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "engine/storage/Preferences.h"
 
 namespace {
 
@@ -152,6 +153,6 @@ void LevelPlayerPrefs::DeleteUnlock(int level) {
   if (level > 1 && GetUnlock(level)) SetMaxUnlockedLevel(level - 1);
 }
 
-void LevelPlayerPrefs::WelcomePackFirstOccurance(bool value) { QivPlayerPrefs::SetBool(welcomePack, value); }
+void LevelPlayerPrefs::WelcomePackFirstOccurance(bool value) { Preferences::SetBool(welcomePack, value); }
 
-bool LevelPlayerPrefs::IsWelComePackCame() { return QivPlayerPrefs::GetBool(welcomePack, false); }
+bool LevelPlayerPrefs::IsWelComePackCame() { return Preferences::GetBool(welcomePack, false); }

@@ -38,8 +38,6 @@ constexpr const char* PP_KEY_FIRE_LIFE_ADDED = "ItemManager.PP_KEY_FIRE_LIFE_ADD
 
 constexpr const char* EVENT_SPIN_WHEEL = "SpinWheelEvent";
 
-constexpr int defaultCapOfLife = 4;
-
 std::string EarningKey(int level) { return "ItemManager.EarningByLevel_" + std::to_string(level); }
 
 void Store(const char* key, int32_t& balance, const Event<>& changed) {
@@ -89,7 +87,7 @@ void CancelNotification(std::optional<int>& id) {
 void ItemManager::Init() {
   QivSingleton::Init();
   QivEventManager::Instance()->RegisterEvent(EVENT_LIFE_TIMER, 0, LIFE_TIMER_SEC);
-  capOfLife = Preferences::GetInt(PP_KEY_CAP_OF_LIFE, defaultCapOfLife);
+  capOfLife = Preferences::GetInt(PP_KEY_CAP_OF_LIFE, AppConfig::INITIAL_LIFE_CAP);
   const bool isStored =
       Preferences::Has(PP_KEY_GEMS) && Preferences::Has(PP_KEY_LIFES) && Preferences::Has(PP_KEY_SPINS);
   if (!isStored) {

@@ -18,6 +18,7 @@
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
+#include "characters/themes/LevelThemeManager.h"
 
 COMPONENT(GameSceneController, Component) {
   members("firstPinPrefab", &GameSceneController::firstPinPrefab);
@@ -26,6 +27,8 @@ COMPONENT(GameSceneController, Component) {
   members("rightSidePanelCG", &GameSceneController::rightSidePanelCG);
   members("exitDialogSprite", &GameSceneController::exitDialogSprite);
   members("PopupsParent", &GameSceneController::PopupsParent);
+  members("NoInternetPopUpParent", &GameSceneController::NoInternetPopUpParent);
+  members("levelTheme", &GameSceneController::levelTheme);
   members("settingButton", &GameSceneController::settingButton);
   members("scoreObj", &GameSceneController::scoreObj);
   members("birdCountObj", &GameSceneController::birdCountObj);
@@ -63,6 +66,14 @@ void GameSceneController::OnDestroyed() {
 
 void GameSceneController::Initialize() {
   SetCount(0);
+  ResetGoals();
+  ResetPanels();
+  levelTheme->Begin();
+  LevelCharacterManager::Instance()->Init();
+}
+
+void GameSceneController::ResetGoals() {
+  inGameTutorial->gameObject->SetActive(false);
   QivExtensions::SafeSetActive(motherBird, false);
   for (const auto& goals : {inGameTutorial, topBgShow}) goals->Reset();
   if (basket) {
@@ -72,11 +83,19 @@ void GameSceneController::Initialize() {
       picture->color = Color::White();
     }
   }
+}
+
+void GameSceneController::ResetPanels() {
   isTopPanelActive = false;
+  scoreObj->SetActive(true);
+  SetTopHeaderAlpha(1);
+  boosterBar->SetEnabled(true);
+  HideFreeBoostButton();
+  WagerWarningPanel->gameObject->SetActive(false);
+  CrownRushPanel->gameObject->SetActive(false);
   bottomPanel->SetAnchoredPosition({});  // the end of a level has moved it away
   ShowTopPanel(false, false);
   ShowBottomPanel(false, false);
-  LevelCharacterManager::Instance()->Init();
 }
 
 // --- panels

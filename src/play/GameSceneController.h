@@ -12,6 +12,7 @@ class FirstPinEffectUI;
 class FreeBoostButton;
 class HatchlingSpine;
 class LayoutGroup;
+class LevelThemeManager;
 class LoseUI;
 class MotherBirdSpine;
 class QivText;
@@ -39,7 +40,8 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   Ref<CanvasGroup> leftSidePanelCG, rightSidePanelCG;
   Ref<Sprite> exitDialogSprite;
   bool canShowSettingPopup = false;
-  Ref<GameObject> PopupsParent;
+  Ref<GameObject> PopupsParent, NoInternetPopUpParent;
+  Ref<LevelThemeManager> levelTheme;
   Ref<Button> settingButton;
   Ref<GameObject> scoreObj, birdCountObj;
   Ref<CanvasGroup> boostCanvasGroup;
@@ -62,6 +64,7 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   Ref<FreeBoostButton> freeBoostButton;
   bool isTopPanelActive = false;
 
+  // Puts back all that a play, won, lost or left, may have changed around the board.
   void Initialize();
 
   // --- what shows around the board
@@ -142,6 +145,8 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void OnDisabled() override;
   void OnDestroyed() override;
   void OnPaused(bool paused) override;
+  void ResetGoals();
+  void ResetPanels();
   void SetSidePanels(bool show);
   void CleanUp();
 

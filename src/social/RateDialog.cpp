@@ -54,7 +54,11 @@ void RateDialogUI::OnDisabled() { Tween::Cancel(gameObject); }
 void RateDialogUI::RateNow() {
   SendRateEvent("RateNow", 1);
   exitTime = DateTime::UtcNow();
-  Service<RatingPrompt>::Get()->OpenStorePage();
+  try {
+    Service<RatingPrompt>::Get()->OpenStorePage();
+  } catch (const std::exception&) {
+    LaterClicked();
+  }
 }
 
 void RateDialogUI::LaterClicked() {

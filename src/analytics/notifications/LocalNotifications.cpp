@@ -93,7 +93,6 @@ Task<> LocalNotifications::Start() {
   PhoneCenter().RegisterChannel({CHANNEL_ID, CHANNEL_NAME, CHANNEL_DESCRIPTION, CHANNEL_GROUP});
   CheckLaunch();
   StartTask(PlanAfresh());
-  StartTask(WorkOff());
 }
 
 // Once in the life of an installation. Other questions to the player wait for this one.
@@ -123,6 +122,7 @@ void LocalNotifications::CheckLaunch() {
 Task<> LocalNotifications::PlanAfresh() {
   co_await Seconds(secondsToFreshPlan);
   CancelAllLocalNotifications();
+  StartTask(WorkOff());  // not before: what was queued since the start would be cancelled with the rest
   if (!WantsNotifications()) co_return;
   ScheduleMissYouNotifications(HOUR_GAP, {});
   co_await NextFrame();

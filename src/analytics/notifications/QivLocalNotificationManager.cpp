@@ -66,6 +66,7 @@ void QivLocalNotificationData::Describe(Members<QivLocalNotificationData>& membe
 
 void QivLocalNotificationManager::Init() {
   QivSingletonUpdater::Init();
+  SetUpdateConfig(2, true);
   LoadPendingNotifications(false);
 }
 

@@ -101,6 +101,7 @@ void Bubble::ResetSelf() {
     FirstTouched = nullptr;
     XDirection = {};
     tempx = tempy = 1;
+    horizontalScrollerMoveSide = 1;
 
     gameObject->SetActive(true);
     bodyRigidbody2D->SetKinematic(true);

@@ -35,7 +35,7 @@ void FlyingBird::InitializeBird() {
     if (UnlockManager::Instance()->IsUnlocked(animal->me)) unlocked.push_back(animal);
   }
   if (!isWanted || unlocked.empty() || GameSceneLoader::Instance()->IsBirdHit(GlobalData::Level) ||
-      !QivRandom::getRandomWeightageBool(25)) {
+      !QivRandom::getRandomWeightageBool(AppConfig::BIRD_SHOW_PERCENTAGE)) {
     return gameObject->SetActive(false);
   }
   isPause = false;

@@ -63,6 +63,7 @@ COMPONENT(DragonItem, Component) {
   members("happyTimeScale", &DragonItem::happyTimeScale);
   members("error", &DragonItem::error);
   members("slidesOut", &DragonItem::slidesOut);
+  members("exitPosition", &DragonItem::exitPosition);
 }
 
 void DragonItem::OnCreated() {
@@ -163,7 +164,7 @@ Task<> DragonItem::Die() {
   const Timing timing = TimingOf(me);
   if (slidesOut) {
     const auto slide = [self = Ref<DragonItem>(this), timing] {
-      if (self) Tween::MoveLocal(self->gameObject, {0, -2.5f, 0}, timing.slidingOut);
+      if (self) Tween::MoveLocal(self->gameObject, self->exitPosition, timing.slidingOut);
     };
     Tween::Call(timing.untilSlidingOut, slide);
   }

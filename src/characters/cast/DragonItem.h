@@ -24,6 +24,7 @@ class DragonItem : public Component, public IGameplayAnim {
   float idleTimeScale = 1, hitTimeScale = 1, happyTimeScale = 1;
   float error = 0;        // seconds by which it arrives before its entry ends
   bool slidesOut = true;  // when it has lost
+  Vector3 exitPosition{0, -2.5f, 0};
 
   void ChangeSkin(const std::string& skinName);
   bool IsDead() const { return isDead; }

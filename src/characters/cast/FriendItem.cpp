@@ -71,9 +71,15 @@ void FriendItem::Special(SpecialState specialState) {
   }
 }
 
+// The tray comes along, to where the friend waited before the level.
+void FriendItem::Leave() {
+  Play(Names().Exit, false, 1);
+  Tween::MoveLocal(gameObject, initialPosRef->LocalPosition(), skeleton->Duration(Names().Exit)).Ease(Easing::InBack);
+}
+
 void FriendItem::OnCompleted(const std::string& animation) {
   const AnimName::FriendAnimation& names = Names();
-  if (animation == names.Win) return Play(names.Exit, false, 1);
+  if (animation == names.Win) return Leave();
   if (animation == names.Exit) {
     if (GlobalData::IsFeedTheHamsterLevel()) skeleton->gameObject->SetActive(false);
     return;

@@ -40,6 +40,7 @@ class FriendItem : public Component, public IGameplayAnim {
 
   const AnimName::FriendAnimation& Names() const;
   void Play(const std::string& animation, bool loop, float timeScale);
+  void Leave();
   void OnCompleted(const std::string& animation);
 
   bool isFinalTargetCollected = false;

@@ -13,7 +13,7 @@
 
 COMPONENT(LevelThemeManager, Component) { members("Bgs", &LevelThemeManager::Bgs); }
 
-void LevelThemeManager::OnEnabled() { StartTask(ActivateSoon(ViewOfLevel())); }
+void LevelThemeManager::Begin() { StartTask(ActivateSoon(ViewOfLevel())); }
 
 Task<> LevelThemeManager::ActivateSoon(int index) {
   co_await Seconds(0.01);

@@ -16,11 +16,12 @@ class LevelThemeManager : public Component {
 
   List<Ref<SpriteRenderer>> Bgs;  // the upper and the lower one
 
+  // With each play, also one that follows another without a visit to the map.
+  void Begin();
   void Activate(int index);
   void PlayIngameMusic(const Ref<AudioClip>& clip);
 
  private:
-  void OnEnabled() override;
   int ViewOfLevel() const;
   Task<> ActivateSoon(int index);
   void ShowBackground(const std::string& top, const std::string& bottom);

@@ -4,6 +4,8 @@
 #include "config/UnlockManager.h"
 #include "core/QivLog.h"
 #include "text/TextStrings.h"
+#include "map/MapFlow.h"
+#include "core/Constants.h"
 
 namespace {
 
@@ -149,7 +151,8 @@ bool Extensions::IsCrownRushBoost(BoostType boost) {
 }
 
 bool Extensions::IsUnlocked(BoostType boost, bool unlockOneTimeOnly) {
-  return boost == UnlockManager::Instance()->ToUnlockBoost(GlobalData::Level, unlockOneTimeOnly);
+  const int level = Constants::Levels::IsGame() ? GlobalData::Level : MapFlow::QueuedLevel;
+  return boost == UnlockManager::Instance()->ToUnlockBoost(level, unlockOneTimeOnly);
 }
 
 bool Extensions::IsUnlockAndActive(BoostType boost) {

@@ -1,6 +1,5 @@
 #include "economy/boosts/AddBubbles.h"
 
-#include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "board/BubbleBoard.h"
 #include "config/GlobalData.h"
@@ -13,17 +12,12 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
+#include "monetization/videos/VideoOffer.h"
 
 COMPONENT(ExtraShotsButton, QivButtonInteractable) { members("minBubbleTrigger", &ExtraShotsButton::minBubbleTrigger); }
 COMPONENT(AddTenBubbles, ExtraShotsButton) {}
 COMPONENT(AddThreeBubbles, ExtraShotsButton) {}
 COMPONENT(InGameBoostUpManager, Component) {}
-
-namespace {
-
-constexpr int mostSpentForOffers = 250;
-
-}  // namespace
 
 void ExtraShotsButton::Show() {
   if (CanShowFreeButton()) {
@@ -47,7 +41,7 @@ void ExtraShotsButton::Reset() {
 bool ExtraShotsButton::CanShowFreeButton() const {
   return !rewardTaken && GlobalData::IsValidLevel() && GameplayController::HasInstance() &&
          GameplayController::Instance()->remainBubbleShoot < minBubbleTrigger - 1 &&
-         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForOffers;
+         VideoOffer::IsWelcome();
 }
 
 // ---- Ten for gems ----

@@ -11,6 +11,7 @@
 #include "ui/panels/QivToast.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
+#include "config/AppConfig.h"
 
 COMPONENT(AddTenBubblesPopUp, Component) {
   members("price", &AddTenBubblesPopUp::price);
@@ -22,7 +23,7 @@ COMPONENT(AddTenBubblesPopUp, Component) {
 
 namespace {
 
-constexpr int shots = 10;
+constexpr int shots = AppConfig::ADD_TEN_BALLS;
 
 }  // namespace
 

@@ -49,7 +49,7 @@ void BoostButton::OnEnabled() {
   if (Extensions::IsPreLevelBoost(myBoost)) {
     if (BoostManager::Instance()->IsFreeBoost(myBoost) && Constants::Levels::IsMap()) SetInteractable(false);
     const bool isNew = UnlockManager::Instance()->ToUnlockBoost(MapFlow::QueuedLevel, true) == myBoost;
-    if (isNew && myImg) myImg->catchesTouches = false;
+    if (myImg) myImg->catchesTouches = !isNew;  // its lesson taps it
   }
   BoostManager::BoostChanged->AddOnce(this, &BoostButton::RefreshMe);
   LanternHandler::onPowerEarned->AddOnce(this, &BoostButton::OnLanternFilled);

@@ -101,7 +101,7 @@ void BuyLifeUI::ShowOffer() {
   cost->Set(std::to_string(offeredCost));
 }
 
-int BuyLifeUI::GetCost() const { return static_cast<int>(configAdjustFactor * 25) * 20; }
+int BuyLifeUI::GetCost() const { return static_cast<int>(configAdjustFactor * AppConfig::FULL_LIFE_COST) * AppConfig::coinMultipyer; }
 
 void BuyLifeUI::BuyLife() {
   if (!ItemManager::Instance()->TrySpendGems(offeredCost, ReasonLabel::LifeBuy)) {

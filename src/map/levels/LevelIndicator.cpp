@@ -15,7 +15,8 @@ Task<> LevelSelectController::UnlockingAnimations() {
   NeedUpdateMoveSquirrelIcon = FinishedMoveSquirrelIcon = false;
   if (!squirrelIcon) co_return;
   LastVisit = std::clamp<int>(LastVisit, 1, MAXLEVEL);
-  co_await Until([this] { return worldManager->IsLevelLoaded(LastVisit); });
+  // Not for the world of the level played last: that of a wager may lie anywhere.
+  co_await Until([this] { return static_cast<bool>(worldManager->CurrentWorld()); });
   if (whatsNextButton) whatsNextButton->UpdateWhatsNext();
   if (!IsAchivement) co_await Until([] { return ShowAdPopup::Instance()->CanMoveLevelIndicator(); });
   co_await MovingIcon();

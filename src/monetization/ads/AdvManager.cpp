@@ -170,7 +170,9 @@ void AdvManager::LoadLater(int& call, float delay, void (AdvManager::*load)()) {
   call = Tween::Call(delay, {this, load}, gameObject);
 }
 
+// While another ad shows, the wish is kept for when that has gone.
 void AdvManager::LoadInterstitialAd() {
+  isInterstitialWanted = isAdShowing;
   if (isAdShowing) return;
   if (IsInited) return InterstitialAds::LoadAd();
   QivLog::Warn("LoadInterstitialAd shoudl be called only after Init function. Call ignored");
@@ -195,6 +197,7 @@ void AdvManager::AdClosed() {
   if (!isAdShowing) return;
   if (BgMusicManager::HasInstance()) BgMusicManager::Instance()->UnMute();
   isAdShowing = false;
+  if (std::exchange(isInterstitialWanted, false)) CacheInterstitial(0);
 }
 
 void AdvManager::FullScreenAdOpened(AdNetwork network) {

@@ -129,4 +129,5 @@ class AdvManager : public QivSingleton<AdvManager> {
   bool awardReward = false;
   bool loadAdWithoutDelay = false;
   int cacheInterstitial = 0, cacheVideo = 0, rewardTween = 0, refreshBanner = 0;  // calls that wait
+  bool isInterstitialWanted = false;
 };

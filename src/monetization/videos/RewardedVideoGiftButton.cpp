@@ -28,15 +28,9 @@ COMPONENT(RewardedVideoGiftButton, CancelAutoPlayButton) {
   members("checkVisibility", &RewardedVideoGiftButton::checkVisibility);
 }
 
-namespace {
-
-constexpr int mostSpentForVideos = 500;
-
-}  // namespace
-
 bool RewardedVideoGiftButton::IsForThisPlayer() {
   return UnlockManager::MaxLevelUnlocked() > UnlockManager::REWARDED_VIDEO_BUTTON_LEVEL() &&
-         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpentForVideos;
+         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= AppConfig::REW_VIDEO_MAX_PURCHASE_AMOUNT;
 }
 
 int RewardedVideoGiftButton::DrawGems() {

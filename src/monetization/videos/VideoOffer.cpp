@@ -5,10 +5,10 @@
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 #include "ui/popups/PopupCanvas.h"
+#include "config/AppConfig.h"
 
 bool VideoOffer::IsWelcome() {
-  constexpr int mostSpent = 250;
-  return LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= mostSpent;
+  return LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= AppConfig::BOOSTER_REW_VIDEO_MAX_PURCHASE_AMOUNT;
 }
 
 bool VideoOffer::CanStart() {

@@ -24,6 +24,7 @@
 #include "play/hud/LanternHandler.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
+#include "config/AppConfig.h"
 
 namespace {
 
@@ -107,7 +108,7 @@ void GameplayController::ActivateDoubleScoreBoost() {
 void GameplayController::ActivatePlusBallsBoost() { StartTask(IncrementPlusBalls()); }
 void GameplayController::ActivateBonusWaitingBubbleBoost() { StartTask(IncrementThreeBalls()); }
 
-Task<> GameplayController::IncrementPlusBalls() { return FlyInShots(5, 4, BoostType::PlusBalls); }
+Task<> GameplayController::IncrementPlusBalls() { return FlyInShots(AppConfig::PLUS_BALLS_BOOST_BALLS, 4, BoostType::PlusBalls); }
 Task<> GameplayController::IncrementThreeBalls() { return FlyInShots(3, 3, BoostType::ThreeBubbles); }
 
 Task<> GameplayController::FlyInShots(int count, float seconds, BoostType boost) {
@@ -224,7 +225,7 @@ void GameplayController::ShowAdAndGiveBubbles() {
 }
 
 void GameplayController::GiveBubbles() {
-  constexpr int count = 3;
+  constexpr int count = AppConfig::ADD_THREE_BALLS;
   constexpr const char* paid = "ad_paid_rewarded_plus3";
   QivFirebaseAnalytics::SetContinueBallsCompletedHit(videoButton);
   AddMoreBall(count, true);

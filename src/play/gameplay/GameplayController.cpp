@@ -30,6 +30,7 @@
 #include "rewards/MoveMeManipulated.h"
 #include "ui/effects/ShakeEffect.h"
 #include "ui/texts/QivText.h"
+#include "config/AppConfig.h"
 
 COMPONENT(GameplayController, Component) {
   members("shakeEffect", &GameplayController::shakeEffect);
@@ -219,7 +220,7 @@ void GameplayController::UpdateHUD() {
 // The last six are counted in red.
 void GameplayController::ShowShotCount(int count) {
   constexpr Color brown{173 / 255.0f, 84 / 255.0f, 4 / 255.0f, 1}, red{1, 0, 0, 1};
-  const bool isShort = count <= 6 && !levelCleared;
+  const bool isShort = count <= AppConfig::TENSION_BALLS && !levelCleared;
   if (Material& letters = txtRemainingBubble->OwnMaterial(); letters.underlay != isShort) {
     letters.underlay = isShort;
     letters.outlineColor = letters.underlayColor = isShort ? Color::White() : brown;

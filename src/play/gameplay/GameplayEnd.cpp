@@ -33,6 +33,7 @@
 #include "social/RateDialog.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/panels/TweenMeNonUI.h"
+#include "economy/boosts/AddBubbles.h"
 
 namespace {
 
@@ -182,7 +183,9 @@ Task<> GameplayController::EndFirstAttack() {
 // The same play goes on: the score stays, the board, the goal and the shots are new.
 void GameplayController::RestartBabyWitchSecondAttack() {
   gameStarted = gameEnded = allLoadingDone = startGamePhase1Ended = false;
-  isGameAboutToWin = allBirdRescued = false;
+  isGameAboutToWin = allBirdRescued = canPause = false;
+  addTenBubbles->Hide();
+  addThreeBubbles->Hide();
   GameplayAnimReporter::Instance()->birdLanded = 0;
   SetIsGameTouchActive(true);
   isBossDeathAnimationStart = true;

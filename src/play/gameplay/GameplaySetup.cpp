@@ -31,6 +31,7 @@
 #include "play/launcher/AimingController.h"
 #include "play/launcher/Canon.h"
 #include "play/launcher/NewBallHelper.h"
+#include "config/AppConfig.h"
 
 namespace {
 
@@ -146,7 +147,8 @@ bool GameplayController::ReadLevelRecord() {
 
 void GameplayController::AddExtraShots(int figure) {
   const auto own = static_cast<float>(remainBubbleShoot);
-  const auto fewest = static_cast<int>(-0.35f * own), most = static_cast<int>(0.75f * own);
+  const auto fewest = static_cast<int>(AppConfig::MAX_SUB_PERCENT * own);
+  const auto most = static_cast<int>(AppConfig::MAX_ADD_PERCENT * own);
   AddMoreBall(std::clamp(figure, fewest, most), false);
 }
 

@@ -26,6 +26,7 @@
 #include "play/launcher/NewBallHelper.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/buttons/QivEscapeButton.h"
+#include "config/AppConfig.h"
 
 namespace {
 
@@ -59,6 +60,7 @@ void ShowKindOfGoal(SpecialFruitsUiShow& goals, GameMode mode) {
   }
   if (mode == GameMode::Frooty) return goals.ShowFrootyUI();
   if (mode == GameMode::ResuablePet) return goals.ShowPetsUI();
+  if (mode == GameMode::ChariotMode) return goals.SetBeeCount();
   goals.ShowRescueBirdUI();
 }
 
@@ -185,7 +187,7 @@ void GameplayController::EndGoal() {
   StartTheGamePhase2Continue();
   if (const int gift = std::exchange(*ItemManager::PLUS_BUBBLES, 0); gift > 0) AddMoreBall(gift, true);
   if (ItemManager::PLUS_TEN_BUBBLES > 0) {
-    AddMoreBall(10, true);
+    AddMoreBall(AppConfig::ADD_TEN_BALLS, true);
     ItemManager::Instance()->SpendPlusTenBubbles(1);
   }
 }

@@ -62,6 +62,7 @@ void FreeBoostButton::Show() {
   if (canShow && WagerEventManager::IsWagerLevel) return;
   isFreeButtonActive = canShow;
   if (!canShow) return;
+  ShowContinue();  // and again once the shots that boosts bring have arrived
   gameObject->SetActive(true);
   EnableButton();
   Tween::Call(1, {this, &FreeBoostButton::ShowContinue}, gameObject);
@@ -73,7 +74,10 @@ void FreeBoostButton::ShowContinue() {
   }
 }
 
-void FreeBoostButton::Hide() { gameObject->SetActive(false); }
+void FreeBoostButton::Hide() {
+  isFreeButtonActive = false;
+  gameObject->SetActive(false);
+}
 
 void FreeBoostButton::OnFrame() {
   if (!isFreeButtonActive || !BubbleThresholdMeet()) return;

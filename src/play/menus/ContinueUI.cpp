@@ -19,7 +19,6 @@
 #include "monetization/ads/AdvManager.h"
 #include "monetization/ads/RewardedVideoAds.h"
 #include "monetization/offers/ComboPacks.h"
-#include "monetization/videos/VideoOffer.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/PerksInfoOnGameLose.h"
@@ -32,6 +31,8 @@
 #include "ui/popups/PopupCanvas.h"
 #include "ui/progress/CountdownTimer.h"
 #include "ui/texts/QivText.h"
+#include "engine/world/Tween.h"
+#include "analytics/LocalAnalytics.h"
 
 COMPONENT(ContinueUI, Component) {
   members("timer", &ContinueUI::timer);
@@ -69,8 +70,6 @@ namespace {
 
 using Names = Constants::Analytics::Continue;
 
-constexpr int boughtShots = 9;
-constexpr int mostVideoContinues = 3;  // in one level
 
 std::string NameOf(ContinueUI::UI face) { return EnumName(face); }
 
@@ -122,7 +121,7 @@ int ContinueUI::GetPrice() {
 }
 
 std::string ContinueUI::OfferText() {
-  const std::string shots = "<size=60><color=#FFFFFFFF>" + std::to_string(boughtShots) + "</color></size>";
+  const std::string shots = "<size=60><color=#FFFFFFFF>" + std::to_string(AppConfig::CONTINUE_BALLS) + "</color></size>";
   return TextStrings::GetFmt(Localization::ID_CONTINUE_DESCRIPTION, shots);
 }
 
@@ -201,7 +200,7 @@ void ContinueUI::ContinuePressed() {
   GameplayController::Instance()->gamePaused = true;
   const std::string face = NameOf(CurrentActiveUI);
   if (ItemManager::Instance()->TrySpendGems(continuePrice, ReasonLabel::ContinueBuy)) {
-    AddShots(boughtShots, Payment::Gems);
+    AddShots(AppConfig::CONTINUE_BALLS, Payment::Gems);
     Report(Names::CONTINUE_PURCHASED);
   } else {
     PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Continue");
@@ -209,6 +208,8 @@ void ContinueUI::ContinuePressed() {
   }
   QivFirebaseAnalytics::SetContinueUIClickHit(face);
 }
+
+void ContinueUI::OnComboPack2Purchased() { AddShots(AppConfig::COMBO_PACK_2_BALLS, Payment::Money); }
 
 void ContinueUI::AddShots(int count, Payment payment) {
   StopClock();
@@ -221,10 +222,10 @@ void ContinueUI::AddShots(int count, Payment payment) {
 // --- going on for a video
 
 bool ContinueUI::CanShowRewardedVideo() const {
-  return AdvManager::Instance()->HasRewardedVideo() && videoContinueCounter < mostVideoContinues &&
+  return AdvManager::Instance()->HasRewardedVideo() && videoContinueCounter < AppConfig::MAX_VIDEO_CONTINUE_NORMAL &&
          (GlobalData::GetCurrentLevel() >= UnlockManager::CONTINUE_REWARDED_VIDEO() ||
           LoveTaleHandler::IsLoveTaleEventInProgress()) &&
-         VideoOffer::IsWelcome();
+         LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= AppConfig::CONTINUE_REW_VIDEO_MAX_PURCHASE_AMOUNT;
 }
 
 // One that was offered stays.
@@ -267,12 +268,18 @@ void ContinueUI::ClosePressed() {
 }
 
 void ContinueUI::ClosePopup() {
-  CurrentActiveUI = UI::None;
+  const bool showsPerks = std::exchange(CurrentActiveUI, UI::None) == UI::PerksLoseUI;
   StopClock();
   AdvManager::Instance()->DestroyBannerAd();
   SetCloseButtons(true);
   rewardedAd->SetActive(false);
-  myTweener->Close([] { GameplayController::Instance()->GameOverAfterContinue(); });
+  const Action<> giveUp = [] { GameplayController::Instance()->GameOverAfterContinue(); };
+  if (showsPerks) {  // the first face has gone already
+    perksInfo->Hide();
+    Tween::Call(perksInfo->myTweener->closeTime, giveUp, gameObject).RealTime();
+  } else {
+    myTweener->Close(giveUp);
+  }
   GameSceneController::Instance()->ShowWagerWarningPanel(false);
   GameSceneController::Instance()->ShowCrownRushPanel(false, false);
 }

@@ -48,7 +48,7 @@ class ContinueUI : public Component {
   // Who doesn't watch to the end gives up.
   void RewardedVideoPressed();
   void RoyaltyContinue() { AddShots(5, Payment::Gems); }
-  void OnComboPack2Purchased() { AddShots(9, Payment::Money); }
+  void OnComboPack2Purchased();
   // Leads to the perks first, and from there to the end of the level.
   void ClosePressed();
   int GetContinuePrice() const { return continuePrice; }

@@ -86,6 +86,8 @@ void LocalGiftUI::QivUpdate() {
 void LocalGiftUI::MarkGiftAsReady() {
   isGiftReady = true;
   PlayGiftManager::PP_KEY_SKIP_AD = 0;
+  gameObject->Get<Image>()->material = unlockMaterial;
+  button->SetEnabled(true);
   timerText->Set(TextStrings::Get(Localization::ID_READY));
 }
 
@@ -165,6 +167,7 @@ void LocalGiftUI::GiveSelectedGift(int index, Vector3 position, const Action<>& 
 void LocalGiftUI::GiveGift(const Gift& gift, Vector3 position, const Action<>& onAwarded) {
   isGiftReady = false;
   Timer()->Reset();
+  if (PlayGiftManager::PP_KEY_SKIP_AD != 0) GiftUnAvailable();
   GiftManager::Instance()->GiveGift(gift, position, onAwarded);
   ScheduleFreeGiftNotification();
 }

@@ -15,6 +15,7 @@
 #include "rewards/popups/GenericChestReward.h"
 #include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
+#include "core/helpers/Extensions.h"
 
 COMPONENT(GenericRewardPopup, Popup) {
   members("descriptionText", &GenericRewardPopup::descriptionText);
@@ -35,10 +36,11 @@ void GenericRewardPopup::Init(const std::string& payload, const Action<>& claimP
 void GenericRewardPopup::SetupUI() {
   bannerImage[0]->SetActive(true);
   bannerImage[1]->SetActive(false);
-  if (!data || (data->isDiscountCouponReward && !data->isChallengeTask)) return;
+  descriptionText->Set(TextStrings::Get(Localization::ID_CLAIM_FREE_GIFT));
+  if (!data) return;
   buttonsType[0]->SetActive(!data->isChallengeTask);
   buttonsType[1]->SetActive(data->isChallengeTask);
-  if (!data->isChallengeTask) return descriptionText->Set(TextStrings::Get(Localization::ID_CLAIM_FREE_GIFT));
+  if (!data->isChallengeTask) return;
   descriptionText->Set(TextStrings::Get(Localization::ID_CHALLENGE_START_INFO));
   titleText->Set(TextStrings::Get(Localization::ID_CHALLENGE_AWAITS_TITLE));
 }
@@ -62,7 +64,9 @@ void GenericRewardPopup::OnButtonPressed_Claim() {
 // Only the first of several.
 void GenericRewardPopup::GiveInGameReward() {
   const auto [gift, quantity] = *data->rewards.begin();
-  if (std::ranges::count(GiftManager::Instance()->giftBooster, gift)) {
+  const bool fitsLauncher = std::ranges::count(GiftManager::Instance()->giftBooster, gift) &&
+                            Extensions::IsGameplayBoost(BoostManager::ConvertGiftTypeToBoostType(gift));
+  if (fitsLauncher) {
     StartLevelWithBoost(gift);
   } else {
     const auto reward = MakeShared<GiftReward>(gift, quantity, ReasonLabel::Notification);

@@ -16,6 +16,8 @@
 
 namespace {
 
+constexpr size_t mostRequestsKept = 10000;
+
 std::string Find(const WebHeaders& list, std::string_view name) {
   for (const auto& [key, value] : list) {
     if (key.size() == name.size() && strncasecmp(key.data(), name.data(), name.size()) == 0) return value;
@@ -100,7 +102,7 @@ class LocalServer::Impl {
   mutable std::mutex guard;
   std::map<std::string, Handler> handlers;
   std::map<std::string, std::deque<LocalReply>> next;
-  std::vector<LocalRequest> requests;
+  std::deque<LocalRequest> requests;
 
  private:
   template <class Base, class... Args>
@@ -127,11 +129,11 @@ class LocalServer::Impl {
     Handler handler;
     {
       const std::lock_guard lock(guard);
+      if (requests.size() == mostRequestsKept) requests.pop_front();
       requests.push_back(request);
-      auto& scripted = next[request.path];
-      if (!scripted.empty()) {
-        LocalReply reply = std::move(scripted.front());
-        scripted.pop_front();
+      if (const auto scripted = next.find(request.path); scripted != next.end() && !scripted->second.empty()) {
+        LocalReply reply = std::move(scripted->second.front());
+        scripted->second.pop_front();
         return reply;
       }
       handler = FindHandler(request.path);
@@ -202,5 +204,5 @@ void LocalServer::AnswerNext(std::string path, LocalReply reply) {
 
 std::vector<LocalRequest> LocalServer::Requests() const {
   const std::lock_guard lock(impl->guard);
-  return impl->requests;
+  return {impl->requests.begin(), impl->requests.end()};
 }

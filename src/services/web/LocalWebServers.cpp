@@ -1,5 +1,7 @@
 #include "services/web/LocalWebServers.h"
 
+#include <filesystem>
+
 #include "engine/app/App.h"
 #include "engine/storage/Files.h"
 
@@ -21,7 +23,8 @@ struct TimeFile {
 // A server has no folder above its own.
 LocalReply GiveFile(const std::string& name) {
   const std::string path = App::Options().contentFolder + "/web/" + name;
-  if (name.find("..") != std::string::npos || !Files::Exists(path)) return {.status = 404};
+  std::error_code unreadable;
+  if (name.find("..") != std::string::npos || !std::filesystem::is_regular_file(path, unreadable)) return {.status = 404};
   return {.body = Files::Read(path)};
 }
 

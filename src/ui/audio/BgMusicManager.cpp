@@ -19,7 +19,10 @@ void BgMusicManager::PlayMenuClip() {
   if (SeasonalPackManager::IsChristmas()) return PlayChristmasClip();
   Play(menuMusic, 0.3f, FADE_TIME);
 }
-void BgMusicManager::PlayMapClip() { Play(mapMusic, 0.3f, FADE_TIME); }
+void BgMusicManager::PlayMapClip() {
+  if (SeasonalPackManager::IsChristmas()) return PlayChristmasClip();
+  Play(mapMusic, 0.3f, FADE_TIME);
+}
 void BgMusicManager::PlayChristmasClip() { Play(ResourceLoader::Instance()->GetAudio("Xmas", true), 0.5f, FADE_TIME); }
 void BgMusicManager::PlayDavaduzavClip() {
   Play(ResourceLoader::Instance()->GetAudio("bonusLevel", true), 0.5f, FADE_TIME);

@@ -3,6 +3,7 @@
 #include "core/storage/QivSetting.h"
 #include "engine/picture/Camera.h"
 #include "ui/colors/ColorBlindUI.h"
+#include "map/MapGameSceneTransitioner.h"
 
 COMPONENT(ColorBlindController, Component) {
   members("useMainCamera", &ColorBlindController::useMainCamera);
@@ -12,8 +13,12 @@ COMPONENT(ColorBlindController, Component) {
 void ColorBlindController::OnCreated() {
   QivSingletonSafe::OnCreated();
   Scenes::Loaded->AddOnce(this, &ColorBlindController::OnSceneLoaded);
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &ColorBlindController::OnSceneSwitched);
 }
-void ColorBlindController::OnDestroyed() { Scenes::Loaded->Remove(this, &ColorBlindController::OnSceneLoaded); }
+void ColorBlindController::OnDestroyed() {
+  Scenes::Loaded->Remove(this, &ColorBlindController::OnSceneLoaded);
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &ColorBlindController::OnSceneSwitched);
+}
 
 void ColorBlindController::OnColorblindModeChange() {
   const Ref<Camera> camera = Camera::Main();

@@ -5,6 +5,7 @@
 #include "ui/buttons/QivButtonBase.h"
 
 class Texture;
+enum class ActiveScene;
 
 // Shows the whole game in the colours that the player has chosen, in every scene.
 class ColorBlindController : public QivSingletonSafe<ColorBlindController> {
@@ -22,6 +23,7 @@ class ColorBlindController : public QivSingletonSafe<ColorBlindController> {
   void OnCreated() override;
   void OnDestroyed() override;
   void OnSceneLoaded(const Scenes::LoadNotice&) { OnColorblindModeChange(); }
+  void OnSceneSwitched(ActiveScene) { OnColorblindModeChange(); }  // map and level have cameras of their own
 };
 
 // Opens the choice of colours, and shows whether other than the normal ones are chosen.

@@ -21,4 +21,5 @@ void AnsweringDialog::ButtonClicked(const std::string& text) {
   QivLog::Dbg("QivDialogUI. Button clicked:" + text);
   Closed.Raise(text);
   tweener->CloseDestroy();
+  OnAnswered(text);
 }

@@ -25,6 +25,7 @@ class AnsweringDialog : public Component, public IQivDialog {
 
  protected:
   void OnCreated() override;
+  virtual void OnAnswered(const std::string&) {}
   void Activate();  // ready for an answer again
 
  private:

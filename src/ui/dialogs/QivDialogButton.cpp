@@ -7,6 +7,7 @@
 COMPONENT(QivDialogButton, QivButtonInteractable) { members("myText", &QivDialogButton::myText); }
 
 void QivDialogButton::Set(const std::string& text, Action<const std::string&> newOnClick) {
+  label = text;
   myText->Set(text);
   onClick = std::move(newOnClick);
 }
@@ -17,5 +18,5 @@ void QivDialogButton::SetBg(const Ref<Sprite>& bg) {
 
 void QivDialogButton::OnClick() {
   QivButtonInteractable::OnClick();
-  onClick(myText->Get());
+  onClick(std::string(label));
 }

@@ -16,4 +16,7 @@ class QivDialogButton : public QivButtonInteractable {
   void Set(const std::string& text, Action<const std::string&> onClick);
   void SetBg(const Ref<Sprite>& bg);
   void OnClick() override;
+
+ private:
+  std::string label;  // as it was given: what is shown may have its letters joined
 };

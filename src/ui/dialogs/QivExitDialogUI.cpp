@@ -38,7 +38,6 @@ COMPONENT(QivExitDialogUI, AnsweringDialog) {
 
 void QivExitDialogUI::OnEnabled() {
   Scenes::ActiveChanged->AddOnce(this, &QivExitDialogUI::CloseExitDialog);
-  Closed.AddOnce({this, &QivExitDialogUI::OnAnswered});
   ShowHearts(true);
 }
 

@@ -18,12 +18,12 @@ class QivExitDialogUI : public AnsweringDialog {
   Ref<SkeletonView> skeletonGraphic;
 
   void Initialize(const QivDialog::ExitQuestion& question);
-  void OnAnswered(const std::string& label);
   void CloseExitDialog(const Scene& next);
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnAnswered(const std::string& label) override;
   void ShowCharacter();
   void ShowWhatIsAtStake();
   void StartCountdown(const std::string& text, float duration, const std::string& answer);

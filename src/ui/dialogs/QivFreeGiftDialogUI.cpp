@@ -61,6 +61,5 @@ void QivFreeGiftDialogUI::OnVideoWatched() {
   PlayGiftManager::Instance()->MarkReady();
   localGiftUI->MarkGiftAsReady();
   PlayGiftManager::PP_KEY_SKIP_AD = 1;
-  localGiftUI->GiftUnAvailable();
   tweener->Close([gift = localGiftUI] { gift->AwardGift(0.3f); });
 }
