@@ -12,8 +12,8 @@
 #include "engine/culture/Culture.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
-#include "services/Services.h"
 #include "events/wager/WagerEventManager.h"
+#include "services/Services.h"
 
 namespace {
 

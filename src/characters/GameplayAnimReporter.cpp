@@ -4,9 +4,9 @@
 #include "characters/cast/DragonItem.h"
 #include "characters/cast/FriendItem.h"
 #include "characters/cast/LevelCharacterManager.h"
+#include "config/AppConfig.h"
 #include "map/MapFlow.h"
 #include "play/gameplay/GameplayController.h"
-#include "config/AppConfig.h"
 
 COMPONENT(GameplayAnimReporter, Component) {}
 

@@ -5,9 +5,9 @@
 #include "core/Constants.h"
 #include "core/storage/QivJsonConvert.h"
 #include "core/storage/QivPlayerPrefs.h"
+#include "engine/storage/Preferences.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "engine/storage/Preferences.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "characters/birds/HatchlingSpine.h"
 #include "characters/birds/MotherBirdSpine.h"
 #include "characters/cast/LevelCharacterManager.h"
+#include "characters/themes/LevelThemeManager.h"
 #include "config/GlobalData.h"
 #include "core/device/QivIosRecorder.h"
 #include "core/helpers/QivExtensions.h"
@@ -18,7 +19,6 @@
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
-#include "characters/themes/LevelThemeManager.h"
 
 COMPONENT(GameSceneController, Component) {
   members("firstPinPrefab", &GameSceneController::firstPinPrefab);

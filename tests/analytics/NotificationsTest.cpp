@@ -76,9 +76,12 @@ class NotificationsTest : public testing::Test {
  protected:
   NotificationsTest() { QivIdentifiers::SetNotificationPermissionShown(true); }
 
+  // Past the clean-up that follows each start. On a small phone, its own plan comes to nothing.
   Ref<LocalNotifications> Start() {
     const auto scheduler = LocalNotifications::Instance();
-    game.Run(0.5);
+    const auto memory = std::exchange(Platform::Profile().memoryMegabytes, 1);
+    game.Run(40.5);
+    Platform::Profile().memoryMegabytes = memory;
     return scheduler;
   }
   void Schedule(const std::string& title) {
@@ -103,6 +106,14 @@ TEST_F(NotificationsTest, OneIsPostedEveryThreeSecondsAndCancellingComesAfterAll
   game.Run(3);
   EXPECT_EQ(Titles(), "a b c ");
   EXPECT_EQ(ids, (List<int>{1, 2, 3}));
+}
+
+TEST_F(NotificationsTest, WhatIsPlannedRightAfterTheStartOutlivesTheCleanUp) {
+  LocalNotifications::Instance();
+  game.Run(0.5);
+  Schedule("early");
+  game.Run(40);
+  EXPECT_TRUE(Titles().starts_with("early ")) << Titles();
 }
 
 TEST_F(NotificationsTest, NumbersGoOnAfterARestart) {

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/records/EnumNames.h"
 #include "engine/storage/Preferences.h"
+#include "map/MapFlow.h"
 #include "text/TextStrings.h"
 
 namespace {
@@ -57,7 +58,8 @@ TEST_F(ExtensionsTest, BoostsBelongToGroups) {
 
 TEST_F(ExtensionsTest, ABoostComesWithItsLevelAndIsActiveAfterIt) {
   LevelPlayerPrefs::SetMaxUnlockedLevel(7);
-  GlobalData::Level = 7;
+  GlobalData::Level = 3;  // the one played last
+  MapFlow::QueuedLevel = 7;
   EXPECT_TRUE(Extensions::IsUnlocked(BoostType::Bomb, true));
   EXPECT_FALSE(Extensions::IsUnlockAndActive(BoostType::Bomb));
   LevelPlayerPrefs::SetMaxUnlockedLevel(8);

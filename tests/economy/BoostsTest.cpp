@@ -6,6 +6,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "engine/storage/Preferences.h"
+#include "map/MapFlow.h"
 #include "rewards/GiftReward.h"
 
 namespace {
@@ -76,7 +77,7 @@ TEST_F(BoostsTest, CostGems) {
   EXPECT_EQ(Boosts()->GetBoostCount(Bomb), 3);
 
   LevelPlayerPrefs::SetMaxUnlockedLevel(7);
-  GlobalData::Level = 7;
+  MapFlow::QueuedLevel = 7;
   EXPECT_TRUE(Boosts()->BuyBoost(Bomb, 2, 0));
   EXPECT_EQ(*ItemManager::Gems, 25);
   EXPECT_EQ(Boosts()->GetBoostCount(Bomb), 5);

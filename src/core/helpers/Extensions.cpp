@@ -2,10 +2,10 @@
 
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
-#include "core/QivLog.h"
-#include "text/TextStrings.h"
-#include "map/MapFlow.h"
 #include "core/Constants.h"
+#include "core/QivLog.h"
+#include "map/MapFlow.h"
+#include "text/TextStrings.h"
 
 namespace {
 

@@ -7,12 +7,12 @@
 #include "config/UnlockManager.h"
 #include "economy/boosts/AddTenBubblesPopUp.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoOffer.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
-#include "monetization/videos/VideoOffer.h"
 
 COMPONENT(ExtraShotsButton, QivButtonInteractable) { members("minBubbleTrigger", &ExtraShotsButton::minBubbleTrigger); }
 COMPONENT(AddTenBubbles, ExtraShotsButton) {}
@@ -40,8 +40,7 @@ void ExtraShotsButton::Reset() {
 
 bool ExtraShotsButton::CanShowFreeButton() const {
   return !rewardTaken && GlobalData::IsValidLevel() && GameplayController::HasInstance() &&
-         GameplayController::Instance()->remainBubbleShoot < minBubbleTrigger - 1 &&
-         VideoOffer::IsWelcome();
+         GameplayController::Instance()->remainBubbleShoot < minBubbleTrigger - 1 && VideoOffer::IsWelcome();
 }
 
 // ---- Ten for gems ----

@@ -1,5 +1,6 @@
 #include "economy/boosts/AddTenBubblesPopUp.h"
 
+#include "config/AppConfig.h"
 #include "economy/ItemManager.h"
 #include "economy/boosts/AddBubbles.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -11,7 +12,6 @@
 #include "ui/panels/QivToast.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
-#include "config/AppConfig.h"
 
 COMPONENT(AddTenBubblesPopUp, Component) {
   members("price", &AddTenBubblesPopUp::price);

@@ -101,7 +101,9 @@ void BuyLifeUI::ShowOffer() {
   cost->Set(std::to_string(offeredCost));
 }
 
-int BuyLifeUI::GetCost() const { return static_cast<int>(configAdjustFactor * AppConfig::FULL_LIFE_COST) * AppConfig::coinMultipyer; }
+int BuyLifeUI::GetCost() const {
+  return static_cast<int>(configAdjustFactor * AppConfig::FULL_LIFE_COST) * AppConfig::coinMultipyer;
+}
 
 void BuyLifeUI::BuyLife() {
   if (!ItemManager::Instance()->TrySpendGems(offeredCost, ReasonLabel::LifeBuy)) {

@@ -1,11 +1,11 @@
 #include "monetization/videos/VideoOffer.h"
 
 #include "analytics/LocalAnalytics.h"
+#include "config/AppConfig.h"
 #include "monetization/ads/AdvManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 #include "ui/popups/PopupCanvas.h"
-#include "config/AppConfig.h"
 
 bool VideoOffer::IsWelcome() {
   return LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= AppConfig::BOOSTER_REW_VIDEO_MAX_PURCHASE_AMOUNT;

@@ -6,6 +6,7 @@
 #include "characters/cast/CharacterItem.h"
 #include "characters/cast/LevelCharacterManager.h"
 #include "characters/creatures/HamsterManager.h"
+#include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
@@ -24,7 +25,6 @@
 #include "play/hud/LanternHandler.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
-#include "config/AppConfig.h"
 
 namespace {
 
@@ -108,7 +108,9 @@ void GameplayController::ActivateDoubleScoreBoost() {
 void GameplayController::ActivatePlusBallsBoost() { StartTask(IncrementPlusBalls()); }
 void GameplayController::ActivateBonusWaitingBubbleBoost() { StartTask(IncrementThreeBalls()); }
 
-Task<> GameplayController::IncrementPlusBalls() { return FlyInShots(AppConfig::PLUS_BALLS_BOOST_BALLS, 4, BoostType::PlusBalls); }
+Task<> GameplayController::IncrementPlusBalls() {
+  return FlyInShots(AppConfig::PLUS_BALLS_BOOST_BALLS, 4, BoostType::PlusBalls);
+}
 Task<> GameplayController::IncrementThreeBalls() { return FlyInShots(3, 3, BoostType::ThreeBubbles); }
 
 Task<> GameplayController::FlyInShots(int count, float seconds, BoostType boost) {

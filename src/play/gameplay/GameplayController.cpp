@@ -8,6 +8,7 @@
 #include "characters/creatures/AnimalWalk.h"
 #include "characters/creatures/ChariotController.h"
 #include "characters/creatures/HamsterManager.h"
+#include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "core/storage/QivSetting.h"
 #include "core/time/TimeScalor.h"
@@ -30,7 +31,6 @@
 #include "rewards/MoveMeManipulated.h"
 #include "ui/effects/ShakeEffect.h"
 #include "ui/texts/QivText.h"
-#include "config/AppConfig.h"
 
 COMPONENT(GameplayController, Component) {
   members("shakeEffect", &GameplayController::shakeEffect);

@@ -14,6 +14,7 @@
 #include "core/Constants.h"
 #include "core/QivLibSetting.h"
 #include "core/net/QivReachability.h"
+#include "economy/boosts/AddBubbles.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
@@ -33,7 +34,6 @@
 #include "social/RateDialog.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/panels/TweenMeNonUI.h"
-#include "economy/boosts/AddBubbles.h"
 
 namespace {
 

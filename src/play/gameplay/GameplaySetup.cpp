@@ -7,6 +7,7 @@
 #include "characters/creatures/AnimalWalk.h"
 #include "characters/creatures/ChariotController.h"
 #include "characters/creatures/HamsterManager.h"
+#include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "core/helpers/Extensions.h"
 #include "economy/ItemManager.h"
@@ -31,7 +32,6 @@
 #include "play/launcher/AimingController.h"
 #include "play/launcher/Canon.h"
 #include "play/launcher/NewBallHelper.h"
-#include "config/AppConfig.h"
 
 namespace {
 

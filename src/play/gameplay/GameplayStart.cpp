@@ -4,6 +4,7 @@
 #include "characters/GameplayAnimReporter.h"
 #include "characters/birds/HatchlingSpine.h"
 #include "characters/creatures/ChariotController.h"
+#include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "core/QivLibSetting.h"
 #include "core/helpers/QivExtensions.h"
@@ -26,7 +27,6 @@
 #include "play/launcher/NewBallHelper.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/buttons/QivEscapeButton.h"
-#include "config/AppConfig.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "play/gameplay/QivSkillProfiler.h"
 
+#include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/QivFireConfig.h"
 #include "core/storage/QivJsonConvert.h"
 #include "engine/base/Random.h"
-#include "config/AppConfig.h"
 
 void QivSkillProfiler::Init() {
   levelToBallsReward = QivJsonConvert::DeserializePlayerPrefs<Dictionary<int, int>>(PP_LEVELS_TO_BALLS);
@@ -74,7 +74,8 @@ int QivSkillProfiler::GetBallsForSkill(int skill, float avgBalls, int totalBalls
       (skill < 0 ? HIGHER_BUCKET_SIZE : -LOWER_BUCKET_SIZE) * static_cast<float>(GetClampedAvg(avgBalls));
   const auto shots = static_cast<float>(RoundToInt(size * Random::Range(from, to)));
   const auto total = static_cast<float>(totalBalls);
-  return RoundToInt(std::clamp(shots, AppConfig::MAX_SUB_PERCENT_SKILL * total, AppConfig::MAX_ADD_PERCENT_SKILL * total));
+  return RoundToInt(
+      std::clamp(shots, AppConfig::MAX_SUB_PERCENT_SKILL * total, AppConfig::MAX_ADD_PERCENT_SKILL * total));
 }
 
 int QivSkillProfiler::GetExtraSkillBallsInternal(int level) {

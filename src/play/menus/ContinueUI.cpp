@@ -1,5 +1,6 @@
 #include "play/menus/ContinueUI.h"
 
+#include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "board/BubbleBoard.h"
@@ -15,6 +16,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Button.h"
+#include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/ads/RewardedVideoAds.h"
@@ -31,8 +33,6 @@
 #include "ui/popups/PopupCanvas.h"
 #include "ui/progress/CountdownTimer.h"
 #include "ui/texts/QivText.h"
-#include "engine/world/Tween.h"
-#include "analytics/LocalAnalytics.h"
 
 COMPONENT(ContinueUI, Component) {
   members("timer", &ContinueUI::timer);
@@ -69,7 +69,6 @@ COMPONENT(ContinueUI, Component) {
 namespace {
 
 using Names = Constants::Analytics::Continue;
-
 
 std::string NameOf(ContinueUI::UI face) { return EnumName(face); }
 
@@ -121,7 +120,8 @@ int ContinueUI::GetPrice() {
 }
 
 std::string ContinueUI::OfferText() {
-  const std::string shots = "<size=60><color=#FFFFFFFF>" + std::to_string(AppConfig::CONTINUE_BALLS) + "</color></size>";
+  const std::string shots =
+      "<size=60><color=#FFFFFFFF>" + std::to_string(AppConfig::CONTINUE_BALLS) + "</color></size>";
   return TextStrings::GetFmt(Localization::ID_CONTINUE_DESCRIPTION, shots);
 }
 

@@ -3,6 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
+#include "core/helpers/Extensions.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/loading/QivAssetBundleManager.h"
 #include "core/storage/QivJsonConvert.h"
@@ -15,7 +16,6 @@
 #include "rewards/popups/GenericChestReward.h"
 #include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
-#include "core/helpers/Extensions.h"
 
 COMPONENT(GenericRewardPopup, Popup) {
   members("descriptionText", &GenericRewardPopup::descriptionText);

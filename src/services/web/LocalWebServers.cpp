@@ -24,7 +24,8 @@ struct TimeFile {
 LocalReply GiveFile(const std::string& name) {
   const std::string path = App::Options().contentFolder + "/web/" + name;
   std::error_code unreadable;
-  if (name.find("..") != std::string::npos || !std::filesystem::is_regular_file(path, unreadable)) return {.status = 404};
+  if (name.find("..") != std::string::npos || !std::filesystem::is_regular_file(path, unreadable))
+    return {.status = 404};
   return {.body = Files::Read(path)};
 }
 

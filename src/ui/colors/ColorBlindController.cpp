@@ -2,8 +2,8 @@
 
 #include "core/storage/QivSetting.h"
 #include "engine/picture/Camera.h"
-#include "ui/colors/ColorBlindUI.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "ui/colors/ColorBlindUI.h"
 
 COMPONENT(ColorBlindController, Component) {
   members("useMainCamera", &ColorBlindController::useMainCamera);
