@@ -169,7 +169,10 @@ void Driver::Restart(const std::function<void()>& whenQuit) {
 }
 
 void Driver::Step(int steps) {
-  for (int i = 0; i < steps; i++) App::Step();
+  for (int i = 0; i < steps; i++) {
+    App::Step();
+    if (afterEachStep) afterEachStep();
+  }
 }
 
 void Driver::Run(double seconds) { Step(static_cast<int>(std::ceil(seconds / Time::step - 1e-6))); }

@@ -74,6 +74,9 @@ class Driver {
     return found ? found->Get<T>() : nullptr;
   }
 
+  // For whoever watches the game or breaks in.
+  std::function<void()> afterEachStep;
+
   // The lines since the last call, of all kinds.
   std::string ReadLog();
   // For people to look at.

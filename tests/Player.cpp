@@ -12,18 +12,22 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/input/Touches.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
+#include "engine/records/EnumNames.h"
 #include "engine/ui/Button.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Time.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
@@ -64,6 +68,9 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "Center/Close",
                                   "Watch",
                                   "Aim-Selection[Off]/Close"};
+
+constexpr const char* waysOut[] = {"Panel/Close", "Board/Close",   "Center/Close", "Card/Close",
+                                   "Panel/Later", "Panel/Not Now", "Panel/Okay"};
 
 using Group = std::unordered_set<const Bubble*>;
 
@@ -142,17 +149,46 @@ bool Player::IsReady() {
          GoldPiggyBankManager::HasInstance();
 }
 
+Player::Holdings Player::Holds(DateTime since) {
+  const auto minutes = [since](DateTime end) -> int64_t {
+    return end <= QivUnbiasedTime::UtcNow() ? 0 : std::llround((end - since).TotalMinutes() / 5) * 5;
+  };
+  Holdings holds{
+      {"coins", ItemManager::Gems},
+      {"endless lives", minutes(QivUnbiasedTime::UtcNow() + ItemManager::Instance()->GetInfiniteTimeRemaining())},
+      {"extra shots", ItemManager::PLUS_BUBBLES},
+      {"level", LevelPlayerPrefs::GetMaxUnlockedLevel()},
+      {"level-up help", LevelUpMonitor::KeptHelp()},
+      {"lives", ItemManager::Lifes},
+      {"most lives", ItemManager::CapOfLife()},
+      {"piggy bank", GoldPiggyBankManager::Instance()->CollectedCoin()},
+      {"spins", ItemManager::Spins},
+      {"ten shots", ItemManager::PLUS_TEN_BUBBLES},
+  };
+  for (const auto& [level, score] : *LevelPlayerPrefs::LevelScoreMap) holds["score " + std::to_string(level)] = score;
+  for (const auto& [boost, count] : BoostManager::Instance()->boostPurchased) holds[EnumName(boost)] += count;
+  for (const auto& [boost, end] : BoostManager::Instance()->infiniteBoostPurchased) {
+    holds[EnumName(boost)] += minutes(end);
+  }
+  std::erase_if(holds, [](const auto& held) { return held.second == 0; });
+  return holds;
+}
+
 std::string Player::Belongings() {
-  std::string text = "lives " + std::to_string(ItemManager::Lifes) + ", gems " + std::to_string(ItemManager::Gems) +
-                     ", piggy bank " + std::to_string(GoldPiggyBankManager::Instance()->CollectedCoin()) + ", level " +
-                     std::to_string(LevelPlayerPrefs::GetMaxUnlockedLevel());
-  for (const auto& [level, score] : *LevelPlayerPrefs::LevelScoreMap) {
-    text += ", " + std::to_string(level) + ": " + std::to_string(score);
-  }
-  for (const auto& [boost, count] : BoostManager::Instance()->boostPurchased) {
-    text += ", " + std::to_string(static_cast<int>(boost)) + " x " + std::to_string(count);
-  }
+  std::string text;
+  for (const auto& [name, count] : Holds(DateTime(2024, 1, 1))) text += name + ": " + std::to_string(count) + "; ";
   return text;
+}
+
+void Player::CloseGreetings() {
+  const double end = Time::Real() + 60;
+  while (!ShowAdPopup::Instance()->popupShowed || ShowAdPopup::IsPopUpOpen) {
+    if (Time::Real() > end) throw std::runtime_error("the map doesn't become free: " + Situation());
+    Run(0.25);
+    if (!ShowAdPopup::IsPopUpOpen) continue;
+    const auto* way = std::ranges::find_if(waysOut, [this](const char* path) { return CanTap(path); });
+    if (way != std::end(waysOut)) Tap(*way);
+  }
 }
 
 bool Player::IsLevelRunning() {

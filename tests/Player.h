@@ -1,15 +1,16 @@
 #pragma once
 
+#include <map>
 #include <random>
 #include <unordered_set>
 
-#include "Driver.h"
+#include "PlayedMap.h"
 
 // Plays the game as its players do: goes on from whatever screen shows, chooses boosts, and aims with the game's own
 // prediction of where a shot will land.
-class Player : public Driver {
+class Player : public PlayedMap {
  public:
-  using Driver::Driver;
+  using PlayedMap::PlayedMap;
 
   // Does what comes next on the screen, and lets some time pass.
   void GoOn();
@@ -20,11 +21,18 @@ class Player : public Driver {
   // Taps and drags anywhere, with a liking for buttons, presses back, and leaves the game for a moment.
   void ActWildly(std::mt19937& chance);
 
+  // Closes whatever greets the player on the map.
+  void CloseGreetings();
+
   // From the title on, as somebody who has come so far.
   void SkipTo(int level);
 
   static bool IsReady();
-  // All that must never be lost or given twice. The game must be ready.
+  // All that must never be lost or given twice, by name; the game must be ready. What runs out is counted in minutes
+  // from `since` to its end, in fives.
+  using Holdings = std::map<std::string, int64_t>;
+  static Holdings Holds(DateTime since);
+  // The same as a text.
   static std::string Belongings();
   static bool IsLevelRunning();
   // Whether the player has any choice now: a shot or a button.

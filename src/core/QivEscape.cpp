@@ -3,6 +3,7 @@
 #include "engine/input/Keys.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
+#include "ui/panels/Blocker.h"
 
 // The promise of at most 10 s holds in a dialog that has stopped the game's time, too.
 void QivEscape::Disable() {
@@ -27,5 +28,8 @@ bool QivEscape::IsEscape() {
 
 void QivEscape::OnFrame() {
   if (!isEnabled || escapeList.empty()) return;
-  if (IsEscape()) escapeList.back()->Escaped();
+  if (!IsEscape()) return;
+  const Ref<IEscape> handler = escapeList.back();
+  const auto* component = dynamic_cast<const Component*>(handler.Get());
+  if (!Blocker::Covers(component ? component->gameObject : nullptr)) handler->Escaped();
 }

@@ -9,7 +9,7 @@ class IEscape {
   virtual void Escaped() = 0;
 };
 
-// Gives the back key to the handler that was added last, at most once every 0.6 s.
+// Gives the back key to the handler that was added last, at most once every 0.6 s, unless a Blocker lies in between.
 class QivEscape : public QivSingleton<QivEscape> {
  public:
   void Add(const Ref<IEscape>& handler) { escapeList.push_back(handler); }

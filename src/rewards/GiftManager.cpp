@@ -6,6 +6,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/world/Time.h"
 #include "rewards/GiftUI.h"
+#include "rewards/OwedGifts.h"
 
 namespace {
 
@@ -74,6 +75,7 @@ void GiftManager::AwardAll(const List<Gift>& gifts, const Action<>& onAwarded) {
 }
 
 void GiftManager::AwardGiftImmediately(const Gift& gift) {
+  if (gift->isOwed && !OwedGifts::Remove(*gift)) return;
   const auto wallet = ItemManager::Instance();
   switch (gift->type) {
     case GiftType::GEMS:
@@ -88,7 +90,7 @@ void GiftManager::AwardGiftImmediately(const Gift& gift) {
       return wallet->AddPlusTenBubbles(gift->quantity);
     case GiftType::PLUS_THREE_BUBBLES:
       ItemManager::PLUS_BUBBLES = gift->quantity;
-      return;
+      return wallet->SavePlusBubbles();
     case GiftType::SNOWBALL:
       return;  // the workshop counts them itself
     default:

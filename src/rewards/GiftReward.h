@@ -135,6 +135,7 @@ struct GiftReward {
   GiftType type = GiftType::UNKNOWN;
   int32_t quantity = 1;  // minutes for the timed kinds
   ReasonLabel reason = ReasonLabel::Unknown;
+  bool isOwed = false;  // it was added to OwedGifts, and counts only while it is there
 
   bool IsSameValue(const GiftReward& other) const { return type == other.type && quantity == other.quantity; }
   std::string ToText() const;  // "[GEMS:60:LocalGift]"

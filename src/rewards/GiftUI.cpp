@@ -11,6 +11,7 @@
 #include "rewards/GiftKinds.h"
 #include "rewards/GiftManager.h"
 #include "rewards/MoveMe.h"
+#include "rewards/OwedGifts.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/TweenMe.h"
 
@@ -71,23 +72,10 @@ void ShowAdAfter(ReasonLabel reason) {
 void GiftUI::OnCreated() {
   QivSingletonScene::OnCreated();
   layover->SetActive(false);
-  const std::string stored = Preferences::GetText(PP_KEY_PENDING_GIFTS);
-  try {
-    pendingRewards = Records::FromText<List<Gift>>(stored);
-    std::erase(pendingRewards, nullptr);
-  } catch (const std::exception&) {
-    QivLog::Error("User Setting is null");
-  }
 }
 
 void GiftUI::OnEnabled() {
   if (!gameObject->IsDoomed()) RefreshInstance();  // a second one goes again
-}
-
-void GiftUI::Save() {
-  const std::string pending = QivJsonConvert::SerializeObject(pendingRewards);
-  QivLog::Info("GiftUI: Saving pending gifts: " + pending);
-  Preferences::SetText(PP_KEY_PENDING_GIFTS, pending);
 }
 
 bool GiftUI::IsFirstGift(ReasonLabel reason) {
@@ -99,7 +87,7 @@ bool GiftUI::IsFirstGift(ReasonLabel reason) {
 void GiftUI::GiveGift(Gift gift, Place initialPos, Action<> onAwarded, bool unscaledTime, bool giftSound,
                       Ref<AudioClip> rewardSound, bool isTundrelPassGift, bool isPremium) {
   QivLog::Info("Awarding: " + gift->ToText());
-  BeginGrant({gift});
+  gift = BeginGrant({gift}).front();
   Fly({gift, initialPos, onAwarded, unscaledTime, giftSound, rewardSound, isTundrelPassGift, isPremium});
 }
 
@@ -117,7 +105,7 @@ void GiftUI::GiveGifts(List<Gift> gifts, Action<> onRewarded, float yPos, bool i
 void GiftUI::GiveGiftsInSequence(List<Gift> gifts, Place initialPos, bool, std::optional<float> delayInSeq,
                                  Action<> onAwarded) {
   if (gifts.empty()) return onAwarded();
-  BeginGrant(gifts);
+  gifts = BeginGrant(gifts);
   GiveNext(std::make_shared<Sequence>(gifts, initialPos, delayInSeq, onAwarded));
 }
 
@@ -139,7 +127,7 @@ void GiftUI::GiveNext(const std::shared_ptr<Sequence>& sequence) {
 
 void GiftUI::GiveGiftInBurst(List<Gift> gifts, Place initialPos, Action<> OnAwarded, Place secPos) {
   if (gifts.empty()) return OnAwarded();
-  BeginGrant(gifts);
+  gifts = BeginGrant(gifts);
   List<Item> items;
   const List<Vector3> places = GetHighLightPosition(gifts.Count());
   for (int i = 0; i < gifts.Count(); i++) {
@@ -194,12 +182,12 @@ List<Vector3> GiftUI::GetHighLightPosition(int count) {
   return places;
 }
 
-void GiftUI::BeginGrant(const List<Gift>& gifts) {
+List<GiftUI::Gift> GiftUI::BeginGrant(const List<Gift>& gifts) {
+  const List<Gift> pending = AddGiftToPending(gifts);
   isAwardingGift = true;
   OnGiftingAction.Raise(true);
-  AddGiftToPending(gifts);
-  Save();  // nothing is lost when the game ends before they arrive
   layover->SetActive(true);
+  return pending;
 }
 
 void GiftUI::EndGrant() {
@@ -268,36 +256,28 @@ void GiftUI::Fly(Flight flight) {
   }
 }
 
-void GiftUI::Book(const Gift& gift) {
-  GiftManager::Instance()->AwardGiftImmediately(gift);
-  RemoveGiftFromPending(gift);
-}
+void GiftUI::Book(const Gift& gift) { GiftManager::Instance()->AwardGiftImmediately(gift); }
 
 // ---- Pending gifts ----
 
-void GiftUI::AddGiftToPending(const List<Gift>& gifts) {
+// Copies stand in for records that are not owed yet, so that their owner can give them another time.
+List<GiftUI::Gift> GiftUI::AddGiftToPending(const List<Gift>& gifts) {
+  List<Gift> pending, added;
   for (const Gift& gift : gifts) {
-    if (!pendingRewards.Contains(gift)) pendingRewards.push_back(gift);
+    if (!gift->isOwed) added.push_back(MakeShared<GiftReward>(*gift));
+    pending.push_back(gift->isOwed ? gift : added.back());
   }
+  OwedGifts::Add(added);
+  return pending;
 }
 
-void GiftUI::RemoveGiftFromPending(const Gift& gift) {
-  const auto isSame = [&](const Gift& pending) { return pending->Id == gift->Id; };
-  const auto found = std::ranges::find_if(pendingRewards, isSame);
-  if (found != pendingRewards.end()) {
-    pendingRewards.erase(found);
-  } else {
-    QivLog::Error("RemoveGiftFromPending gift does not exist: " + gift->ToText() + " [in] " +
-                  QivJsonConvert::SerializeObject(pendingRewards));
-  }
-  Save();
-}
+bool GiftUI::IsAnythingFlying() const { return isAwardingGift || gameObject->GetBelow<MoveMe>(); }
 
 bool GiftUI::AwardPendingGifts() {
-  // What is on its way is pending, too, and must not be given twice.
-  if (pendingRewards.empty() || isAwardingGift || gameObject->GetBelow<MoveMe>()) return false;
-  QivLog::Warn("User have pending gifts: " + QivJsonConvert::SerializeObject(pendingRewards));
-  GiveGifts(std::exchange(pendingRewards, {}));
+  const List<Gift> pending = OwedGifts::All();
+  if (pending.empty() || IsAnythingFlying()) return false;  // what is on its way is pending, too
+  QivLog::Warn("User have pending gifts: " + QivJsonConvert::SerializeObject(pending));
+  GiveGifts(pending);
   return true;
 }
 

@@ -11,8 +11,7 @@ class TopBar;
 class TweenMe;
 
 // Shows what is given: each gift flies from where it was won to the counter of its kind and is booked when it arrives.
-// Until then it is pending, and what is pending is kept on the device, so that the map can give it again when a flight
-// was cut short.
+// Until then it is pending in OwedGifts, so that the map can give it again when a flight was cut short.
 class GiftUI : public QivSingletonScene<GiftUI> {
  public:
   static void Describe(Members<GiftUI>& members);
@@ -50,9 +49,11 @@ class GiftUI : public QivSingletonScene<GiftUI> {
   void GiveGiftsInSequence(List<Gift> gifts, Place initialPos, bool highLight, std::optional<float> delayInSeq,
                            Action<> onAwarded);
   void GiveGiftInBurst(List<Gift> gifts, Place initialPos, Action<> OnAwarded, Place secPos = {});
-  // Gives again what never arrived; false when there is nothing.
+  // Gives what is owed; false when there is nothing, or while other gifts fly.
   bool AwardPendingGifts();
-  void AddGiftToPending(const List<Gift>& gifts);
+  // Returns the records that are to be given.
+  static List<Gift> AddGiftToPending(const List<Gift>& gifts);
+  bool IsAnythingFlying() const;
   bool IsNotAwardingGift() const { return !isAwardingGift; }
   // Until the first gems for that reason set off.
   static bool IsFirstGift(ReasonLabel reason);
@@ -67,8 +68,6 @@ class GiftUI : public QivSingletonScene<GiftUI> {
   void ShowTopBar();
   void HideTopBar();
 
-  void Save() override;
-
  private:
   struct Flight;
   struct Item;
@@ -77,20 +76,18 @@ class GiftUI : public QivSingletonScene<GiftUI> {
   void OnCreated() override;
   void OnEnabled() override;
 
-  void BeginGrant(const List<Gift>& gifts);
+  List<Gift> BeginGrant(const List<Gift>& gifts);
   void EndGrant();
   void Fly(Flight flight);
   void Book(const Gift& gift);
   void GiveNext(const std::shared_ptr<Sequence>& sequence);
   void Burst(const List<Item>& items, int groups, const Action<>& arrived);
-  void RemoveGiftFromPending(const Gift& gift);
 
   void Raise(int groups, const Gift& gift);
   void ShowBottom(const Ref<TweenMe>& bar);
   // Closes the bars again after a while.
   void Awarded(int groups, bool realTime, float hideDelay);
 
-  List<Gift> pendingRewards;
   bool isAwardingGift = false;
   Ref<TweenMe> bottomUI;  // the bar of boosts in use
   int closeTweenID = 0;   // the bar is about to close

@@ -8,8 +8,10 @@
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/world/Scenes.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "monetization/store/BillingManager.h"
 #include "services/Services.h"
 #include "services/notifications/LocalNotificationCenter.h"
+#include "services/store/LocalStore.h"
 
 namespace {
 
@@ -46,21 +48,29 @@ TEST_F(PiggyBankOnMapTest, HalfFullItIsBoughtAndPaysWhatItHolds) {
   EXPECT_FALSE(IsShown("PiggyBankPopup[Off]"));
 }
 
-TEST_F(PiggyBankOnMapTest, WhatWasBoughtAwayFromTheMapIsPaidThere) {
+TEST_F(PiggyBankOnMapTest, ALatePaymentBringsWhatWasOnOfferAndLeavesTheNextBankWhole) {
   Bank()->CreateNewPiggyBank(0, 4000, false);
-  Bank()->AddCoins(4000);
-  Bank()->OnPiggyPurchaseSuccess(true);
-  game.Restart();
-  game.WaitForTitle();
-  EXPECT_EQ(*ItemManager::Gems, 0);
-  game.GoToMap();
-  game.RunUntil([] { return ItemManager::Gems == 4000; });
+  Bank()->AddCoins(3000);
+  game.RunUntil(BillingManager::IsBillingConnected);
+  const auto store = Service<Store>::As<LocalStore>();
+  const auto buy = [&](LocalStore::Payment payment) {
+    store->settings.payment = payment;
+    BillingManager::Instance()->Purchase(ProductIds::PIGGY_BANK, "Test");
+    game.Run(6);
+  };
+  buy(LocalStore::Payment::Deferred);
+  Bank()->AddCoins(500);
+  buy(LocalStore::Payment::Cancelled);
+  Bank()->AddCoins(500);
+  buy(LocalStore::Payment::Paid);
   EXPECT_EQ(Holds(), "0/4000");
-  game.Restart();
-  game.WaitForTitle();
+  Bank()->AddCoins(60);
+  game.Restart();  // meanwhile somebody pays
+  game.RunUntil(BillingManager::IsBillingConnected);
   game.GoToMap();
   game.Run(4);
-  EXPECT_EQ(*ItemManager::Gems, 4000);
+  EXPECT_EQ(*ItemManager::Gems, 7000);
+  EXPECT_EQ(Holds(), "60/4000");
 }
 
 TEST_F(PiggyBankOnMapTest, WhoTurnsTheLastOfferDownLosesTheBankForADay) {

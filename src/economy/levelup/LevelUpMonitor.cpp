@@ -148,6 +148,8 @@ void LevelUpMonitor::BeginHelp() {
   GameplayController::Instance()->RefreshLevelUpMinBalls();
 }
 
+int LevelUpMonitor::KeptHelp() { return QivPlayerPrefs::GetInt(keptHelp, 0); }
+
 void LevelUpMonitor::GiveHelp() {
   if (IsPlaying() && IsOrdinaryLevel() && !MapFlow::UsingLevelUp) return BeginHelp();
   QivPlayerPrefs::SetInt(keptHelp, QivPlayerPrefs::GetInt(keptHelp, 0) + 1);

@@ -33,6 +33,7 @@ class LevelUpMonitor : public QivSingleton<LevelUpMonitor> {
   // Help that was paid for works in the level that is being played, or else in the next one, whenever that is.
   static void GiveHelp();
   static void UseKeptHelp();
+  static int KeptHelp();
 
   void Init() override;
 };

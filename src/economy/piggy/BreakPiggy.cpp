@@ -49,7 +49,7 @@ void BreakFreePiggy() {
                                     [] { GoldPiggyBankManager::OnPiggyBankPurchasedRewardGiven->Raise(); });
   const auto bank = GoldPiggyBankManager::Instance();
   bank->SetFullHighlight(true);
-  bank->OnPiggyPurchaseSuccess(false);
+  bank->OnPiggyPurchaseSuccess();
   if (const auto map = LevelSelectController::Instance()) map->EnableMapScrolling(true);
 }
 

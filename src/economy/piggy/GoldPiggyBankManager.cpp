@@ -16,18 +16,19 @@
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "monetization/store/ProductIds.h"
 #include "rewards/GiftManager.h"
+#include "rewards/OwedGifts.h"
 
 namespace {
 
 constexpr const char* PP_FILL_COUNT = "piggybank.vault.normalfillCount";
 constexpr const char* PP_TUTORIAL_SHOWN = "piggybank.vault.tutorialshow";
+constexpr const char* PP_BANK_NUMBER = "GoldPiggyBankManager.BankNumber";
 constexpr const char* PP_UNPAID = "GoldPiggyBankManager.IsPayoutPending";
 
 constexpr int coinsToAdd[] = {2, 3, 6};  // for 1, 2 and 3 stars, in coins
 constexpr int firstWinCoins = coinsToAdd[0] * gemsPerCoin;
-
-bool IsPayoutPending() { return Preferences::GetBool(PP_UNPAID); }
 
 }  // namespace
 
@@ -81,6 +82,7 @@ void GoldPiggyBankManager::Init() {
   QivSingletonUpdater::Init();
   notificationId = Preferences::GetInt(PIGGY_BANK_NOTIFICATION_ID_KEY, -1);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GoldPiggyBankManager::OnSceneSwitched);
+  if (Preferences::GetBool(PP_UNPAID)) OweFlaggedPayout();
   Check();
 }
 
@@ -89,9 +91,7 @@ void GoldPiggyBankManager::OnDestroyed() {
 }
 
 void GoldPiggyBankManager::OnSceneSwitched(ActiveScene) {
-  if (!Constants::Levels::IsMap()) return;
-  Check();
-  if (IsPayoutPending()) StartTask(PayOnceMapShows());
+  if (Constants::Levels::IsMap()) Check();
 }
 
 void GoldPiggyBankManager::Check() {
@@ -116,10 +116,8 @@ void GoldPiggyBankManager::Check() {
   QivLog::Dbg("Piggy bank available until " + QivExtensions::ToQivString(piggyBankModel->AvailableDuration));
 }
 
-// What is paid for stays until the player has got it.
 bool GoldPiggyBankManager::IsOutdated() const {
   if (!piggyBankModel) return true;
-  if (IsPayoutPending()) return false;
   if (piggyBankModel->IsCoinCollected) return true;
   const bool isOver = piggyBankModel->IsExpiredShown || piggyBankModel->IsVaultActive;
   return piggyBankModel->IsFull() && piggyBankModel->IsExpired() && isOver;
@@ -130,6 +128,7 @@ void GoldPiggyBankManager::CreateNewPiggyBank(int startCoin, int maxCoin, bool f
   piggyBankModel->Coins = startCoin;
   piggyBankModel->MaxCoin = maxCoin;
   piggyBankModel->IsFree = free;
+  Preferences::SetInt(PP_BANK_NUMBER, AddAmounts(BankNumber(), 1));
   SaveData();
 }
 
@@ -192,36 +191,36 @@ void GoldPiggyBankManager::AddCoins(int coins) {
 
 // ---- Breaking ----
 
-void GoldPiggyBankManager::OnPiggyPurchaseSuccess(bool rewardUser) {
-  if (!Constants::Levels::IsMap()) {
-    if (rewardUser) Preferences::SetBool(PP_UNPAID, true);
-    return;
-  }
-  if (rewardUser) PayOut();
+int GoldPiggyBankManager::BankNumber() { return Preferences::GetInt(PP_BANK_NUMBER); }
+
+// A vault has two fixed prizes. No bank is sold less than half full, whatever has become of it since.
+int GoldPiggyBankManager::Payout(const std::string& productId) const {
+  if (productId == ProductIds::PIGGY_VAULT_A) return 4000;
+  if (productId == ProductIds::PIGGY_VAULT_B) return 8000;
+  return CanBreakPiggy() ? CollectedCoin() : AppConfig::GoldPiggyBankMaxCoins / 2;
+}
+
+void GoldPiggyBankManager::ShowPayout(const Shared<GiftReward>& gems) {
+  if (!Constants::Levels::IsMap() || !QivLoading::Instance()->IsSnowFlakeHidden()) return;
+  GiftManager::Instance()->GiveGift(gems, ActivatePiggyAnimation()->coinPos->Position(), [] {
+    QivLog::Dbg("Reward Given");
+    OnPiggyBankPurchasedRewardGiven->Raise();
+  });
+}
+
+void GoldPiggyBankManager::OnPiggyPurchaseSuccess() {
   CreateNewPiggyBank(0, AppConfig::GoldPiggyBankMaxCoins, false);
   OnPiggyBankPurchased->Raise();
 }
 
-Task<> GoldPiggyBankManager::PayOnceMapShows() {
-  co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
-  if (!Constants::Levels::IsMap() || !IsPayoutPending()) co_return;
+// Older saves have only a flag for a break that was paid away from the map.
+void GoldPiggyBankManager::OweFlaggedPayout() {
   Preferences::Delete(PP_UNPAID);
-  OnPiggyPurchaseSuccess(true);
-}
-
-// A vault has two fixed prizes.
-int GoldPiggyBankManager::Payout() const {
-  if (!IsVaultActive()) return CollectedCoin();
-  return IsPiggyBankFull() ? 8000 : 4000;
-}
-
-void GoldPiggyBankManager::PayOut() {
-  const Vector3 place = ActivatePiggyAnimation()->coinPos->Position();
-  const auto gift = MakeShared<GiftReward>(GiftType::GEMS, Payout(), ReasonLabel::GoldPiggyBank);
-  GiftManager::Instance()->GiveGift(gift, place, [] {
-    QivLog::Dbg("Reward Given");
-    OnPiggyBankPurchasedRewardGiven->Raise();
-  });
+  piggyBankModel = QivJsonConvert::DeserializeObscuredPrefs<Shared<GoldPiggyBankModel>>(PIGGY_BANK_MODEL_KEY);
+  const char* vault = IsPiggyBankFull() ? ProductIds::PIGGY_VAULT_B : ProductIds::PIGGY_VAULT_A;
+  const int gems = Payout(IsVaultActive() ? vault : ProductIds::PIGGY_BANK);
+  OwedGifts::Add({MakeShared<GiftReward>(GiftType::GEMS, gems, ReasonLabel::GoldPiggyBank)});
+  OnPiggyPurchaseSuccess();
 }
 
 // ---- The vault ----

@@ -5,6 +5,7 @@
 
 class GoldPiggyBankModel;
 enum class ActiveScene;
+struct GiftReward;
 
 // A piggy bank that collects gems which the player earns. Half full or more it can be broken for a fixed price. A full
 // one can be bought for an hour only; who turns the last offer down waits a day for a new bank. From time to time a
@@ -54,9 +55,14 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
   void SaveData();
   void SetFullHighlight(bool show);
   void CloseBank();
-  // The bank is broken: a new one begins, and with rewardUser the player gets what was in it. What was bought away from
-  // the map is paid when the map shows again.
-  void OnPiggyPurchaseSuccess(bool rewardUser);
+  // What a break that is sold under this product brings.
+  int Payout(const std::string& productId) const;
+  // Each bank has another.
+  static int BankNumber();
+  // On the map the piggy breaks and its gems, which are owed, fly; from elsewhere they come with the next arrival.
+  void ShowPayout(const Shared<GiftReward>& gems);
+  // The bank is broken, and a new one begins.
+  void OnPiggyPurchaseSuccess();
 
   // True once after each level that was played, and only when the full bank becomes a vault now.
   bool CanShowVaultIntro();
@@ -73,9 +79,7 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
   void OnSceneSwitched(ActiveScene);
   bool IsOutdated() const;
   bool IsVaultAvailable();
-  int Payout() const;
-  void PayOut();
-  Task<> PayOnceMapShows();
+  void OweFlaggedPayout();
   void ScheduleNotification();
   void NotificationScheduled(int id);
 

@@ -103,11 +103,13 @@ void LevelFailedPurchasePack::ChangeHudPosition(const std::string& sku) {
   GameplayController::Instance()->OnLevelFailClickedOnRetryAndHelpButton();
 }
 
+void LevelFailedPurchasePack::MarkPurchased(const std::string& productId) {
+  (productId == Ids::LEVEL_FAILED_PACK ? Level_failed_pack_purchased : Level_failed_pack_2_purchased) = true;
+}
+
 // A payment may also arrive when the player has long left the lost level.
 void LevelFailedPurchasePack::ResartAfterPurchase(const std::string& productId) {
-  if (!IsPack(productId)) return;
-  (productId == Ids::LEVEL_FAILED_PACK ? Level_failed_pack_purchased : Level_failed_pack_2_purchased) = true;
-  if (!IsRunning()) return;
+  if (!IsPack(productId) || !IsRunning()) return;
   isRestarting = true;
   StartTask(Restart());
 }

@@ -23,6 +23,8 @@ class LevelFailedPurchasePack : public Component {
   Ref<Sprite> pack1Bg, pack2Bg;
   std::string packId;
 
+  static void MarkPurchased(const std::string& productId);
+
   void RestartWithHelp();
   void OnCloseBtnClick();
   // From the tap until the store has answered, and then until the level begins.

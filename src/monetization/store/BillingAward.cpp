@@ -13,12 +13,15 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/app/Platform.h"
+#include "monetization/offers/LevelFailedPurchasePack.h"
 #include "monetization/store/BillingManager.h"
+#include "monetization/store/PurchaseOffer.h"
 #include "monetization/store/QivPurchaseEventArgs.h"
 #include "monetization/store/TransactionHolder.h"
 #include "play/GameSceneController.h"
 #include "play/menus/ContinueUI.h"
 #include "rewards/GiftManager.h"
+#include "rewards/OwedGifts.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/QivToast.h"
@@ -26,7 +29,6 @@
 namespace {
 
 using Ids = BillingManager::Ids;
-using Gifts = List<GiftManager::Gift>;
 
 constexpr int fullLifeTier = 5;       // whoever spends that much gets all lives, too
 constexpr int reportedPurchases = 5;  // the first ones have events of their own
@@ -46,21 +48,75 @@ void GiveFullLife() {
   ItemManager::Instance()->FullLife();
 }
 
-Gifts Pack(ReasonLabel reason, std::initializer_list<std::pair<GiftType, int>> contents) {
-  Gifts gifts;
+// ---- What is on offer ----
+
+PurchaseOffer Pack(ReasonLabel reason, std::initializer_list<std::pair<GiftType, int>> contents) {
+  PurchaseOffer offer;
   for (const auto& [type, count] : contents) {
-    if (count > 0) gifts.push_back(MakeShared<GiftReward>(type, count, reason));
+    if (count > 0) offer.gifts.push_back(MakeShared<GiftReward>(type, count, reason));
   }
-  return gifts;
+  return offer;
 }
 
-void GiveGems(const std::string& productId, const Currency& contents) {
-  if (contents.Gold < 1) return QivLog::Error("No gold to award for : " + productId);
+PurchaseOffer NoGifts(const std::string&) { return {}; }
+
+PurchaseOffer BundleOf(const Currency& contents) {
+  return Pack(ReasonLabel::Purchased, {{GiftType::GEMS, contents.Gold},
+                                       {GiftType::BOMB, contents.Bomb},
+                                       {GiftType::COLORFUL, contents.Colorful},
+                                       {GiftType::FIREBALL, contents.Fireball},
+                                       {GiftType::SNAKE, contents.Snake}});
+}
+
+PurchaseOffer BundleOffer(const std::string& productId) {
+  return BundleOf(*BillingManager::GetRewardNumber(productId, false));
+}
+
+// No sale counts for these.
+PurchaseOffer ComboOffer(const std::string& productId) {
+  return BundleOf(*BillingManager::GetRewardNumber(productId, true));
+}
+
+PurchaseOffer SeasonalOffer(const std::string& productId) {
+  const auto contents = BillingManager::GetRewardNumber(productId, false);
+  return Pack(ReasonLabel::Purchased, {{GiftType::LIFE, contents->Hearts},
+                                       {GiftType::BOMB, contents->Bomb},
+                                       {GiftType::COLORFUL, contents->Colorful},
+                                       {GiftType::INFINITE_LIFE, contents->InfiniteLifeHours * 60}});
+}
+
+PurchaseOffer StarterOffer(const std::string&) {
+  const int gems = BillingManager::GetRewardNumber(Ids::GOLD_M, false)->Gold;
+  return Pack(ReasonLabel::StarterPackBuy,
+              {{GiftType::INFINITE_LIFE, 180}, {GiftType::BOMB, 3}, {GiftType::COLORFUL, 3}, {GiftType::GEMS, gems}});
+}
+
+PurchaseOffer CityOffer(const std::string& productId) {
+  const auto contents = BillingManager::GetOrigRewardNumber(productId);
+  return Pack(ReasonLabel::RoyalPackReward, {{GiftType::GEMS, contents->Gold},
+                                             {GiftType::INFINITE_LIFE, contents->InfiniteLifeHours},  // minutes here
+                                             {GiftType::BOMB, contents->Bomb},
+                                             {GiftType::COLORFUL, contents->Colorful},
+                                             {GiftType::FIREBALL, contents->Fireball},
+                                             {GiftType::ARROW, contents->Snake}});
+}
+
+PurchaseOffer PiggyOffer(const std::string& productId) {
+  const auto bank = GoldPiggyBankManager::Instance();
+  PurchaseOffer offer = Pack(ReasonLabel::GoldPiggyBank, {{GiftType::GEMS, bank->Payout(productId)}});
+  offer.subject = std::to_string(bank->BankNumber());
+  return offer;
+}
+
+// ---- What a delivery does ----
+
+void GiveGems(const PurchaseOffer& offer) {
+  if (offer.gifts.empty()) return QivLog::Error("No gold to award for : " + offer.productId);
   PlayCoins();
-  GiftManager::Instance()->AddGems(contents.Gold, ReasonLabel::Purchased);
+  GiftManager::Instance()->GiveGift(offer.gifts[0]);
 }
 
-void LevelUp(const std::string&, const Currency&) {
+void LevelUp(const PurchaseOffer&) {
   LevelUpMonitor::GiveHelp();
   LevelUpPriceManager::Instance()->LevelUpPurchased();
   PlayCoins();
@@ -68,125 +124,118 @@ void LevelUp(const std::string&, const Currency&) {
   if (GameplayAnimReporter::HasInstance()) GameplayAnimReporter::Instance()->Normal();
 }
 
-void GiveSeasonalPack(const std::string& productId, const Currency& contents) {
-  SeasonalPackManager::SetPackPurchased(BillingManager::GetPack(productId));
-  GiftManager::Instance()->GiveGifts(
-      Pack(ReasonLabel::Purchased, {{GiftType::LIFE, contents.Hearts},
-                                    {GiftType::BOMB, contents.Bomb},
-                                    {GiftType::COLORFUL, contents.Colorful},
-                                    {GiftType::INFINITE_LIFE, contents.InfiniteLifeHours * 60}}));
-  ItemManager::Instance()->IncrementCapOfLife(contents.Hearts, false);
+void GiveBundleGiftReward(const PurchaseOffer& offer) { GiftManager::Instance()->GiveGifts(offer.gifts); }
+
+void GiveBundle(const PurchaseOffer& offer) {
+  GiveBundleGiftReward(offer);
   Toast(Localization::ID_ADDED_PACK);
 }
 
-void GiveStarterPack(const std::string&, const Currency&) {
-  const int gems = BillingManager::GetRewardNumber(Ids::GOLD_M, false)->Gold;
-  GiftManager::Instance()->GiveGifts(
-      Pack(ReasonLabel::StarterPackBuy,
-           {{GiftType::INFINITE_LIFE, 180}, {GiftType::BOMB, 3}, {GiftType::COLORFUL, 3}, {GiftType::GEMS, gems}}));
+void GiveSeasonalPack(const PurchaseOffer& offer) {
+  SeasonalPackManager::SetPackPurchased(BillingManager::GetPack(offer.productId));
+  ItemManager::Instance()->IncrementCapOfLife(BillingManager::GetOrigRewardNumber(offer.productId)->Hearts, false);
+  GiveBundle(offer);
+}
+
+void GiveStarterPack(const PurchaseOffer& offer) {
+  GiveBundleGiftReward(offer);
   BillingManager::ContinueOnPurchase->Raise();
 }
 
-void BreakPiggyBank(const std::string&, const Currency&) {
-  GoldPiggyBankManager::Instance()->OnPiggyPurchaseSuccess(true);
+// A payment that comes late leaves the next bank whole.
+void BreakPiggyBank(const PurchaseOffer& offer) {
+  const auto bank = GoldPiggyBankManager::Instance();
+  for (const auto& gems : offer.gifts) bank->ShowPayout(gems);
+  if (offer.subject == std::to_string(bank->BankNumber())) bank->OnPiggyPurchaseSuccess();
 }
 
-void GiveBundleGiftReward(const Currency& contents) {
-  GiftManager::Instance()->GiveGifts(Pack(ReasonLabel::Purchased, {{GiftType::GEMS, contents.Gold},
-                                                                   {GiftType::BOMB, contents.Bomb},
-                                                                   {GiftType::COLORFUL, contents.Colorful},
-                                                                   {GiftType::FIREBALL, contents.Fireball},
-                                                                   {GiftType::SNAKE, contents.Snake}}));
-}
-
-void GiveBundle(const std::string&, const Currency& contents) {
-  GiveBundleGiftReward(contents);
-  Toast(Localization::ID_ADDED_PACK);
-}
-
-void GiveLevelFailedPack(const std::string& productId, const Currency& contents) {
-  GiveBundle(productId, contents);
+void GiveLevelFailedPack(const PurchaseOffer& offer) {
+  LevelFailedPurchasePack::MarkPurchased(offer.productId);
+  GiveBundle(offer);
   GiveFullLife();
 }
 
-void GiveComboPack1(const std::string& productId, const Currency&) {
-  GiveBundleGiftReward(*BillingManager::GetRewardNumber(productId, true));
-}
-
-void GiveComboPack2(const std::string& productId, const Currency&) {
-  GiveBundleGiftReward(*BillingManager::GetRewardNumber(productId, true));
+void GiveComboPack2(const PurchaseOffer& offer) {
+  GiveBundleGiftReward(offer);
   if (!GameSceneController::HasInstance()) return;
   // Whoever pays much later has left the lost level.
-  const auto offer = GameSceneController::Instance()->ContinueUI;
-  if (offer && offer->gameObject->IsActiveInTree()) offer->OnComboPack2Purchased();
+  const auto menu = GameSceneController::Instance()->ContinueUI;
+  if (menu && menu->gameObject->IsActiveInTree()) menu->OnComboPack2Purchased();
 }
 
-void GiveCityPack(const std::string& productId, const Currency& contents) {
-  GiftManager::Instance()->GiveGiftsInBurst(
-      Pack(ReasonLabel::RoyalPackReward, {{GiftType::GEMS, BillingManager::GetOrigRewardNumber(productId)->Gold},
-                                          {GiftType::INFINITE_LIFE, contents.InfiniteLifeHours},  // minutes here
-                                          {GiftType::BOMB, contents.Bomb},
-                                          {GiftType::COLORFUL, contents.Colorful},
-                                          {GiftType::FIREBALL, contents.Fireball},
-                                          {GiftType::ARROW, contents.Snake}}),
-      Vector3());
+void GiveCityPack(const PurchaseOffer& offer) {
+  GiftManager::Instance()->GiveGiftsInBurst(offer.gifts, Vector3());
   Toast(Localization::ID_ADDED_PACK);
 }
 
-void BreakPiggy(const std::string&, const Currency&) { GoldPiggyBankManager::Instance()->OnPiggyPurchaseSuccess(true); }
+// Its feature shows the gifts on ProductAwarded, or else the map gives them.
+void LeaveToFeature(const PurchaseOffer&) {}
 
-// Its feature waits for ProductAwarded.
-void LeaveToFeature(const std::string&, const Currency&) {}
-
-constexpr struct {
+struct AwardRow {
   std::string_view productId;
-  void (*give)(const std::string& productId, const Currency& contents);
-} awards[] = {
-    {Ids::GOLD_S, GiveGems},
-    {Ids::GOLD_M, GiveGems},
-    {Ids::GOLD_L, GiveGems},
-    {Ids::GOLD_XL, GiveGems},
-    {Ids::GOLD_XXL, GiveGems},
-    {Ids::LEVELUP_1, LevelUp},
-    {Ids::LEVELUP_2, LevelUp},
-    {Ids::LEVELUP_5, LevelUp},
-    {Ids::LEVELUP_10, LevelUp},
-    {Ids::WELCOME_PACK, GiveSeasonalPack},
-    {Ids::PREMIUM_PACK, GiveSeasonalPack},
-    {Ids::INDEPENDENCE_PACK, GiveSeasonalPack},
-    {Ids::CHRISTMAS_PACK, GiveSeasonalPack},
-    {Ids::STARTER_PACK, GiveStarterPack},
-    {Ids::PIGGY_BANK, BreakPiggyBank},
-    {Ids::PIGGY_VAULT_A, BreakPiggyBank},
-    {Ids::PIGGY_VAULT_B, BreakPiggyBank},
-    {Ids::LEVEL_FAILED_PACK, GiveLevelFailedPack},
-    {Ids::LEVEL_FAILED_PACK_2, GiveLevelFailedPack},
-    {Ids::MINI_BUNDLE, GiveBundle},
-    {Ids::MEGA_BUNDLE, GiveBundle},
-    {Ids::PRO_BUNDLE, GiveBundle},
-    {Ids::COMBO_PACK_1, GiveComboPack1},
-    {Ids::COMBO_PACK_2, GiveComboPack2},
-    {Ids::ROYAL_PACK_A, GiveCityPack},
-    {Ids::ROYAL_PACK_B, GiveCityPack},
-    {Ids::ROYAL_PACK_C, GiveCityPack},
-    {Ids::ROYAL_PACK_C2, GiveCityPack},
-    {Ids::ROYAL_PACK_D, GiveCityPack},
-    {Ids::ROYAL_PACK_D2, GiveCityPack},
-    {Ids::ROYAL_PACK_E, GiveCityPack},
-    {Ids::ROYAL_PACK_F, GiveCityPack},
-    {Ids::ROYAL_PACK_G, GiveCityPack},
-    {Ids::ROYAL_PACK_G2, GiveCityPack},
-    {Ids::PIGGY_BANK, BreakPiggy},
-    {Ids::PIGGY_VAULT_A, BreakPiggy},
-    {Ids::PIGGY_VAULT_B, BreakPiggy},
-    {Ids::MAGIC_SPIN_WHEEL, LeaveToFeature},
-    {Ids::ROYAL_WARDROBE, LeaveToFeature},
-    {Ids::CUPID_ISLAND, LeaveToFeature},
-    {Ids::THREE_IN_ONE_OFFER1, LeaveToFeature},
-    {Ids::THREE_IN_ONE_OFFER2, LeaveToFeature},
-    {Ids::THREE_IN_ONE_OFFER3, LeaveToFeature},
-    {Ids::THREE_IN_ONE_OFFER_COMBO, LeaveToFeature},
+  // What it holds now. Asked when a purchase begins, and for a delivery that this device has not asked for.
+  PurchaseOffer (*offer)(const std::string& productId);
+  // Moves the feature's record on and sends off the offer's gifts, which are owed by then. It may run in any scene,
+  // also on the title two seconds after a start, and must need no screen.
+  void (*give)(const PurchaseOffer& offer);
 };
+
+constexpr AwardRow awards[] = {
+    // The shop
+    {Ids::GOLD_S, BundleOffer, GiveGems},
+    {Ids::GOLD_M, BundleOffer, GiveGems},
+    {Ids::GOLD_L, BundleOffer, GiveGems},
+    {Ids::GOLD_XL, BundleOffer, GiveGems},
+    {Ids::GOLD_XXL, BundleOffer, GiveGems},
+    {Ids::MINI_BUNDLE, BundleOffer, GiveBundle},
+    {Ids::MEGA_BUNDLE, BundleOffer, GiveBundle},
+    {Ids::PRO_BUNDLE, BundleOffer, GiveBundle},
+    {Ids::WELCOME_PACK, SeasonalOffer, GiveSeasonalPack},
+    {Ids::PREMIUM_PACK, SeasonalOffer, GiveSeasonalPack},
+    {Ids::INDEPENDENCE_PACK, SeasonalOffer, GiveSeasonalPack},
+    {Ids::CHRISTMAS_PACK, SeasonalOffer, GiveSeasonalPack},
+    {Ids::STARTER_PACK, StarterOffer, GiveStarterPack},
+    // Help in a level
+    {Ids::LEVELUP_1, NoGifts, LevelUp},
+    {Ids::LEVELUP_2, NoGifts, LevelUp},
+    {Ids::LEVELUP_5, NoGifts, LevelUp},
+    {Ids::LEVELUP_10, NoGifts, LevelUp},
+    {Ids::LEVEL_FAILED_PACK, BundleOffer, GiveLevelFailedPack},
+    {Ids::LEVEL_FAILED_PACK_2, BundleOffer, GiveLevelFailedPack},
+    {Ids::COMBO_PACK_1, ComboOffer, GiveBundleGiftReward},
+    {Ids::COMBO_PACK_2, ComboOffer, GiveComboPack2},
+    // Piggy banks
+    {Ids::PIGGY_BANK, PiggyOffer, BreakPiggyBank},
+    {Ids::PIGGY_VAULT_A, PiggyOffer, BreakPiggyBank},
+    {Ids::PIGGY_VAULT_B, PiggyOffer, BreakPiggyBank},
+    // City packs
+    {Ids::ROYAL_PACK_A, CityOffer, GiveCityPack},
+    {Ids::ROYAL_PACK_B, CityOffer, GiveCityPack},
+    {Ids::ROYAL_PACK_C, CityOffer, GiveCityPack},
+    {Ids::ROYAL_PACK_C2, CityOffer, GiveCityPack},
+    {Ids::ROYAL_PACK_D, CityOffer, GiveCityPack},
+    {Ids::ROYAL_PACK_D2, CityOffer, GiveCityPack},
+    {Ids::ROYAL_PACK_E, CityOffer, GiveCityPack},
+    {Ids::ROYAL_PACK_F, CityOffer, GiveCityPack},
+    {Ids::ROYAL_PACK_G, CityOffer, GiveCityPack},
+    {Ids::ROYAL_PACK_G2, CityOffer, GiveCityPack},
+    // The paid wheel
+    {Ids::MAGIC_SPIN_WHEEL, NoGifts, LeaveToFeature},
+    // The wardrobe
+    {Ids::ROYAL_WARDROBE, NoGifts, LeaveToFeature},
+    // The island
+    {Ids::CUPID_ISLAND, NoGifts, LeaveToFeature},
+    // Three in one
+    {Ids::THREE_IN_ONE_OFFER1, NoGifts, LeaveToFeature},
+    {Ids::THREE_IN_ONE_OFFER2, NoGifts, LeaveToFeature},
+    {Ids::THREE_IN_ONE_OFFER3, NoGifts, LeaveToFeature},
+    {Ids::THREE_IN_ONE_OFFER_COMBO, NoGifts, LeaveToFeature},
+};
+
+const AwardRow* FindAward(const std::string& productId) {
+  const auto* found = std::ranges::find(awards, productId, &AwardRow::productId);
+  return found == std::end(awards) ? nullptr : found;
+}
 
 void CountTier(const std::string& productId) {
   if (!LocalAnalytics::HasInstance()) return;
@@ -198,6 +247,13 @@ void CountTier(const std::string& productId) {
 
 }  // namespace
 
+PurchaseOffer BillingManager::PresentOffer(const std::string& productId) {
+  const AwardRow* award = FindAward(productId);
+  PurchaseOffer offer = award ? award->offer(productId) : PurchaseOffer();
+  offer.productId = productId;
+  return offer;
+}
+
 void BillingManager::Award(const QivPurchaseEventArgs& purchase) {
   const std::string& transactionId = purchase.TransactionId;
   if (!transactionId.empty() && PastTransactions.AwardedTransactionContains(transactionId) &&
@@ -205,19 +261,24 @@ void BillingManager::Award(const QivPurchaseEventArgs& purchase) {
     return QivLog::Error("Item already awarded: " + purchase.ToString());
   }
   const std::string& productId = purchase.LocalProductId;
+  const std::optional<PurchaseOffer> shown = OpenOffers::Take(productId);
+  const PurchaseOffer offer = shown ? *shown : PresentOffer(productId);
+  // Booked before anybody hears of it: an error further down neither loses it nor lets the store deliver it anew.
+  OwedGifts::Add(offer.gifts);
   CountTier(productId);
-  const auto* award = std::ranges::find(awards, productId, [](const auto& row) { return row.productId; });
-  if (award == std::end(awards)) {
-    QivLog::Error("Unknown product id: " + purchase.ProductId);
+  PastTransactions.UpdateAwardedTransactions(transactionId);
+  SaveHistory();
+
+  if (const AwardRow* award = FindAward(productId)) {
+    award->give(offer);
   } else {
-    award->give(productId, *GetRewardNumber(productId, false));
+    QivLog::Error("Unknown product id: " + purchase.ProductId);
   }
   if (GetTier(productId) >= fullLifeTier) GiveFullLife();
 
   QivLog::Warn(gameObject->Name() + "Awarded: " + productId);
   ProductAwarded->Raise(productId);
   QivGoogleAnalytics::Instance()->SendEventHit("Purchase", productId, "Award");
-  PastTransactions.UpdateAwardedTransactions(transactionId);
 }
 
 void BillingManager::ReportPurchase(const QivPurchaseEventArgs& purchase) {

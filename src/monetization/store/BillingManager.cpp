@@ -11,6 +11,7 @@
 #include "engine/culture/Culture.h"
 #include "engine/world/Tween.h"
 #include "monetization/store/IAPManager.h"
+#include "monetization/store/PurchaseOffer.h"
 #include "monetization/store/QivBillingSettings.h"
 #include "monetization/store/QivPurchaseEventArgs.h"
 #include "text/TextStrings.h"
@@ -86,7 +87,13 @@ bool BillingManager::IsReadyToPurchase(const std::string& productId, const std::
 }
 
 void BillingManager::Purchase(const std::string& productId, const std::string& source) {
+  Purchase(productId, source, PresentOffer(productId));
+}
+
+void BillingManager::Purchase(const std::string& productId, const std::string& source, PurchaseOffer offer) {
   if (!IsReadyToPurchase(productId, source)) return;
+  offer.productId = productId;
+  OpenOffers::Add(offer);
   Report(productId, "Start");
   IAPManager::Instance().Purchase(QivBillingExtensions::Sku(productId));
 }
@@ -126,15 +133,14 @@ void BillingManager::PurchaseFinished(const Shared<TransactionHolder>& transacti
   if (LocalAnalytics::HasData()) LocalAnalytics::Instance()->LocalData()->LastPurchasedDate = QivUnbiasedTime::UtcNow();
   ReportPurchase(purchase);
   Report(sku, sku);
-  SaveNow();
+  SaveHistory();
+  Preferences::Save();  // the store forgets what was delivered, so the game must not
 }
 
-// The store forgets what was delivered, so the game must not.
-void BillingManager::SaveNow() {
+void BillingManager::SaveHistory() {
   if (!CanSave) return;
   Save();
   if (LocalAnalytics::HasInstance()) LocalAnalytics::Instance()->Save();
-  Preferences::Save();
 }
 
 // ---- Purchases that came to nothing ----
@@ -143,7 +149,7 @@ void BillingManager::OnPurchaseFailed(const Shared<TransactionHolder>& transacti
   const std::string product = transaction ? transaction->ProductId : "Transaction Null";
   QivLog::Info(transaction ? product + " purchase Failed" : "purchase Failed or Cancelled because transaction is null");
   Report(product, "Cancelled");
-  TellFailure();
+  TellFailure(transaction ? transaction->ProductId : "");
 }
 
 void BillingManager::PurchaseFinishedWithFail(const Shared<StoreProduct>& product, PurchaseFailureReason reason) {
@@ -151,10 +157,11 @@ void BillingManager::PurchaseFinishedWithFail(const Shared<StoreProduct>& produc
   const std::string& sku = product->definition.id;
   QivLog::Info(gameObject->Name() + sku + " purchase Failed " + EnumName(reason));
   Report(sku, "Cancelled");
-  TellFailure();
+  TellFailure(sku);
 }
 
-void BillingManager::TellFailure() {
+void BillingManager::TellFailure(const std::string& sku) {
+  if (!sku.empty()) OpenOffers::Take(QivBillingSettings::Instance()->GetProductIdBySKU(sku));
   purchaseSource.clear();
   Tween::Call(0, {this, &BillingManager::ShowCancelPurchaseDialog}).RealTime();
   OnPurchasedFailed->Raise();

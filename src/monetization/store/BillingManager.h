@@ -9,6 +9,7 @@
 
 class QivDialogUI;
 class TransactionHolder;
+struct PurchaseOffer;
 struct QivPurchaseEventArgs;
 
 // Sells the game's products: one purchase at a time goes to the store, what comes back is recorded, awarded once and
@@ -21,8 +22,8 @@ class BillingManager : public QivSingleton<BillingManager> {
   static inline Static<Event<>> BillingLoaded;                         // prices are known
   static inline Static<Event<const std::string&>> OnPurchasedSuccess;  // the SKU, before it is awarded
   static inline Static<Event<>> OnPurchasedFailed;                     // or cancelled
-  static inline Static<Event<const std::string&>> ProductAwarded;      // the product's id
-  static inline Static<Event<>> ContinueOnPurchase;                    // the starter pack was awarded
+  static inline Static<Event<const std::string&>> ProductAwarded;  // the product's id; for screens, which grant nothing
+  static inline Static<Event<>> ContinueOnPurchase;                // the starter pack was awarded
 
   static constexpr const char* PP_KEY_PastTransactions = "BillingManager.PastTransaction";
   static constexpr float RESET_PROCESSING_TIME = 5;
@@ -35,6 +36,9 @@ class BillingManager : public QivSingleton<BillingManager> {
   // The source names the place in the game, for reports. Does nothing while the store is not connected or another
   // purchase goes on.
   void Purchase(const std::string& productId, const std::string& source);
+  // For what only the seller knows, such as a prize that was drawn. Else the product's row in the table of awards
+  // (BillingAward.cpp) says what is on offer.
+  void Purchase(const std::string& productId, const std::string& source, PurchaseOffer offer);
   void PurchaseGoldenSubscription(const std::string& source) { PurchaseSubscription(Ids::WEEKLY_PASS, source); }
   void PurchaseRoyaltySubscription(const std::string& source) { PurchaseSubscription(Ids::ROYALTY_PASS, source); }
   bool IsReadyToPurchase(const std::string& productId, const std::string& source);
@@ -70,7 +74,7 @@ class BillingManager : public QivSingleton<BillingManager> {
   static PackType GetPack(const std::string& productId);
 
   static QivPurchaseEventArgs GetQivPurchaseEventArgs(const Shared<TransactionHolder>& transaction);
-  // Gives what was bought, unless this transaction was awarded before.
+  // Gives what was on offer when it was bought, unless this transaction was awarded before.
   void Award(const QivPurchaseEventArgs& purchase);
 
   void Init() override;
@@ -84,12 +88,13 @@ class BillingManager : public QivSingleton<BillingManager> {
   void StartProcessing();
   void ResetProcessing();
   void PurchaseFinished(const Shared<TransactionHolder>& transaction);
-  void SaveNow();
+  void SaveHistory();
   void OnPurchaseFailed(const Shared<TransactionHolder>& transaction);
   void PurchaseFinishedWithFail(const Shared<StoreProduct>& product, PurchaseFailureReason reason);
-  void TellFailure();
+  void TellFailure(const std::string& sku);
   void ShowCancelPurchaseDialog();
 
+  static PurchaseOffer PresentOffer(const std::string& productId);
   void ReportPurchase(const QivPurchaseEventArgs& purchase);
 
   std::string purchaseSource;

@@ -186,6 +186,7 @@ void GameplayController::EndGoal() {
   gamePaused = false;
   StartTheGamePhase2Continue();
   if (const int gift = std::exchange(*ItemManager::PLUS_BUBBLES, 0); gift > 0) AddMoreBall(gift, true);
+  ItemManager::Instance()->SavePlusBubbles();
   if (ItemManager::PLUS_TEN_BUBBLES > 0) {
     AddMoreBall(AppConfig::ADD_TEN_BALLS, true);
     ItemManager::Instance()->SpendPlusTenBubbles(1);

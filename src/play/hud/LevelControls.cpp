@@ -27,6 +27,7 @@ void RestartLevelButton::OnClick() {
   QivButtonInteractable::OnClick();
   if (!GameSceneController::HasInstance()) return;
   ItemManager::PLUS_BUBBLES = std::min<int>(ItemManager::PLUS_BUBBLES, 0);
+  ItemManager::Instance()->SavePlusBubbles();
   GameSceneController::Instance()->QuitAndRestartGameUsingLife();
 }
 

@@ -26,7 +26,7 @@ void GenericChestReward::Open(const List<Shared<GiftReward>>& gifts, const Actio
 
 void GenericChestReward::Init(const List<Shared<GiftReward>>& contents, const Action<>& complete,
                               const std::string& title, const std::string& message, bool disableChest) {
-  gifts = contents;
+  gifts = GiftUI::AddGiftToPending(contents);
   onComplete = complete;
   m_disableChest = disableChest;
   counter = 0;

@@ -20,7 +20,7 @@ class GenericChestReward : public Popup {
   static void Open(const List<Shared<GiftReward>>& gifts, const Action<>& complete, const std::string& title,
                    const std::string& message, bool disableChest);
 
-  // It opens at once. With `disableChest` it is hidden while the gifts fly.
+  // It opens at once, and its contents are owed from now on. With `disableChest` it is hidden while the gifts fly.
   void Init(const List<Shared<GiftReward>>& contents, const Action<>& complete, const std::string& title,
             const std::string& message, bool disableChest);
   void OpenChest() { PlayAnim("open", false, 1); }

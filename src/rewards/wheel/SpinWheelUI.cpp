@@ -15,6 +15,7 @@
 #include "map/footer/PaginationTabController.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
+#include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/wheel/LuckyWheel.h"
 #include "rewards/wheel/SpinWheelSection.h"
@@ -170,8 +171,9 @@ void SpinWheelUI::Check() {
 
 void SpinWheelUI::EnableSpin() {
   if (ItemManager::Spins < 1 || isWheelSpinning) return;
-  wheel->Initialize(GetSection(GetExpectedPrize()->type), {this, &SpinWheelUI::OnTapDownOnWheel},
-                    {this, &SpinWheelUI::OnWheelStarted}, {this, &SpinWheelUI::OnWheelFinished});
+  expectedSection = GetSection(GetExpectedPrize()->type);
+  wheel->Initialize(expectedSection, {this, &SpinWheelUI::OnTapDownOnWheel}, {this, &SpinWheelUI::OnWheelStarted},
+                    {this, &SpinWheelUI::OnWheelFinished});
 }
 
 // Each bought spin costs more, up to the last price.
@@ -204,6 +206,9 @@ void SpinWheelUI::OnWheelStarted() {
   isWheelSpinning = true;
   activateButton->interactable = false;
   ItemManager::Instance()->SpendSpin(1);
+  const GiftType won = GetPrize(expectedSection);
+  prize = won == JACKPOT ? Jackpot() : List<Shared<GiftReward>>{newGiftReward(won, 1)};
+  OwedGifts::Add(prize);
 }
 
 // ---- Prizes ----
@@ -248,11 +253,11 @@ List<Shared<GiftReward>> SpinWheelUI::Jackpot() {
 }
 
 void SpinWheelUI::OnWheelFinished(int section) {
-  const GiftType prize = GetPrize(section);
-  QivLog::Warn("OnWheelFinished.Reward: " + EnumName(prize));
+  const GiftType won = GetPrize(section);
+  QivLog::Warn("OnWheelFinished.Reward: " + EnumName(won));
   const Action<> then(this, &SpinWheelUI::OfferNextSpin);
-  if (prize == JACKPOT) return GiftManager::Instance()->GiveGifts(Jackpot(), then);
-  GiftManager::Instance()->GiveGift(newGiftReward(prize, 1), spawnPoint->Position(), then);
+  if (won == JACKPOT) return GiftManager::Instance()->GiveGifts(prize, then);
+  GiftManager::Instance()->GiveGift(prize[0], spawnPoint->Position(), then);
 }
 
 void SpinWheelUI::OfferNextSpin() {

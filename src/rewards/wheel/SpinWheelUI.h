@@ -69,6 +69,8 @@ class SpinWheelUI : public QivUpdater {
 
   GiftLevel myGiftLevel = GiftLevel::Smaller;
   Dictionary<GiftType, int> quantityCache;  // the first amount of a kind holds as long as the wheel is open
+  int expectedSection = 0;
+  List<Shared<GiftReward>> prize;  // owed from the moment the wheel turns
   bool isWheelSpinning = false;
   bool isClosing = false;
 };

@@ -1,0 +1,51 @@
+#include "rewards/OwedGifts.h"
+
+#include "core/storage/QivJsonConvert.h"
+#include "rewards/GiftUI.h"
+
+namespace {
+
+void StoreOwed(const List<OwedGifts::Gift>& gifts) {
+  const std::string owed = QivJsonConvert::SerializeObject(gifts);
+  QivLog::Info("GiftUI: Saving pending gifts: " + owed);
+  Preferences::SetText(GiftUI::PP_KEY_PENDING_GIFTS, owed);
+}
+
+}  // namespace
+
+List<OwedGifts::Gift> OwedGifts::All() {
+  List<Gift> owed;
+  try {
+    owed = Records::FromText<List<Gift>>(Preferences::GetText(GiftUI::PP_KEY_PENDING_GIFTS));
+  } catch (const std::exception&) {
+    QivLog::Error("User Setting is null");
+    StoreOwed({});
+  }
+  std::erase(owed, nullptr);
+  for (const Gift& gift : owed) gift->isOwed = true;
+  return owed;
+}
+
+void OwedGifts::Add(const List<Gift>& gifts) {
+  if (gifts.empty()) return;
+  List<Gift> owed = All();
+  for (const Gift& gift : gifts) {
+    gift->isOwed = true;
+    owed.push_back(gift);
+  }
+  StoreOwed(owed);
+}
+
+bool OwedGifts::Remove(const GiftReward& gift) {
+  List<Gift> owed = All();
+  const auto found =
+      std::ranges::find_if(owed, [&](const Gift& one) { return one->Id == gift.Id && one->IsSameValue(gift); });
+  if (found == owed.end()) {
+    QivLog::Error("RemoveGiftFromPending gift does not exist: " + gift.ToText() + " [in] " +
+                  QivJsonConvert::SerializeObject(owed));
+    return false;
+  }
+  owed.erase(found);
+  StoreOwed(owed);
+  return true;
+}

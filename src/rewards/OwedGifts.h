@@ -1,0 +1,20 @@
+#pragma once
+
+#include "rewards/GiftReward.h"
+
+// What the player has won or paid for and not got yet. A feature adds its prize in the very step that takes the
+// payment, spends the spin or accepts the claim, and moves its own record on in that step, too:
+//   OwedGifts::Add(prize);
+//   ...  // the wheel turns, the chest opens
+//   GiftManager::Instance()->GiveGifts(prize);  // the same records, in any formation
+// A record that was added is booked once, however often it is given. What nobody gives is paid at the next arrival on
+// the map. The list lives on the device alone, so it needs no scene.
+class OwedGifts {
+ public:
+  using Gift = Shared<GiftReward>;
+
+  static void Add(const List<Gift>& gifts);
+  static List<Gift> All();
+  // For whoever books the gift; false when it was paid already.
+  static bool Remove(const GiftReward& gift);
+};
