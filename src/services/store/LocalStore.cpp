@@ -138,7 +138,8 @@ void LocalStore::Settle(const std::string& sku, Payment outcome) {
       break;
   }
   const bool isPaid = outcome != Payment::Deferred;
-  const std::string id = "LOCAL-" + Random::Guid();
+  // The date sets it apart from those of an earlier start with the same seed.
+  const std::string id = "LOCAL-" + Random::Guid() + "-" + std::to_string(TrueDate().Ticks());
   kept.transactions.push_back({.id = id, .sku = sku, .date = TrueDate(), .isPaid = isPaid, .renews = settings.renews});
   Remember(kept);
   if (isPaid) return Deliver(id);
