@@ -1,8 +1,7 @@
 #include "text/Localization.h"
 
 #include "engine/assets/Resources.h"
-#include "engine/base/Strings.h"
-#include "engine/text/Arabic.h"
+#include "text/LanguageTexts.h"
 
 namespace {
 
@@ -11,28 +10,16 @@ constexpr std::array<std::string_view, LocalizationRow::Length()> codes = {
     "EN", "FR",    "DE",    "IT", "ES", "PT", "RU", "VI", "IN", "AR", "TH",
     "CS", "ZH-TW", "ZH-CN", "KO", "JA", "TR", "NL", "DA", "SV", "NO", "FI"};
 
-const AssetRegistration<Localization> tables({".texts.json"},
+const AssetRegistration<Localization> tables({".languages.json"},
                                              [](const AssetFile& file) { return new Localization(file.AsJson()); });
 
-// A text that is not translated yet stands there in English.
-LocalizationRow::Texts ReadTexts(const Json& cells) {
-  LocalizationRow::Texts texts;
-  const Json* english = cells.Find(codes[0]);
-  if (!english) throw std::runtime_error("has no English text");
-  texts.fill(english->AsText());
-  for (const auto& [code, text] : cells.Entries()) {
-    const int column = LocalizationRow::ColumnOf(code);
-    if (column < 0) throw std::runtime_error("there is no language \"" + code + "\"");
-    texts[static_cast<size_t>(column)] = text.AsText();
-  }
+Ref<LanguageTexts> TextsOf(std::string_view code) {
+  const Ref<LanguageTexts> texts = Resources::Get<LanguageTexts>("Texts/" + std::string(code));
+  if (!texts) throw std::runtime_error("there are no texts in the language " + std::string(code));
   return texts;
 }
 
 }  // namespace
-
-LocalizationRow::LocalizationRow(Texts given) : texts(std::move(given)) {
-  for (std::string& text : texts) text = Trimmed(text);
-}
 
 int LocalizationRow::ColumnOf(std::string_view code) {
   const auto found = std::find(codes.begin(), codes.end(), code);
@@ -40,14 +27,14 @@ int LocalizationRow::ColumnOf(std::string_view code) {
 }
 
 std::string LocalizationRow::GetStringDataByIndex(int column) const {
-  return column >= 0 && column < Length() ? texts[static_cast<size_t>(column)] : "";
+  return column >= 0 && column < Length() ? table->Cell(id, column) : "";
 }
 
 std::string LocalizationRow::GetStringData(std::string_view code) const { return GetStringDataByIndex(ColumnOf(code)); }
 
 std::string LocalizationRow::ToString() const {
   std::string all;
-  for (size_t i = 0; i < texts.size(); i++) all += "{" + std::string(codes[i]) + " : " + texts[i] + "} ";
+  for (const std::string_view code : codes) all += "{" + std::string(code) + " : " + GetStringData(code) + "} ";
   return all;
 }
 
@@ -57,21 +44,29 @@ Ref<Localization> Localization::Instance() {
   return *table;
 }
 
-Localization::Localization(const Json& rows) {
-  static const auto arabic = static_cast<size_t>(LocalizationRow::ColumnOf("AR"));
-  for (const auto& [name, cells] : rows.Entries()) {
-    try {
-      LocalizationRow::Texts texts = ReadTexts(cells);
-      // The languages' own names stay as they are written everywhere else.
-      if (Rows.Count() > HEADER_VALUE) texts[arabic] = JoinArabic(texts[arabic]);
-      idMapping.emplace(name, Rows.Count());
-      rowNames.push_back(name);
-      Rows.push_back(MakeShared<LocalizationRow>(std::move(texts)));
-    } catch (const std::exception& error) {
-      throw std::runtime_error(name + ": " + error.what());
-    }
+Localization::Localization(const Json& languages) : rowNames{"HEADER_CODE", "HEADER_VALUE", "HEADER_VANTIX_CODE"} {
+  for (size_t i = 0; i < codes.size(); i++) {
+    const std::string code(codes[i]);
+    const Json* language = languages.Find(code);
+    const Json* name = language ? language->Find("name") : nullptr;
+    const Json* system = language ? language->Find("system") : nullptr;
+    if (!name || !system) throw std::runtime_error(code + " needs a \"name\" and a \"system\"");
+    columns[i].headers = {code, name->AsText(), system->AsText()};
   }
-  if (Rows.Count() != rowCount) throw std::runtime_error("the game was built with other rows");
+  for (const LanguageTexts::Cell& cell : TextsOf("EN")->cells) rowNames.push_back(cell.row);
+  if (rowNames.Count() != rowCount) throw std::runtime_error("the game was built with other rows");
+  for (const std::string& row : rowNames) {
+    idMapping.emplace(row, Rows.Count());
+    Rows.push_back(MakeShared<LocalizationRow>(this, Rows.Count()));
+  }
+}
+
+std::string Localization::Cell(int id, int column) {
+  Column& language = columns.at(static_cast<size_t>(column));
+  const auto row = static_cast<size_t>(id);
+  if (row < language.headers.size()) return language.headers[row];
+  if (!language.texts) language.texts = TextsOf(language.headers[HEADER_CODE]);
+  return language.texts->cells[row - language.headers.size()].text;
 }
 
 Shared<LocalizationRow> Localization::GetRow(int id) const {

@@ -23,14 +23,15 @@ class IGenTable {
   virtual Shared<IGenRow> GetGenRow(const std::string& name) const = 0;
 };
 
+class LanguageTexts;
+class Localization;
+
 // One text in every language of the game. Languages go by the codes of the row HEADER_CODE, such as "DE" or "ZH-TW".
 class LocalizationRow : public IGenRow {
  public:
-  using Texts = std::array<std::string, 22>;
+  LocalizationRow(Ref<Localization> table, int id) : table(table), id(id) {}
 
-  explicit LocalizationRow(Texts texts);
-
-  static constexpr int Length() { return std::tuple_size_v<Texts>; }
+  static constexpr int Length() { return 22; }
   // The column of a language, or -1.
   static int ColumnOf(std::string_view code);
 
@@ -41,13 +42,19 @@ class LocalizationRow : public IGenRow {
   std::string ToString() const;
 
  private:
-  Texts texts;
+  Ref<Localization> table;
+  int id;
 };
 
-// All texts of the game: content/resources/Localization.texts.json. The build makes the identifiers from that file.
+// All texts of the game. The first three rows are Localization.languages.json in the resources; the others lie in
+// Texts, one file a language, which is read when its first text is needed. The English file names the rows, and the
+// build makes the identifiers from it.
 class Localization : public Asset, public IGenTable {
  public:
   enum rowIds : int {
+    HEADER_CODE,
+    HEADER_VALUE,
+    HEADER_VANTIX_CODE,
 #include "text/rowIds.inc"
     rowCount
   };
@@ -55,7 +62,7 @@ class Localization : public Asset, public IGenTable {
   // Missing when the game runs without its content.
   static Ref<Localization> Instance();
 
-  explicit Localization(const Json& rows);
+  explicit Localization(const Json& languages);
 
   List<std::string> rowNames;
   List<Shared<LocalizationRow>> Rows;
@@ -70,6 +77,15 @@ class Localization : public Asset, public IGenTable {
   int IdOf(const std::string& name) const;
 
  private:
+  friend LocalizationRow;
+  struct Column {
+    std::array<std::string, HEADER_VANTIX_CODE + 1> headers;
+    Ref<LanguageTexts> texts;
+  };
+
+  std::string Cell(int id, int column);
+
+  std::array<Column, LocalizationRow::Length()> columns;
   std::unordered_map<std::string, int> idMapping;
 };
 

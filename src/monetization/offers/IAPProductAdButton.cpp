@@ -35,6 +35,16 @@ void IAPProductAdButton::OnCreated() {
   CancelAutoPlayButton::OnCreated();
   if (!img) img = gameObject->Get<Image>();
   if (!spawner) spawner = gameObject->GetBelow<PrefabSpawner>(Search::InactiveToo);
+  TextStrings::LanguageChanged->Add(this, &IAPProductAdButton::OnLanguageChanged);
+}
+
+void IAPProductAdButton::OnDestroyed() {
+  TextStrings::LanguageChanged->Remove(this, &IAPProductAdButton::OnLanguageChanged);
+  CancelAutoPlayButton::OnDestroyed();
+}
+
+void IAPProductAdButton::OnLanguageChanged() {
+  if (remainingTime && !productToShow.empty()) ShowTagline();
 }
 
 void IAPProductAdButton::OnEnabled() {

@@ -27,10 +27,12 @@ class IAPProductAdButton : public CancelAutoPlayButton {
  protected:
   void OnCreated() override;
   void OnEnabled() override;
+  void OnDestroyed() override;
 
  private:
   static bool IsLocked();
   void ApplyLock();
   void ShowTagline();
+  void OnLanguageChanged();
   Task<> UpdateTime();
 };
