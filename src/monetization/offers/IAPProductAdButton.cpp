@@ -40,7 +40,6 @@ void IAPProductAdButton::OnCreated() {
 
 void IAPProductAdButton::OnDestroyed() {
   TextStrings::LanguageChanged->Remove(this, &IAPProductAdButton::OnLanguageChanged);
-  CancelAutoPlayButton::OnDestroyed();
 }
 
 void IAPProductAdButton::OnLanguageChanged() {
