@@ -108,10 +108,9 @@ Vector2 PlaceOf(const Reach& reach) {
 Driver::Driver() : Driver(Setup()) {}
 
 Driver::Driver(Setup wanted) : setup(std::move(wanted)) {
-  if (setup.data.empty()) {
-    ownData = std::make_unique<TestFolder>();
-    setup.data = ownData->Path();
-  }
+  if (setup.data.empty()) setup.data = ownData[0].Path();
+  firstData = setup.data;
+  if (setup.shared.empty()) setup.shared = firstData + "/shared";
   Log::EchoToConsole(false);
   Start();
 }
@@ -129,6 +128,7 @@ void Driver::Start() {
   options.width = setup.width;
   options.height = setup.height;
   options.dataFolder = setup.data;
+  options.sharedFolder = setup.shared;
   options.handDriven = true;
   App::Start(options);
   if (setup.prepare) setup.prepare();
@@ -151,6 +151,10 @@ void Driver::KillAndRestart() {
     for (const auto& entry : std::filesystem::directory_iterator(setup.data)) std::filesystem::remove_all(entry);
     std::filesystem::copy(kept.Path(), setup.data, all);
   });
+}
+
+void Driver::SwitchDevice(int device) {
+  Restart([&] { setup.data = device == 0 ? firstData : ownData[device].Path(); });
 }
 
 void Driver::Restart(const std::function<void()>& whenQuit) {

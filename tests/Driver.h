@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -25,6 +26,8 @@ class Driver {
     std::string content = {};
     // What the device keeps. None is a fresh folder that goes with the driver.
     std::string data = {};
+    // What the servers keep. None is a folder in the data of the first device.
+    std::string shared = {};
     int width = 720, height = 1280;
     int firstScene = 0;
     // Runs before the first step: settings of the platform and of outside services.
@@ -61,6 +64,9 @@ class Driver {
   void Restart();
   // The same without what the game stores only when it quits.
   void KillAndRestart();
+  // Quits and starts on another device, at the same date and with the same servers. Device 0 is the first one; any
+  // other is new until it was played on.
+  void SwitchDevice(int device);
 
   void SetDate(DateTime utc);
   void MoveDate(TimeSpan by);
@@ -87,5 +93,6 @@ class Driver {
   void Restart(const std::function<void()>& whenQuit);
 
   Setup setup;
-  std::unique_ptr<TestFolder> ownData;
+  std::string firstData;
+  std::map<int, TestFolder> ownData;  // by device
 };

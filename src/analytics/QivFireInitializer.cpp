@@ -7,6 +7,7 @@
 #include "core/QivMainThreadDispatcher.h"
 #include "services/Services.h"
 #include "services/config/ServiceSuite.h"
+#include "social/account/QivFireAuthManager.h"
 
 void QivFireInitializer::Init() {
   QivSingleton::Init();
@@ -37,6 +38,7 @@ Task<> QivFireInitializer::StartServices(Ref<QivFireInitializer> self) {
   co_await Seconds(DELAY);
   *QivFire::isInitialized = true;
   QivLog::Warn("Services are starting");
+  QivFireAuthManager::Instance();
   co_await Seconds(DELAY);
   QivFireAnalyticsManager::Instance();
   co_await Seconds(DELAY);

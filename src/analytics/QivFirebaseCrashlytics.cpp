@@ -4,6 +4,7 @@
 #include "analytics/QivFire.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivFirebaseAnalytics.h"
+#include "backend/Qivas.h"
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivLocationReader.h"
@@ -81,6 +82,7 @@ void QivFirebaseCrashlytics::SetDefaultCustomKeys() {
   SetCustomKey("MaxLevel", QivExtensions::ToLevelString(QivFirebaseAnalytics::GetMaxLevel()));
   SetCustomKey("SessionCount", Format("{0:d5}", data->SessionCount));
   SetCustomKey("AdCount", QivExtensions::ToLevelString(Preferences::GetInt("ad_count")));
+  SetCustomKey("UserId", Qivas::UserId());
   SetCustomKey("IsTester", BoolText(QivFireAnalyticsManager::IsTester()));
   SetCustomKey("Country", QivLocationReader::Instance()->CountryName());
   SetCustomKey("IsNetworkTimeUpdated", BoolText(QivUnbiasedTime::IsNetworkTimeUpdated()));

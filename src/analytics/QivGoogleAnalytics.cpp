@@ -2,6 +2,7 @@
 
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
+#include "backend/Qivas.h"
 #include "backend/QivasAPIUserDeviceManager.h"
 #include "config/AppVersionReader.h"
 #include "config/GlobalData.h"
@@ -203,6 +204,7 @@ void QivGoogleAnalytics::SetCustomHitDimensions() {
   if (TextStrings::HasInstance()) SetDimension(Dimensions::GAME_LANGUAGE, TextStrings::Instance()->LanguageValue());
   SetDimension(Dimensions::ADVERTISTING_ID, QivIdentifiers::Instance()->QivAdvertiserId());
   SetDimension(Dimensions::DEVICE_ID, QivIdentifiers::DeviceId());
+  SetDimension(Dimensions::QIVAS_ID, Qivas::UserId());
 }
 
 void QivGoogleAnalytics::SendEventHit(const std::string& category, const std::string& action, const std::string& label,

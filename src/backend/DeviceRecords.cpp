@@ -1,6 +1,7 @@
 #include "backend/DeviceRecords.h"
 
 #include "analytics/notifications/QivFirePushNotification.h"
+#include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/net/QivLocationReader.h"
@@ -14,7 +15,7 @@ enum class Sent { Always, WhenChanged, Never };  // the backend writes the last 
 
 constexpr struct {
   const char* key;
-  std::string RegisterDeviceRequest::*value;
+  OptionalText RegisterDeviceRequest::*value;
   Sent sent;
 } texts[] = {
     {"AdvId", &RegisterDeviceRequest::AdvId, Sent::Always},
@@ -61,7 +62,7 @@ constexpr struct {
 void RegisterDeviceRequest::Describe(Members<RegisterDeviceRequest>& members) {
   for (const auto& text : texts) {
     if (text.value == &RegisterDeviceRequest::AndroidId) members("Tier", &RegisterDeviceRequest::Tier);
-    members(text.key, text.value).NotDefault();
+    members(text.key, text.value);
   }
 }
 
@@ -88,6 +89,7 @@ void RegisterDeviceRequest::Initialize() {
   CountryName = location->CountryName();
   if (::Platform::IsAndroid()) AndroidId = identifiers->AndroidId;
   if (QivFirePushNotification::HasInstance()) FirebasePushToken = QivFirePushNotification::Instance()->PushToken;
+  FireAuthId = Qivas::FireAuthId();
 }
 
 bool RegisterDeviceRequest::HasNewDataToUpload(const Shared<RegisterDeviceRequest>& old) const {
@@ -120,9 +122,13 @@ void GetUserRequest::Describe(Members<GetUserRequest>& members) {
   members("ConfigColName", &GetUserRequest::ConfigColName);
 }
 
+void RegisterDeviceResponse::Describe(Members<RegisterDeviceResponse>& members) {
+  members.Inherit<ResponseStatus>();
+  members("Data", &RegisterDeviceResponse::Data);
+}
+
 void GetUserResponse::Describe(Members<GetUserResponse>& members) {
-  members("Status", &GetUserResponse::Status);
-  members("ErrorMessage", &GetUserResponse::ErrorMessage);
+  members.Inherit<ResponseStatus>();
   members("MyDevice", &GetUserResponse::MyDevice);
   members("MyPurchase", &GetUserResponse::MyPurchase);
   members("GameConfig", &GetUserResponse::GameConfig);

@@ -1,51 +1,50 @@
 #pragma once
 
+#include "backend/APIRecords.h"
 #include "config/ConfigDownloader.h"
 #include "core/ViewerData.h"
-#include "core/storage/QivJsonConvert.h"
 #include "services/analytics/WebAnalytics.h"
 
-// What the game tells the backend about the device it runs on, and what the backend remembers of it. Empty texts are
-// left out.
+// What the game tells the backend about the device it runs on, and what the backend remembers of it.
 struct RegisterDeviceRequest {
-  std::string AdvId;
-  std::string GameId;
-  std::string OrigAdvId;
-  std::string AppVersion;
-  std::string DeviceId;
-  std::string Platform;
-  std::string SysDetails;
-  std::string SysLang;
-  std::string Resolution;
-  std::string Language;
-  std::string Country;
-  std::string CountryName;
-  std::string RegionName;
-  std::string FirebasePushToken;
+  OptionalText AdvId;
+  OptionalText GameId;
+  OptionalText OrigAdvId;
+  OptionalText AppVersion;
+  OptionalText DeviceId;
+  OptionalText Platform;
+  OptionalText SysDetails;
+  OptionalText SysLang;
+  OptionalText Resolution;
+  OptionalText Language;
+  OptionalText Country;
+  OptionalText CountryName;
+  OptionalText RegionName;
+  OptionalText FirebasePushToken;
   int64_t Tier = 0;
-  std::string AndroidId;
-  std::string GoogId;
-  std::string GoogName;
-  std::string GoogEmail;
-  std::string GoogAccounts;
-  std::string GCId;
-  std::string GCName;
-  std::string GCAlias;
-  std::string IosDeviceId;
-  std::string FbId;
-  std::string FbName;
-  std::string FbEmail;
-  std::string FbAgeRange;
-  std::string QivasUserId;
-  std::string FireAuthId;
-  std::string CBCampSource;
-  std::string CBCampName;
-  std::string CBFromAppName;
-  std::string GAClientId;
-  std::string GAUserId;
-  std::string GACampSource;
-  std::string GACampName;
-  std::string GAFromAppName;
+  OptionalText AndroidId;
+  OptionalText GoogId;
+  OptionalText GoogName;
+  OptionalText GoogEmail;
+  OptionalText GoogAccounts;
+  OptionalText GCId;
+  OptionalText GCName;
+  OptionalText GCAlias;
+  OptionalText IosDeviceId;
+  OptionalText FbId;
+  OptionalText FbName;
+  OptionalText FbEmail;
+  OptionalText FbAgeRange;
+  OptionalText QivasUserId;
+  OptionalText FireAuthId;
+  OptionalText CBCampSource;
+  OptionalText CBCampName;
+  OptionalText CBFromAppName;
+  OptionalText GAClientId;
+  OptionalText GAUserId;
+  OptionalText GACampSource;
+  OptionalText GACampName;
+  OptionalText GAFromAppName;
 
   // Through which the player came, as far as the backend knows.
   WebCampaign Campaign() const { return {CBCampSource, CBCampName, CBFromAppName}; }
@@ -76,19 +75,22 @@ struct GetUserRequest {
   bool OpGetGameConfig = false;
   std::string ConfigColName;
 
+  void FetchAll(bool all) { OpGetDevice = OpGetPurchase = OpGetGameConfig = all; }
   std::string ToJson() const { return QivJsonConvert::SerializeObjectIgnoreNull(*this); }
   static void Describe(Members<GetUserRequest>& members);
 };
 
-struct GetUserResponse {
-  int Status = 0;
-  std::string ErrorMessage;
+struct RegisterDeviceResponse : ResponseObject<RegisterDeviceResponse> {
+  Shared<RegisterDeviceRequest> Data;
+  static void Describe(Members<RegisterDeviceResponse>& members);
+};
+
+struct GetUserResponse : ResponseObject<GetUserResponse> {
   Shared<RegisterDeviceRequest> MyDevice;
   Shared<PurchaseSummary> MyPurchase;
   Shared<ConfigDownloader::Config> GameConfig;
   Shared<ViewerData> viewerData;
 
-  bool IsSuccess() const { return Status == 0 && ErrorMessage.empty(); }
   std::string ToJson() const { return QivJsonConvert::SerializeObjectIgnoreNull(*this, QivJsonConvert::Indented); }
   static void Describe(Members<GetUserResponse>& members);
 };

@@ -1,6 +1,7 @@
 #include "backend/QivasAPI.h"
 
 #include "analytics/QivFirebaseCrashlytics.h"
+#include "backend/Qivas.h"
 #include "backend/QivasAPIAuth.h"
 #include "backend/QivasAPISetting.h"
 #include "backend/QivasAPIUserDeviceManager.h"
@@ -59,7 +60,7 @@ Task<> QivasAPI::CallGlobalLambdaProxy(std::string endpoint, std::string json, A
   Instance()->requests++;
   QivLog::WarnOrange(count() + "============Qivas API CallGlobalLambdaProxy: " + url +
                      (IsSecret(endpoint) ? "" : " with " + Masked(json)));
-  co_await Until([] { return QivIdentifiers::Instance()->HasAdvId(); });
+  co_await Until(&Qivas::IsInitialized);
 
   WebCall call;
   call.url = url;

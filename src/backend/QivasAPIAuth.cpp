@@ -1,5 +1,6 @@
 #include "backend/QivasAPIAuth.h"
 
+#include "backend/Qivas.h"
 #include "backend/QivasAPISetting.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/storage/QivCrypter.h"
@@ -65,6 +66,7 @@ void QivasAPIAuth::Token::Initialize() {
   NowUtcISO = QivUnbiasedTime::UtcIsoString();
   Platform = QivIdentifiers::Platform();
   QivAdvId = QivIdentifiers::Instance()->QivAdvertiserId();
+  UserId = Trimmed(Qivas::FireAuthId());
 }
 
 void QivasAPIAuth::SetAuthToken(WebHeaders& headers) {

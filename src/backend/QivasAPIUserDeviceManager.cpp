@@ -1,6 +1,7 @@
 #include "backend/QivasAPIUserDeviceManager.h"
 
 #include "analytics/QivGoogleAnalytics.h"
+#include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/net/QivLocationReader.h"
@@ -34,11 +35,21 @@ void QivasAPIUserDeviceManager::Initialize() {
 
 void QivasAPIUserDeviceManager::RefreshPause() {
   Tween::Cancel(pendingStart);
+  if (!waitingSync.IsRunning()) waitingSync = StartTask(SyncWhenDue());
+}
+
+// In the first seconds neither the device nor its player is known yet.
+Task<> QivasAPIUserDeviceManager::SyncWhenDue() {
+  co_await Until(&Qivas::IsInitialized);
   if (IsDue(EVENT_LAST_FETCH_GAME)) GetUserNow();
 }
 
 void QivasAPIUserDeviceManager::Save() {
   Tween::Cancel(pendingStart);
+  StoreRecords();
+}
+
+void QivasAPIUserDeviceManager::StoreRecords() const {
   Store(PP_KEY_LAST_SAVE_DEVICE, lastFetchDevice);
   Store(PP_KEY_LAST_PURCHASES, lastFetchPurchases);
   Store(PP_KEY_LAST_GAME, lastFetchConfig);
@@ -111,5 +122,6 @@ void QivasAPIUserDeviceManager::RetrievedUserDataFromCloud(const GetUserRequest&
     ConfigDownloader::Instance()->ConfigDownloaded(lastFetchConfig);
     timers->ResetRegisterEventHours(EVENT_LAST_FETCH_GAME, REFRESH_HOURS_GAME);
   }
+  StoreRecords();  // together with their timers
   if (response.viewerData) QivLocationReader::Instance()->LocationFetched(response.viewerData);
 }

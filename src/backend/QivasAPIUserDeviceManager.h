@@ -29,9 +29,12 @@ class QivasAPIUserDeviceManager : public QivSingleton<QivasAPIUserDeviceManager>
   void GetUserNow();
 
  private:
+  Task<> SyncWhenDue();
+  void StoreRecords() const;
   GetUserRequest newGetUserRequest() const;
   void Answered(const GetUserRequest& request, bool success, const std::string& text);
   void RetrievedUserDataFromCloud(const GetUserRequest& request, const GetUserResponse& response);
 
   int pendingStart = 0;  // of the first sync
+  TaskHandle waitingSync;
 };

@@ -7,6 +7,7 @@
 #include "analytics/QivGoogleAnalytics.h"
 #include "analytics/notifications/LocalNotificationTracker.h"
 #include "analytics/notifications/QivLocalNotificationManager.h"
+#include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
 #include "characters/themes/BubbleThemeManager.h"
 #include "config/AppVersionReader.h"
@@ -98,6 +99,7 @@ const std::vector<ManagerRow>& GameManagers() {
   static const std::vector<ManagerRow> rows = {
       // Of the same group in this order.
       {0, Create<QivReachability>},
+      {0, Create<Qivas>},
       {0, Create<LevelPlayerPrefs>},
       {1, LoadLevels},
       {2, LoadTexts},

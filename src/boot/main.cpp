@@ -26,6 +26,7 @@ constexpr const char* help =
     "  --pictures FOLDER  where the pictures go\n"
     "  --size 720x1280    of the picture, in pixels\n"
     "  --data FOLDER      what the player's device keeps\n"
+    "  --shared FOLDER    the servers' own: games that name the same one meet there\n"
     "  --level NUMBER     goes from the title straight into this level\n"
     "  --push KEY=TEXT    sends the game a push message, such as \"reward=Inventory: 3 BOMB\"\n"
     "  --tapped NUMBER    starts as by a tap on this notification; the log tells the numbers\n";
@@ -75,6 +76,7 @@ Wishes Read(int count, char** words) {
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }},
       {"--size", [&](const std::string& value) { ReadSize(value, wishes.app); }},
       {"--data", [&](const std::string& value) { wishes.app.dataFolder = value; }},
+      {"--shared", [&](const std::string& value) { wishes.app.sharedFolder = value; }},
       {"--level", [&](const std::string& value) { wishes.level = static_cast<int>(ReadNumber(value)); }},
       {"--push", [&](const std::string& value) { wishes.push.push_back(ReadPair(value)); }},
       {"--tapped", [&](const std::string& value) { wishes.tapped = static_cast<int>(ReadNumber(value)); }}};

@@ -1,5 +1,6 @@
 #include "config/ConfigDownloader.h"
 
+#include "backend/Qivas.h"
 #include "backend/QivasAPIUserDeviceManager.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/storage/QivJsonConvert.h"
@@ -60,7 +61,8 @@ void ConfigDownloader::Config::Describe(Members<Config>& members) {
 
 bool ConfigDownloader::Config::IsUserWhiteListed() const {
   const auto isListed = [this](const std::string& id) { return !id.empty() && whiteList.Contains(id); };
-  return isListed(QivIdentifiers::Instance()->QivAdvertiserId()) || isListed(QivIdentifiers::DeviceId());
+  return isListed(QivIdentifiers::Instance()->QivAdvertiserId()) || isListed(Qivas::UserId()) ||
+         isListed(QivIdentifiers::DeviceId());
 }
 
 void ConfigDownloader::Config::InitializeDefaultConfig() { DateCreated = QivUnbiasedTime::UtcNow(); }

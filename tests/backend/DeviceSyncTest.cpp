@@ -12,6 +12,7 @@
 #include "engine/culture/DeviceClock.h"
 #include "monetization/ads/AdvManager.h"
 #include "services/backend/LocalBackend.h"
+#include "social/account/QivFireAuthManager.h"
 
 namespace {
 
@@ -27,6 +28,7 @@ class DeviceSyncTest : public testing::Test {
     QivIdentifiers::SetNotificationPermissionShown(true);  // else the device keeps its advertising id to itself
     manager = QivasAPIUserDeviceManager::Instance();
     QivasAPI::Instance();
+    QivFireAuthManager::Instance();
   }
   LocalServer& Server() { return Service<Backend>::As<LocalBackend>()->server; }
   void Run(double seconds) {
@@ -69,6 +71,17 @@ TEST_F(DeviceSyncTest, TheServersSettingsArriveAndOutliveTheGameButNotTheDevice)
   std::filesystem::remove_all(folder.Path());
   Start();
   EXPECT_FALSE(ConfigDownloader::Instance()->config()->IsTester);
+}
+
+TEST_F(DeviceSyncTest, AnEarlyResumeSyncsAndTheAnswerIsStoredAtOnce) {
+  Run(1);
+  ComeBack(0);
+  Run(2);
+  EXPECT_EQ(Server().Requests().size(), 1u);
+  EXPECT_TRUE(Preferences::Has(QivasAPIUserDeviceManager::PP_KEY_LAST_GAME));
+  const Json device = Json::Parse(Preferences::GetText(QivasAPIUserDeviceManager::PP_KEY_LAST_SAVE_DEVICE));
+  ASSERT_TRUE(device.Find("FbId"));
+  EXPECT_TRUE(device.Find("FbId")->IsNull());
 }
 
 TEST_F(DeviceSyncTest, OnlyWhatIsNewGoesToTheBackend) {

@@ -27,6 +27,7 @@ constexpr const char* help =
     "  --size 720x1280    of the screen\n"
     "  --data FOLDER      what the player's device keeps\n"
     "  --draw always      draws in every step as a window does, and tells what the pictures have cost\n"
+    "  --shared FOLDER    the servers' own: players who name the same one meet there\n"
     "  --pictures FOLDER  takes a picture every second\n";
 
 struct Wishes {
@@ -55,6 +56,7 @@ Wishes Read(int count, char** words) {
          wishes.setup.height = std::stoi(value.substr(value.find('x') + 1));
        }},
       {"--data", [&](const std::string& value) { wishes.setup.data = value; }},
+      {"--shared", [&](const std::string& value) { wishes.setup.shared = value; }},
       {"--language", [&](const std::string& value) { wishes.language = value; }},
       {"--tour", [&](const std::string& value) { wishes.tour = value; }},
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }}};

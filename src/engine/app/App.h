@@ -14,6 +14,7 @@ struct AppOptions {
   std::string contentFolder = {};  // what was installed with the game
   std::string title = {};          // of the window
   std::string madeFolder = {};     // what the build has made of it, under the same names: sounds, level grids
+  std::string sharedFolder = {};   // what the outside world knows, when several devices are to live in the same
   bool handDriven = false;         // clocks move only by steps and by a test's hand
 };
 

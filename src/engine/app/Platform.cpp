@@ -4,8 +4,8 @@
 
 #include <cstdlib>
 
+#include "engine/base/Crypto.h"
 #include "engine/base/ProcessState.h"
-#include "engine/base/Random.h"
 #include "engine/storage/Files.h"
 
 namespace {
@@ -86,7 +86,7 @@ std::string Platform::DeviceId() {
   std::string& id = Profile().deviceId;
   if (!id.empty()) return id;
   const std::string file = Files::PersistentFolder() + "/device-id";
-  if (!Files::Exists(file)) Files::Write(file, Random::Guid());
+  if (!Files::Exists(file)) Files::Write(file, Crypto::UniqueId());
   return id = Files::Read(file);
 }
 

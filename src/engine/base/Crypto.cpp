@@ -138,3 +138,9 @@ std::string Crypto::RandomBytes(int count) {
   if (RAND_bytes(Bytes(bytes), count) != 1) throw std::runtime_error("the system has no safe random numbers");
   return bytes;
 }
+
+std::string Crypto::UniqueId() {
+  std::string id = Hex(RandomBytes(16));
+  for (const size_t place : {8, 13, 18, 23}) id.insert(place, "-");
+  return id;
+}

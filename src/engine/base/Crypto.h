@@ -30,4 +30,6 @@ class Crypto {
 
   // Nobody can guess these.
   static std::string RandomBytes(int count);
+  // In the form of Random::Guid, but no seed repeats it.
+  static std::string UniqueId();
 };

@@ -2,88 +2,16 @@
 
 #include <sqlite3.h>
 
-#include <limits>
-#include <type_traits>
-
 namespace engine {
 namespace {
 
 constexpr int longLog = 1000;  // pages of 4 kB
 
-class Database {
- public:
-  explicit Database(const std::string& path) {
-    sqlite3* opened = nullptr;
-    const int result = sqlite3_open_v2(path.c_str(), &opened, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
-    handle.reset(opened);
-    Check(result);
-    sqlite3_busy_timeout(opened, 1000);
-    Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
-  }
-
-  sqlite3* Get() const { return handle.get(); }
-  void Run(const char* sql) { Check(sqlite3_exec(Get(), sql, nullptr, nullptr, nullptr)); }
-  void Check(int result) const {
-    if (result == SQLITE_OK) return;
-    const int code = result & 0xff;
-    const bool isInTheWay = code == SQLITE_BUSY || code == SQLITE_LOCKED || code == SQLITE_FULL ||
-                            code == SQLITE_IOERR || code == SQLITE_NOMEM || code == SQLITE_READONLY;
-    throw PreferenceFile::Error(sqlite3_errmsg(Get()), !isInTheWay);
-  }
-
- private:
-  struct Close {
-    void operator()(sqlite3* database) const { sqlite3_close_v2(database); }
-  };
-  std::unique_ptr<sqlite3, Close> handle;
-};
-
-class Statement {
- public:
-  Statement(const Database& database, const char* sql) : database(database) {
-    sqlite3_stmt* prepared = nullptr;
-    database.Check(sqlite3_prepare_v3(database.Get(), sql, -1, SQLITE_PREPARE_PERSISTENT, &prepared, nullptr));
-    handle.reset(prepared);
-  }
-
-  // True when there is a row to read.
-  bool Step() {
-    const int result = sqlite3_step(handle.get());
-    if (result == SQLITE_ROW) return true;
-    database.Check(sqlite3_reset(handle.get()));
-    return false;
-  }
-
-  void Bind(int place, const std::string& text) {
-    sqlite3_bind_text64(handle.get(), place, text.data(), text.size(), SQLITE_STATIC, SQLITE_UTF8);
-  }
-  template <class T>
-  requires std::is_arithmetic_v<T>
-  void Bind(int place, T number) {
-    if constexpr (std::is_floating_point_v<T>) {
-      sqlite3_bind_double(handle.get(), place, number);
-    } else {
-      sqlite3_bind_int64(handle.get(), place, number);
-    }
-  }
-
-  std::string Text(int column) const {
-    const auto* text = static_cast<const char*>(sqlite3_column_blob(handle.get(), column));
-    return text ? std::string(text, static_cast<size_t>(sqlite3_column_bytes(handle.get(), column))) : "";
-  }
-  int64_t Whole(int column) const { return sqlite3_column_int64(handle.get(), column); }
-  double Decimal(int column) const {
-    const bool isNumber = sqlite3_column_type(handle.get(), column) != SQLITE_NULL;  // "not a number" is stored as null
-    return isNumber ? sqlite3_column_double(handle.get(), column) : std::numeric_limits<double>::quiet_NaN();
-  }
-
- private:
-  struct Finalize {
-    void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
-  };
-  const Database& database;
-  std::unique_ptr<sqlite3_stmt, Finalize> handle;
-};
+Database OpenPreferences(const std::string& path) {
+  Database database(path, 1000);
+  database.Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+  return database;
+}
 
 PreferenceFile::Value ReadValue(const Statement& row, int64_t type, int column) {
   switch (type) {
@@ -106,7 +34,7 @@ PreferenceFile::Value ReadValue(const Statement& row, int64_t type, int column) 
 
 // Makes the table on the way, since the statements below need it.
 Database OpenWithTable(const std::string& path) {
-  Database database(path);
+  Database database = OpenPreferences(path);
   database.Run(
       "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, type INTEGER NOT NULL, value) WITHOUT ROWID");
   return database;
@@ -173,7 +101,7 @@ void PreferenceFile::Sync() {
 bool PreferenceFile::NeedsTidying() const { return parts->logPages > longLog; }
 
 void PreferenceFile::Tidy(const std::string& path) {
-  const Database database(path);
+  const Database database = OpenPreferences(path);
   database.Check(sqlite3_wal_checkpoint_v2(database.Get(), nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr));
 }
 

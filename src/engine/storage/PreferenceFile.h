@@ -3,12 +3,13 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
-#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 #include <unordered_set>
 #include <variant>
+
+#include "engine/storage/Database.h"
 
 namespace engine {
 
@@ -24,11 +25,7 @@ class PreferenceFile {
   using Values = std::unordered_map<std::string, Value, Hash, std::equal_to<>>;
   using Keys = std::unordered_set<std::string, Hash, std::equal_to<>>;
 
-  class Error : public std::runtime_error {
-   public:
-    Error(const std::string& what, bool isDamaged) : std::runtime_error(what), isDamaged(isDamaged) {}
-    const bool isDamaged;  // else something is in the way, such as a full disk, and the file may well be sound
-  };
+  using Error = DatabaseError;
 
   explicit PreferenceFile(const std::string& path);
   ~PreferenceFile();

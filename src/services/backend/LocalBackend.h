@@ -1,20 +1,20 @@
 #pragma once
 
+#include "engine/culture/DateTime.h"
 #include "services/StandIn.h"
 #include "services/backend/Backend.h"
 #include "services/web/LocalServer.h"
 
-// Remembers the devices that tell it about themselves, and takes what it tells them from content/web/device-sync.json.
+// Each running game has a server of its own, and all of them keep what they know in the shared file. Only requests with
+// a token of the game get through to the handlers of BackendPaths; content/web/backend.json has the secrets for that.
 class LocalBackend : public Backend, public StandIn {
  public:
   LocalBackend();
   std::string Url() override { return server.Url("/"); }
 
- private:
-  LocalReply SyncDevice(const LocalRequest& request);
+  // What this user is answered behind the gate. With it, tests let players act who have no device.
+  static Json Answer(const std::string& path, const std::string& userId, const Json& body,
+                     DateTime now = DateTime::UtcNow());
 
-  Json device = Json::EmptyObject();
-
- public:
   LocalServer server;  // its threads end before the rest goes
 };

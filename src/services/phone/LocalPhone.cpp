@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "engine/base/Crypto.h"
-#include "engine/base/Random.h"
 
 STAND_IN(Phone, LocalPhone);
 
@@ -15,7 +14,7 @@ void LocalPhone::Kept::Describe(Members<Kept>& members) {
 LocalPhone::LocalPhone() : StandIn("Phone") {
   Recall(kept);
   if (kept.androidId.empty()) {
-    kept = {Random::Guid(), Crypto::Hex(Crypto::RandomBytes(8))};
+    kept = {Crypto::UniqueId(), Crypto::Hex(Crypto::RandomBytes(8))};
     Remember(kept);
   }
   advertising = {kept.advertisingId, true, {}};

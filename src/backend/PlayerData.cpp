@@ -1,0 +1,29 @@
+#include "backend/PlayerData.h"
+
+#include "core/storage/QivSetting.h"
+#include "engine/culture/Culture.h"
+
+void PlayerData::Describe(Members<PlayerData>& members) {
+  members("NewAvtaarId", &PlayerData::NewAvtaarId).NotDefault();
+  members("AvtaarId", &PlayerData::AvtaarId).NotDefault();
+  members("NewAvatarId", &PlayerData::NewAvatarId).NotDefault();
+  members("Name", &PlayerData::Name).NotDefault();
+  members("IsTundrelPassPurchased", &PlayerData::IsTundrelPassPurchased).NotDefault();
+  members("Country", &PlayerData::Country).NotDefault();
+}
+
+Shared<PlayerData> PlayerData::GetMyPlayerData() {
+  auto me = MakeShared<PlayerData>();
+  if (QivSetting::HasUserSetting()) {
+    QivSetting::UserSetting& setting = *QivSetting::Instance()->userSetting;
+    me->AvtaarId = setting.AvtaarId;
+    me->Name = setting.GetAvtaarName();
+    me->Country = setting.GetAvtaarCountry();
+  }
+  return me;
+}
+
+std::string PlayerData::ToString() const {
+  return Format("[PlayerData: AvtaarId={0}, NewAvatarId={1}, Name={2}, PassPurchased={3}]", AvtaarId, NewAvatarId, Name,
+                BoolText(IsTundrelPassPurchased));
+}

@@ -1,0 +1,21 @@
+#include "services/backend/BackendPaths.h"
+
+#include <map>
+
+namespace {
+
+std::map<std::string, BackendPaths::Handler>& AllHandlers() {
+  static std::map<std::string, BackendPaths::Handler> handlers;
+  return handlers;
+}
+
+}  // namespace
+
+BackendPaths::BackendPaths(std::initializer_list<Row> rows) {
+  for (const auto& [path, handler] : rows) AllHandlers()[path] = handler;
+}
+
+BackendPaths::Handler BackendPaths::Find(const std::string& path) {
+  const auto found = AllHandlers().find(path);
+  return found == AllHandlers().end() ? nullptr : found->second;
+}

@@ -1,0 +1,120 @@
+#include <fcntl.h>
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+
+#include <set>
+
+#include "Common.h"
+#include "PlayedMap.h"
+#include "backend/APIRecords.h"
+#include "backend/Qivas.h"
+#include "backend/QivasAPI.h"
+#include "backend/QivasAPISetting.h"
+#include "core/device/QivIdentifiers.h"
+#include "engine/net/Reachability.h"
+#include "services/backend/BackendPaths.h"
+#include "services/backend/LocalBackend.h"
+
+namespace {
+
+// Signs a book and tells all who have; the second time it refuses, after it has written.
+Json SignGuestBook(const BackendCall& call) {
+  const bool wasHere = !call.file.Get("guest", call.userId).IsNull();
+  call.file.Put("guest", call.userId, call.file.NextId("guest"));
+  if (wasHere) throw BackendRefusal("Once is enough", 7);
+  Json answer;
+  answer["Guests"] = Json(call.file.All("guest")).ToText();
+  return answer;
+}
+const BackendPaths guestPaths = {{"GuestAPI/sign", SignGuestBook}};
+
+struct GuestResponse : APIResponse<GuestResponse> {
+  std::string Guests;
+  static void Describe(Members<GuestResponse>& members) {
+    members.Inherit<APIResponse>();
+    members("Guests", &GuestResponse::Guests);
+  }
+};
+
+// The answer, or what went wrong.
+std::string Sign(Driver& game) {
+  game.RunUntil(&Qivas::IsInitialized);
+  std::string answer;
+  Qivas::Instance()->StartTask(QivasAPI::CallGlobalLambdaProxy("GuestAPI/sign", Records::ToText(APIRequest()),
+                                                               [&](bool, const std::string& text) { answer = text; }));
+  game.RunUntil([&] { return !answer.empty(); });
+  return answer;
+}
+
+TEST(SharedBackendTest, DevicesAreDifferentPlayersInOneWorldAndStayWhoTheyAre) {
+  Driver game;
+  EXPECT_EQ(GuestResponse::FromJson(Sign(game))->Guests, R"({"user-1":1})");
+  const auto device = [] { return QivIdentifiers::DeviceId() + QivIdentifiers::Instance()->QivAdvertiserId(); };
+  const std::string first = device();
+
+  game.MoveDate(TimeSpan::FromDays(3));
+  game.SwitchDevice(1);
+  const auto second = GuestResponse::FromJson(Sign(game));
+  EXPECT_EQ(second->Guests, R"({"user-1":1,"user-2":2})");
+  EXPECT_EQ(second->ServerTime.value().Day(), 4);
+  EXPECT_NE(device().substr(0, 36), first.substr(0, 36));
+  EXPECT_NE(device().substr(36), first.substr(36));
+
+  game.SwitchDevice(0);
+  const auto again = GuestResponse::FromJson(Sign(game));
+  EXPECT_EQ(device(), first);
+  EXPECT_FALSE(again->IsSuccess());
+  EXPECT_EQ(again->Status, 7);
+  EXPECT_EQ(TextOf(LocalBackend::Answer("GuestAPI/sign", "visitor", {}), "Guests"),
+            R"({"user-1":1,"user-2":2,"visitor":3})");  // the refused one has left no trace
+}
+
+TEST(SharedBackendTest, TheGateRefusesWhatIsNotTheGame) {
+  Driver game;
+  game.RunUntil(&Qivas::IsInitialized);
+  QivasAPISetting& setting = *QivasAPISetting::Instance();
+  for (std::string* secret : {&setting.gameId, &setting.password, &setting.cipherKey}) {
+    const std::string right = *secret;
+    (*secret)[0] = 'A';
+    EXPECT_NE(Sign(game).find("403"), std::string::npos);
+    *secret = right;
+  }
+  EXPECT_TRUE(SharedFile().All("guest").empty());
+}
+
+TEST(SharedBackendTest, ADeviceThatBeginsOfflineSignsInAndSyncsWhenTheNetworkComes) {
+  Driver game({.prepare = [] { Reachability::Set(NetworkKind::None); }});
+  game.Run(15);
+  EXPECT_FALSE(APIRequest().IsValid());
+  Reachability::Set(NetworkKind::LocalNetwork);
+  game.RunUntil([] { return !Service<Backend>::As<LocalBackend>()->server.Requests().empty(); });
+  game.Step(3);
+  EXPECT_EQ(TextOf(SharedFile().All("device").at(0).second, "FireAuthId"), "user-1");
+}
+
+TEST(SharedBackendTest, GamesThatRunAtTheSameTimeShareOneFolder) {
+  const TestFolder folder;
+  const std::string program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "blossara";
+  std::vector<pid_t> games;
+  for (const std::string name : {"/one", "/two"}) {
+    const std::string data = folder.Path() + name, shared = folder.Path() + "/world";
+    if (games.emplace_back(fork()) != 0) continue;
+    const int nowhere = open("/dev/null", O_WRONLY);
+    dup2(nowhere, STDOUT_FILENO);
+    dup2(nowhere, STDERR_FILENO);
+    execl(program.c_str(), "blossara", "--headless", "--seconds", "12", "--size", "90x160", "--data", data.c_str(),
+          "--pictures", (data + "/pictures").c_str(), "--shared", shared.c_str(), nullptr);
+    _exit(127);
+  }
+  for (const pid_t game : games) {
+    int status = -1;
+    waitpid(game, &status, 0);
+    EXPECT_EQ(status, 0);
+  }
+  const Driver game({.shared = folder.Path() + "/world"});
+  std::set<std::string> players;
+  for (const auto& [id, device] : SharedFile().All("device")) players.insert(TextOf(device, "FireAuthId"));
+  EXPECT_EQ(players, (std::set<std::string>{"user-1", "user-2"}));
+}
+
+}  // namespace
