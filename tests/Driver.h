@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 
 #include "TestFolder.h"
@@ -68,6 +69,11 @@ class Driver {
   // other is new until it was played on.
   void SwitchDevice(int device);
 
+  // Becomes a player who has seen all that would greet him on the map by itself; Greetings.cpp has a row for each. The
+  // test of such a feature lets it greet before that.
+  void SeeGreetings();
+  void LetGreet(const std::string& name);
+
   void SetDate(DateTime utc);
   void MoveDate(TimeSpan by);
   void SetZone(TimeSpan aheadOfUtc);
@@ -95,4 +101,5 @@ class Driver {
   Setup setup;
   std::string firstData;
   std::map<int, TestFolder> ownData;  // by device
+  std::set<std::string> welcome;
 };

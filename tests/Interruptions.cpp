@@ -69,7 +69,7 @@ class Trial {
     game.WaitForTitle();
     game.MoveDate(TimeSpan::FromHours(50));
     LevelPlayerPrefs::SetMaxUnlockedLevel(flow.level);
-    PlayedMap::KeepWheelAway();
+    game.SeeGreetings();
     if (flow.prepare) flow.prepare(game);
     game.GoToMap();
     if (flow.open) flow.open(game);

@@ -3,12 +3,10 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
-#include "core/time/QivEventManager.h"
 #include "engine/world/Scenes.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
-#include "rewards/PlayGiftManager.h"
 
 void PlayedMap::WaitForTitle() {
   RunUntil([this] { return CanTap("Play") && !Scenes::FindObject("Loader"); });
@@ -25,13 +23,9 @@ void PlayedMap::TapWhenShown(const std::string& path) {
   Tap(path);
 }
 
-void PlayedMap::KeepWheelAway() {
-  const float day = PlayGiftManager::SPIN_TIMER_HOURS * 3600;
-  QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, day, DateTime(2100, 1, 1, 0, 0, 0));
-}
-
 void PlayedMap::GoToMap() {
   WaitForTitle();
+  SeeGreetings();
   QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
   RunUntil([] { return MapFlow::AutoScrollFinished = true, Constants::Levels::IsMap(); });
   RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
@@ -41,7 +35,7 @@ void PlayedMap::OpenMap(int reached) {
   WaitForTitle();
   MoveDate(TimeSpan::FromHours(50));
   LevelPlayerPrefs::SetMaxUnlockedLevel(reached);
-  KeepWheelAway();
+  SeeGreetings();
   Tap("Buttons/Play");
   WaitForCurtain();
 }

@@ -11,9 +11,7 @@ class PlayedMap : public Driver {
   void WaitForCurtain();
   // Popups grow under the finger, so it waits a moment more.
   void TapWhenShown(const std::string& path);
-  // The daily wheel, which greets players at the map, stays away until its timer is set anew.
-  static void KeepWheelAway();
-  // From the title straight to the map, however far the player has come.
+  // From the title straight to the map, however far the player has come. He has seen what greets him there.
   void GoToMap();
   // The same with a tap on Play, as a player of some days who has come so far.
   void OpenMap(int reached);

@@ -13,6 +13,7 @@ namespace {
 class CrownRushTest : public testing::Test {
  protected:
   CrownRushTest() {
+    game.LetGreet("crown rush");
     game.OpenMap(57);
     GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);  // the first one would ask to be broken
   }

@@ -96,7 +96,7 @@ TEST_F(KeyRushTest, KeysOfWonLevelsFillTheChestWhichGivesAPrize) {
 
   game.Restart();
   OpenMap();
-  EXPECT_TRUE(game.Find("Right/Live Event/Content")->IsActive());
+  EXPECT_TRUE(game.Find("Right/Live Event")->IsActive());
   while (!Events().IsKeyChestFull()) {
     OpenDialog();
     StartLevel();
@@ -143,10 +143,10 @@ TEST_F(KeyRushTest, WhoTakesNoPartSeesNothingOfIt) {
   OpenDialog();
   EXPECT_TRUE(game.Find(chest + "Keys")->IsActiveInTree());
   Tap("Play Dialog/Popup/Panel/Close");
-  Tap("Right/Live Event/Content");
+  Tap("Right/Live Event");
   Tap("LiveEventsPopUpUI[Off]/Panel/Part/Switch");
   Tap("LiveEventsPopUpUI[Off]/Panel/Close");
-  game.RunUntil([&] { return !game.Find("Right/Live Event/Content")->IsActive(); });
+  game.RunUntil([&] { return !game.Find("Right/Live Event")->IsActive(); });
   OpenDialog();
   EXPECT_FALSE(game.Find(chest + "Keys")->IsActiveInTree());
   StartLevel();

@@ -17,7 +17,10 @@ namespace {
 // A player of level 60, for whom the love tale has just begun.
 class LoveTaleTest : public testing::Test {
  protected:
-  LoveTaleTest() { game.OpenMap(60); }
+  LoveTaleTest() {
+    game.LetGreet("love tale");
+    game.OpenMap(60);
+  }
 
   static LoveTaleHandler& Tale() { return *LoveTaleHandler::Instance(); }
   static const LoveTaleModel& Run() { return *Tale().loveTaleEventData; }
@@ -64,11 +67,11 @@ class LoveTaleTest : public testing::Test {
   // Once nothing else is to be seen on the map.
   void OpenBanner() {
     game.Run(5);
-    for (int i = 0; i < 3 && !game.CanTap("Love Tale/Banner"); i++) {
+    for (int i = 0; i < 3 && !game.CanTap("Left/Love Tale"); i++) {
       game.PressBack();
       game.Run(1);
     }
-    game.Tap("Love Tale/Banner");
+    game.Tap("Left/Love Tale");
   }
   // All three lives, which leads out to the world map.
   void LoseAll() {
@@ -193,5 +196,5 @@ TEST_F(LoveTaleTest, ARunEndsWithItsWindow) {
   EXPECT_TRUE(Run().IsEventEnd);
   EXPECT_FALSE(LoveTaleHandler::IsLoveTaleEventInProgress());
   game.Run(2);
-  EXPECT_FALSE(game.CanTap("Love Tale/Banner"));
+  EXPECT_FALSE(game.CanTap("Left/Love Tale"));
 }

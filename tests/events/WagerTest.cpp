@@ -30,7 +30,8 @@ class WagerTest : public testing::Test {
     Random::Seed(3);  // levels that are won by freeing birds
     ItemManager::Instance()->AddGems(1000, ReasonLabel::Testing);
     LevelPlayerPrefs::SetMaxUnlockedLevel(40);
-    PlayedMap::KeepWheelAway();
+    game.LetGreet("wager");
+    game.SeeGreetings();
     OpenMap();
   }
 

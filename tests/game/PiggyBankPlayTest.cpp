@@ -27,7 +27,7 @@ class PiggyBankOnMapTest : public testing::Test {
   PiggyBankOnMapTest() {
     game.WaitForTitle();
     LevelPlayerPrefs::SetMaxUnlockedLevel(13);
-    PlayedMap::KeepWheelAway();
+    game.SeeGreetings();
   }
   bool IsShown(const std::string& path) const {
     const auto object = game.Find(path);

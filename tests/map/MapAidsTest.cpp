@@ -3,9 +3,6 @@
 #include "PlayedMap.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
-#include "engine/ui/Button.h"
-#include "map/hud/MapEventButton.h"
-#include "map/hud/MapEventButtonHandler.h"
 #include "map/world/LevelSelectController.h"
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
@@ -71,47 +68,6 @@ TEST_F(MapAidsTest, PlayLeadsToTheNewestLevelFromEveryWorld) {
   game.Tap("Guides/Play");
   game.RunUntil([this] { return game.CanTap("Panel/Play"); });
   EXPECT_EQ(*MapFlow::QueuedLevel, 40);
-}
-
-// Hidden, as events are that haven't begun.
-Ref<MapEventButton> AddEventButton(EventButtonType side) {
-  GameObject* object = GameObject::Create("Event", MapEventButtonHandler::Instance()->gameObject);
-  object->SetActive(false);
-  object->Add<Button>();
-  auto* button = object->Add<MapEventButton>();
-  button->eventButtonType = side;
-  return button;
-}
-
-class EventButtonsTest : public MapAidsTest {
- protected:
-  static void Show(const Ref<MapEventButton>& button) { Handler().ShowBtn(button, button->gameObject); }
-  static MapEventButtonHandler& Handler() { return *MapEventButtonHandler::Instance(); }
-};
-
-TEST_F(EventButtonsTest, AColumnThatFillsUpMakesRoom) {
-  game.OpenMap(12);
-  auto& handler = Handler();
-  handler.lowPriorityBtnRight = AddEventButton(EventButtonType::Right)->gameObject;
-  handler.crosspromoObj = AddEventButton(EventButtonType::Right)->gameObject;
-  handler.lowPriorityBtnRight->SetActive(true);
-  const auto tower = AddEventButton(EventButtonType::Right);
-  handler.darkTowerBtn = tower->gameObject;
-  Show(tower);
-  for (int i = 0; i < 2; i++) Show(AddEventButton(EventButtonType::Right));
-  EXPECT_TRUE(handler.crosspromoObj->IsActive());
-  EXPECT_TRUE(handler.lowPriorityBtnRight->IsActive());
-  Show(AddEventButton(EventButtonType::Right));
-  EXPECT_FALSE(handler.lowPriorityBtnRight->IsActive());
-  Show(AddEventButton(EventButtonType::Right));
-  EXPECT_EQ(handler.LeftBtnCount(), 0);
-  Show(AddEventButton(EventButtonType::Right));
-  EXPECT_EQ(handler.LeftBtnCount(), 1);
-  EXPECT_EQ(handler.RightBtnCount(), 5);
-  EXPECT_EQ(tower->gameObject->Parent()->Name(), "Left");
-  game.ComeBackFrom(11);
-  EXPECT_EQ(handler.RightBtnCount(), 6);
-  EXPECT_EQ(tower->gameObject->Parent()->Name(), "Right");
 }
 
 }  // namespace

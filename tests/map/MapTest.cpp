@@ -83,7 +83,7 @@ TEST_F(MapTest, LeadsFromTheTitleToALevelAndBack) {
 
 TEST_F(MapTest, ItsSettingsLeadBackToTheTitle) {
   game.OpenMap(8);
-  game.Tap("Bar/Settings");
+  game.Tap("Guides/Settings");
   game.Run(1);
   game.Tap("Panel/Exit");
   game.WaitForCurtain();

@@ -14,8 +14,7 @@
 #include "ui/popups/MakePopup.h"
 
 void ShowPiggyPopup(Ref<GameObject>& popup, const char* name, const Ref<GameObject>& parent) {
-  if (!popup) popup = MakePopup(PopUpAssetLoader::GetPiggyBankPopUp(name), parent);
-  popup->SetActive(true);
+  OpenPopup(popup, PopUpAssetLoader::GetPiggyBankPopUp(name), parent);
 }
 
 std::string FreeBreakText() {

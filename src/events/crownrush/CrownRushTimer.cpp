@@ -2,34 +2,21 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/Constants.h"
-#include "core/helpers/QivExtensions.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
-#include "text/UnicodeText.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
 
-COMPONENT(CrownRushTimer, QivUpdater) {
-  members("parent", &CrownRushTimer::parent);
-  members("CrownRushTimerText", &CrownRushTimer::CrownRushTimerText);
-  members("Content", &CrownRushTimer::Content);
-  members.Operation("OnCrownRushInfoClick", &CrownRushTimer::OnCrownRushInfoClick);
+COMPONENT(CrownRushTimer, TimedEventButton) { members("parent", &CrownRushTimer::parent); }
+
+bool CrownRushTimer::IsLive() const {
+  return LiveEventManager::Instance()->IsKeyRushLive() && !LoveTaleHandler::IsLoveTaleEventInProgress();
 }
 
-void CrownRushTimer::OnEnabled() {
-  QivUpdater::OnEnabled();
-  QivUpdate();
-}
-
-void CrownRushTimer::QivUpdate() {
-  const auto events = LiveEventManager::Instance();
-  const bool isLive = events->IsKeyRushLive() && !LoveTaleHandler::IsLoveTaleEventInProgress();
-  Content->SetActive(isLive);
-  if (!isLive) return;
-  const TimeSpan left = events->LiveEventData->GetCurrentEventEndTime() - QivUnbiasedTime::UtcNow();
-  if (left > TimeSpan()) CrownRushTimerText->SetPlain(QivExtensions::ToQivString(left));
+std::optional<TimeSpan> CrownRushTimer::TimeLeft() const {
+  return LiveEventManager::Instance()->LiveEventData->GetCurrentEventEndTime() - QivUnbiasedTime::UtcNow();
 }
 
 void CrownRushTimer::OnCrownRushInfoClick() {
@@ -42,7 +29,5 @@ void CrownRushTimer::OnCrownRushInfoClick() {
 }
 
 void CrownRushTimer::Show(Ref<GameObject>& popup, const std::string& name) {
-  if (!popup) popup = MakePopup(PopUpAssetLoader::GetCrownRushPopUp(name), parent);
-  popup->SetActive(true);
-  popup->Get<PlaneTweener>()->Show();
+  OpenPopup(popup, PopUpAssetLoader::GetCrownRushPopUp(name), parent)->Get<PlaneTweener>()->Show();
 }

@@ -12,13 +12,11 @@
 void LiveEventManager::Init() {
   QivSingleton::Init();
   LocalNotifications::SubscribeToNotificationCancel({this, &LiveEventManager::ScheduleNotifications});
-  LiveEventData = QivJsonConvert::DeserializeObscuredPrefs<Shared<LiveEventModel>>(CrownRushDataKey);
+  LiveEventData.Load();
   if (LiveEventData) return;
   LiveEventData = MakeShared<LiveEventModel>();
   SaveLocal();
 }
-
-void LiveEventManager::SaveLocal() const { QivJsonConvert::SerializeObscuredPrefs(CrownRushDataKey, LiveEventData); }
 
 // --- the event
 
@@ -110,27 +108,20 @@ static DateTime TimeOfReminder(DateTime end) {
   return local.Date().AddHours(local.Hour() < evening ? 8 : 20).ToUtc();
 }
 
-void LiveEventManager::ScheduleNotifications() {
-  if (!IsKeyRushLive()) return;
-  const DateTime end = LiveEventData->GetCurrentEventEndTime();
-  Remind(&LiveEventModel::EventOnGoingNotificationId, TimeOfReminder(end),
-         &LocalNotifications::ScheduleCrownRushOnGoing);
-  Remind(&LiveEventModel::EventEndNotificationId, end, &LocalNotifications::ScheduleCrownRushEnd);
+static Reminder::Schedule Logged(const Reminder::Schedule& schedule) {
+  return [schedule](LocalNotifications& phone, int delay, Reminder::Posted posted) {
+    schedule(phone, delay, [delay, posted](int id) {
+      posted(id);
+      QivLog::Dbg("Crown rush end notification " + std::to_string(id) + " will appear in :" + std::to_string(delay) +
+                  " sec");
+    });
+  };
 }
 
-void LiveEventManager::Remind(int LiveEventModel::*id, DateTime when,
-                              void (LocalNotifications::*schedule)(int, const Action<int>&)) {
+void LiveEventManager::ScheduleNotifications() {
+  if (!IsKeyRushLive()) return;
   constexpr int tooSoon = 1799;  // seconds
-  const auto scheduler = LocalNotifications::Instance();
-  scheduler->CancelLocalNotification(std::exchange((*LiveEventData).*id, 0));
-  SaveLocal();
-  const int delay = static_cast<int>((when - QivUnbiasedTime::UtcNow()).TotalSeconds());
-  if (delay <= tooSoon) return;
-  const auto keep = [self = Ref(this), event = LiveEventData, id, delay](int posted) {
-    (*event).*id = posted;
-    self->SaveLocal();
-    QivLog::Dbg("Crown rush end notification " + std::to_string(posted) + " will appear in :" + std::to_string(delay) +
-                " sec");
-  };
-  ((*scheduler).*schedule)(delay, keep);
+  const DateTime now = QivUnbiasedTime::UtcNow(), end = LiveEventData->GetCurrentEventEndTime();
+  onGoingReminder.Plan(TimeOfReminder(end) - now, Logged(&LocalNotifications::ScheduleCrownRushOnGoing), tooSoon);
+  endReminder.Plan(end - now, Logged(&LocalNotifications::ScheduleCrownRushEnd), tooSoon);
 }

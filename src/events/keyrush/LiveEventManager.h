@@ -3,8 +3,7 @@
 #include "core/QivSingleton.h"
 #include "core/storage/StoredValue.h"
 #include "events/keyrush/LiveEventModel.h"
-
-class LocalNotifications;
+#include "events/timed/Reminder.h"
 
 // The key rush. For a day or a little more the fruits of the newest level hide keys, and those of a won level go into a
 // chest. A full one holds a prize, and the next one takes three keys more.
@@ -14,12 +13,12 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
   static constexpr const char* PP_KEY_PARTICIPATION = "LiveEventManager.Participation";
   static constexpr StoredValue<bool> IsParticipatingEvents{PP_KEY_PARTICIPATION, true};
 
-  Shared<LiveEventModel> LiveEventData;  // or none
+  StoredRecord<LiveEventModel> LiveEventData{CrownRushDataKey};
   int KeysTargetForCurrentLevel = 0;
   int KeysCollectedInCurrentLevel = 0;  // lost unless the level is won
 
   void Init() override;
-  void SaveLocal() const;
+  void SaveLocal() const { LiveEventData.Save(); }
 
   // --- the event
   // Opens the next window when one is due. The play dialog asks.
@@ -55,6 +54,7 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
 
   // Again soon after each start, when the game forgets all notifications.
   void ScheduleNotifications();
-  // Takes the place of the one before.
-  void Remind(int LiveEventModel::*id, DateTime when, void (LocalNotifications::*schedule)(int, const Action<int>&));
+
+  Reminder onGoingReminder{LiveEventData, &LiveEventModel::EventOnGoingNotificationId};
+  Reminder endReminder{LiveEventData, &LiveEventModel::EventEndNotificationId};
 };

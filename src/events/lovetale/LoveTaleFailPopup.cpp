@@ -1,10 +1,10 @@
 #include "events/lovetale/LoveTaleFailPopup.h"
 
 #include "config/GlobalData.h"
-#include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
+#include "events/timed/Countdown.h"
 #include "rewards/GiftReward.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
@@ -46,6 +46,5 @@ void LoveTaleFailPopup::ClosePressed() {
 void LoveTaleWaitTimer::QivUpdate() {
   const auto tale = LoveTaleHandler::HasInstance() ? LoveTaleHandler::Instance() : nullptr;
   if (!tale || !tale->IsEventHasData() || tale->IsEventEnded() || !tale->IsIntroShown()) return;
-  const TimeSpan left = tale->GetRemainingWaitingTime();
-  if (left.TotalSeconds() >= 0 && waitTimerText) waitTimerText->Set(QivExtensions::ToQivString(left));
+  Countdown::Show(waitTimerText, tale->GetRemainingWaitingTime());
 }

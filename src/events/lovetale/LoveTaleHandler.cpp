@@ -4,7 +4,6 @@
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
 #include "core/helpers/QivRandom.h"
-#include "core/storage/QivJsonConvert.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleGiftManager.h"
@@ -28,7 +27,7 @@ void LoveTaleHandler::Init() {
   QivSingleton::Init();
   IsInitilized = IsEventUnlocked();
   if (!IsInitilized) return;
-  loveTaleEventData = QivJsonConvert::DeserializeObscuredPrefs<Shared<LoveTaleModel>>(LT_DATA_KEY);
+  loveTaleEventData.Load();
   if (!loveTaleEventData) StartLoveTale();
 }
 
@@ -36,8 +35,6 @@ void LoveTaleHandler::OnDestroyed() {
   if (exitCall) Tween::Cancel(*exitCall);
   if (giftCall) Tween::Cancel(*giftCall);
 }
-
-void LoveTaleHandler::SaveData() const { QivJsonConvert::SerializeObscuredPrefs(LT_DATA_KEY, loveTaleEventData); }
 
 // --- the states of a run
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "core/QivSingleton.h"
+#include "core/storage/StoredRecord.h"
 #include "events/lovetale/LoveTaleModel.h"
 
 // The love tale, an event with a small map of its own. The player helps a boy through eight levels to his date; each
@@ -18,7 +19,7 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   static inline Static<Event<Vector2>> onCharacterDestinationFound;  // where the boy stands
   static inline Static<Event<>> onEventClear;
 
-  Shared<LoveTaleModel> loveTaleEventData;  // none while the event is locked
+  StoredRecord<LoveTaleModel> loveTaleEventData{LT_DATA_KEY};  // none while the event is locked
   bool IsInitilized = false;
   bool loveTaleInProgress = false;    // its map shows, or a level that was begun there
   bool isLevelLoadRequested = false;  // its map is on the way
@@ -88,7 +89,7 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
 
  private:
   void OnDestroyed() override;
-  void SaveData() const;
+  void SaveData() const { loveTaleEventData.Save(); }
   void FailRun();
   void InitializeLoveTalesContinue2(int box);
   void SendLoveTalesEnteredEvent() const;

@@ -1,10 +1,11 @@
 #include "events/lovetale/LoveTaleInfo.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
-#include "core/helpers/QivExtensions.h"
+#include "config/UnlockManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "events/lovetale/LoveTaleTimer.h"
+#include "events/timed/Countdown.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 
@@ -16,18 +17,13 @@ COMPONENT(LoveTaleInfo, Component) {
   members.Operation("LaunchLoveTale", &LoveTaleInfo::LaunchLoveTale);
 }
 
-COMPONENT(LoveTaleEventOverlay, Component) {
-  members("banner", &LoveTaleEventOverlay::banner);
-  members("TimerText", &LoveTaleEventOverlay::TimerText);
-  members.Operation("OnEventInfoClick", &LoveTaleEventOverlay::OnEventInfoClick);
+COMPONENT(LoveTaleEventOverlay, TimedEventButton) {
   members.Operation("LaunchLoveTale", &LoveTaleEventOverlay::LaunchLoveTale);
 }
 
 namespace {
 
 Ref<LoveTaleHandler> Tale() { return LoveTaleHandler::HasInstance() ? LoveTaleHandler::Instance() : nullptr; }
-
-std::string TimeLeft() { return QivExtensions::ToQivString(Tale()->GetRemainingTime()); }
 
 }  // namespace
 
@@ -36,7 +32,7 @@ std::string TimeLeft() { return QivExtensions::ToQivString(Tale()->GetRemainingT
 void LoveTaleInfo::OnEnabled() {
   LoveTaleTimer::onTimerUpdate->AddOnce(this, &LoveTaleInfo::OnTimerUpdate);
   LoveTaleTimer::onTimerEnd->AddOnce(this, &LoveTaleInfo::OnTimerEnd);
-  if (Tale() && Tale()->IsEventHasData()) timerText->Set(TimeLeft());
+  if (Tale() && Tale()->IsEventHasData()) Countdown::Show(timerText, Tale()->GetRemainingTime());
 }
 
 void LoveTaleInfo::OnStarted() { goButton->SetActive(Tale() && !Tale()->loveTaleInProgress); }
@@ -58,26 +54,9 @@ void LoveTaleInfo::LaunchLoveTale() {
 
 // --- the banner
 
-void LoveTaleEventOverlay::OnEnabled() {
-  LoveTaleTimer::onTimerUpdate->AddOnce(this, &LoveTaleEventOverlay::OnTimerUpdate);
-  LoveTaleTimer::onTimerEnd->AddOnce(this, &LoveTaleEventOverlay::OnTimerEnd);
-  const bool isLive = Tale() && Tale()->IsLoveTaleEventLive();
-  banner->SetActive(isLive);
-  if (isLive) TimerText->Set(TimeLeft());
-}
-
-void LoveTaleEventOverlay::OnDisabled() {
-  LoveTaleTimer::onTimerUpdate->Remove(this, &LoveTaleEventOverlay::OnTimerUpdate);
-  LoveTaleTimer::onTimerEnd->Remove(this, &LoveTaleEventOverlay::OnTimerEnd);
-}
-
-void LoveTaleEventOverlay::OnTimerUpdate(const std::string& timeLeft) {
-  if (!Tale() || !Tale()->IsLoveTaleEventLive()) return;
-  banner->SetActive(true);
-  TimerText->Set(timeLeft);
-}
-
-void LoveTaleEventOverlay::OnTimerEnd() { banner->SetActive(false); }
+bool LoveTaleEventOverlay::IsLive() const { return Tale() && Tale()->IsLoveTaleEventLive(); }
+std::optional<TimeSpan> LoveTaleEventOverlay::TimeLeft() const { return Tale()->GetRemainingTime(); }
+int LoveTaleEventOverlay::FirstLevel() const { return UnlockManager::LOVE_TALE_UNLOCK_LEVEL(); }
 
 void LoveTaleEventOverlay::OnEventInfoClick() {
   LoveTaleMapUIHandler::Instance()->ShowInfoPopup();

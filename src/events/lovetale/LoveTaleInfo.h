@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/world/Component.h"
+#include "events/timed/TimedEventButton.h"
 
 class PlaneTweener;
 class QivText;
@@ -26,19 +26,16 @@ class LoveTaleInfo : public Component {
 };
 
 // Its banner on the world map.
-class LoveTaleEventOverlay : public Component {
+class LoveTaleEventOverlay : public TimedEventButton {
  public:
   static void Describe(Members<LoveTaleEventOverlay>& members);
-
-  Ref<GameObject> banner;
-  Ref<QivText> TimerText;
 
   void OnEventInfoClick();
   void LaunchLoveTale();
 
  private:
-  void OnEnabled() override;
-  void OnDisabled() override;
-  void OnTimerUpdate(const std::string& timeLeft);
-  void OnTimerEnd();
+  bool IsLive() const override;
+  std::optional<TimeSpan> TimeLeft() const override;
+  int FirstLevel() const override;
+  void Open() override { OnEventInfoClick(); }
 };

@@ -27,10 +27,7 @@ void LoveTaleMapUIHandler::OnEnabled() {
 // --- counters
 
 void LoveTaleMapUIHandler::InitilizationUI() {
-  Ref<GameObject>& counters = LoveTaleHandler::Instance()->LoveTaleUI;
-  if (!counters) counters = MakePopup(loveTaleUI, parent);
-  counters->SetActive(true);
-  loveTaleUIRef = counters->Get<LoveTaleMapHelper>();
+  loveTaleUIRef = OpenPopup(LoveTaleHandler::Instance()->LoveTaleUI, loveTaleUI, parent)->Get<LoveTaleMapHelper>();
   RayCastBlocker(false);
 }
 
@@ -46,12 +43,9 @@ void LoveTaleMapUIHandler::RayCastBlocker(bool show) { QivExtensions::SafeSetAct
 
 // --- popups
 
-void LoveTaleMapUIHandler::ShowOnce(Ref<GameObject>& popup, const char* name) {
-  if (!popup) popup = MakePopup(PopUpAssetLoader::GetLoveTalePopUp(name), parent);
-  popup->SetActive(true);
+void LoveTaleMapUIHandler::ShowInfoPopup() {
+  OpenPopup(lovetaleInfo, PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_INFO_POPUP), parent);
 }
-
-void LoveTaleMapUIHandler::ShowInfoPopup() { ShowOnce(lovetaleInfo, LOVETALE_INFO_POPUP); }
 
 void LoveTaleMapUIHandler::ShowPlayPopup(int levelNumber) {
   if (!lovetalePlayPopup) {
@@ -63,12 +57,12 @@ void LoveTaleMapUIHandler::ShowPlayPopup(int levelNumber) {
 }
 
 void LoveTaleMapUIHandler::ShowLoveTaleClearPopup() {
-  ShowOnce(lovetaleClearPopup, LOVETALE_CLEAR_POPUP);
+  OpenPopup(lovetaleClearPopup, PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_CLEAR_POPUP), parent);
   QivExtensions::SafeSetActive(confettee, true);
 }
 
 void LoveTaleMapUIHandler::ShowLoveTaleFailPopup() {
-  MakePopup(PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_FAIL_POPUP), parent)->SetActive(true);
+  OpenPopup(PopUpAssetLoader::GetLoveTalePopUp(LOVETALE_FAIL_POPUP), parent);
 }
 
 // --- to the event's map and back

@@ -35,7 +35,6 @@ class LoveTaleMapUIHandler : public QivSingletonScene<LoveTaleMapUIHandler> {
 
  private:
   void OnEnabled() override;
-  void ShowOnce(Ref<GameObject>& popup, const char* name);
 
   Ref<GameObject> lovetaleInfo, lovetalePlayPopup, lovetaleClearPopup;
 };

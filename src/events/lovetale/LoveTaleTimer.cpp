@@ -1,7 +1,7 @@
 #include "events/lovetale/LoveTaleTimer.h"
 
-#include "core/helpers/QivExtensions.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/timed/Countdown.h"
 
 COMPONENT(LoveTaleTimer, QivUpdater) {}
 
@@ -16,7 +16,7 @@ void LoveTaleTimer::QivUpdate() {
   const auto run = tale->loveTaleEventData;
   if (!run || run->IsEventEnd || !run->IsIntroShown) return;
   const TimeSpan left = tale->GetRemainingTime();
-  if (left.TotalSeconds() >= 0) return onTimerUpdate->Raise(QivExtensions::ToQivString(left));
+  if (left.TotalSeconds() >= 0) return onTimerUpdate->Raise(Countdown::Text(left));
   // A round that was cleared in time is closed by its own popup.
   if (run->IsGiftAvailable() || tale->giftigInProgress || run->IsAllRewardGiven()) return;
   tale->SetEventEnd();

@@ -1,9 +1,9 @@
 #include "events/lovetale/LoveTaleVideoHandler.h"
 
-#include "core/helpers/QivExtensions.h"
 #include "engine/ui/Button.h"
 #include "events/lovetale/LoveTaleFailPopup.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/timed/Countdown.h"
 #include "monetization/ads/AdvManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
@@ -43,7 +43,7 @@ void LoveTaleVideoHandler::QivUpdate() {
   const auto tale = LoveTaleHandler::Instance();
   const int watched = tale->GetVideoCounter();
   if (watched >= MAX_VIDEOS_TO_WATCH) return Finish();
-  if (!tale->IsAdsTimeCompleted()) return ShowButton(false, QivExtensions::ToQivString(tale->GetRemainingAdTime()));
+  if (!tale->IsAdsTimeCompleted()) return ShowButton(false, Countdown::Text(tale->GetRemainingAdTime()));
   if (!AdvManager::Instance()->HasRewardedVideo()) return ShowButton(false, TextStrings::Get(Localization::ID_NO_ADS));
   videoIcon->sprite = videoSprite;
   ShowButton(true, std::to_string(watched) + "/" + std::to_string(MAX_VIDEOS_TO_WATCH));

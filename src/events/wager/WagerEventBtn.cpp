@@ -2,28 +2,17 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "config/UnlockManager.h"
 #include "core/Constants.h"
-#include "core/helpers/QivExtensions.h"
 #include "events/wager/WagerEventManager.h"
-#include "text/UnicodeText.h"
 
-COMPONENT(WagerEventBtn, QivButtonInteractable) { members("timerText", &WagerEventBtn::timerText); }
+COMPONENT(WagerEventBtn, TimedEventButton) {}
 
-void WagerEventBtn::OnEnabled() {
-  QivButtonInteractable::OnEnabled();
-  ShowBtn();
-}
+bool WagerEventBtn::IsLive() const { return WagerEventManager::Instance()->IsEventLive(); }
+std::optional<TimeSpan> WagerEventBtn::TimeLeft() const { return WagerEventManager::Instance()->TimeLeft(); }
+int WagerEventBtn::FirstLevel() const { return UnlockManager::WAGER_UNLOCK_LEVEL(); }
 
-void WagerEventBtn::ShowBtn() { gameObject->SetActive(WagerEventManager::Instance()->IsEventLive()); }
-
-void WagerEventBtn::OnFixedStep() {
-  const auto wager = WagerEventManager::Instance();
-  if (!wager->IsEventLive()) return gameObject->SetActive(false);
-  timerText->SetPlain(QivExtensions::ToQivString(wager->EventData->EndTime - WagerEventManager::Now()));
-}
-
-void WagerEventBtn::OnClick() {
-  QivButtonInteractable::OnClick();
+void WagerEventBtn::Open() {
   WagerEventManager::Instance()->ShowEventPopUp();
   QivGoogleAnalytics::Client()->SendEventHit("MapButton", "Event", "wager");
   QivFirebaseAnalytics::SendButtonHit("Wager", Constants::Firebase::ViewedCategoryValues::MAP_BUTTON);

@@ -1,22 +1,15 @@
 #pragma once
 
-#include "ui/buttons/QivButtonBase.h"
+#include "events/timed/TimedEventButton.h"
 
-class UnicodeManualText;
-
-// The wager's button on the map, with the time that is left. It is there exactly while the event runs.
-class WagerEventBtn : public QivButtonInteractable {
+// The wager's button on the map.
+class WagerEventBtn : public TimedEventButton {
  public:
   static void Describe(Members<WagerEventBtn>& members);
 
-  Ref<UnicodeManualText> timerText;
-
-  void ShowBtn();
-  void OnClick() override;
-
- protected:
-  void OnEnabled() override;
-
  private:
-  void OnFixedStep() override;
+  bool IsLive() const override;
+  std::optional<TimeSpan> TimeLeft() const override;
+  int FirstLevel() const override;
+  void Open() override;
 };

@@ -1,7 +1,7 @@
 #include "events/wager/WagerEventContinuePopup.h"
 
-#include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
+#include "events/timed/Countdown.h"
 #include "events/wager/WagerEventManager.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
@@ -26,9 +26,7 @@ void WagerEventContinuePopup::Show(const Action<>& onClose) {
 }
 
 void WagerEventContinuePopup::QivUpdate() {
-  const auto wager = WagerEventManager::Instance();
-  timer->Set(wager->IsEventLive() ? QivExtensions::ToQivString(wager->EventData->EndTime - WagerEventManager::Now())
-                                  : TextStrings::Get(Localization::ID_FINISHED));
+  Countdown::Show(timer, WagerEventManager::Instance()->TimeLeft(), Countdown::Finished);
 }
 
 // Stake and record are stored together: neither a crash nor the event's end may take gems for nothing.

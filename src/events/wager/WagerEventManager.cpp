@@ -4,7 +4,6 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
-#include "core/storage/QivJsonConvert.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
 #include "economy/ItemManager.h"
@@ -24,7 +23,7 @@ DateTime WagerEventManager::Now() { return QivUnbiasedTime::UtcNow(); }
 // An app that went away in the middle of a level has lost it.
 void WagerEventManager::Init() {
   QivSingleton::Init();
-  EventData = QivJsonConvert::DeserializeObscuredPrefs<Shared<WagerEventData>>(PP_EVENT_DATA_KEY);
+  EventData.Load();
   if (EventData && EventData->MaxLevel == 0) {
     EventData = nullptr;
     SaveData();
@@ -33,8 +32,6 @@ void WagerEventManager::Init() {
   IsWagerLevel = true;
   MarkLevelLost();
 }
-
-void WagerEventManager::SaveData() const { QivJsonConvert::SerializeObscuredPrefs(PP_EVENT_DATA_KEY, EventData); }
 
 // --- the event
 
@@ -62,16 +59,14 @@ void WagerEventManager::ShowEventStartPopUp() {
   QivFirebaseAnalytics::SendWagerStartHit();
 }
 
-Ref<GameObject> WagerEventManager::OpenPopup(const std::string& name) {
-  const auto popup = MakePopup(PopUpAssetLoader::GetEventPopUp(name), ShowAdPopup::Instance()->WagerPopUpParent);
-  popup->SetActive(true);
-  return popup;
+void WagerEventManager::ShowEventPopUp() {
+  const auto parent = ShowAdPopup::Instance()->WagerPopUpParent;
+  OpenPopup<WagerEventPopup>(PopUpAssetLoader::GetEventPopUp(WAGER_EVENT_POPUP), parent)->Show();
 }
 
-void WagerEventManager::ShowEventPopUp() { OpenPopup(WAGER_EVENT_POPUP)->Get<WagerEventPopup>()->Show(); }
-
 void WagerEventManager::ShowEventInfoPopUp(const Action<>& onClose) {
-  OpenPopup(WAGER_INFO_POPUP)->Get<WagerInfoPopup>()->Show(onClose);
+  const auto parent = ShowAdPopup::Instance()->WagerPopUpParent;
+  OpenPopup<WagerInfoPopup>(PopUpAssetLoader::GetEventPopUp(WAGER_INFO_POPUP), parent)->Show(onClose);
 }
 
 bool WagerEventManager::IsWagerWeekend() const { return EventData && (EventData->StartTime - Now()).Days() > 7; }
@@ -101,30 +96,25 @@ void WagerEventManager::EndEvent() {
 
 // --- calls back to the game
 
-void WagerEventManager::Remind(std::optional<int> WagerEventManager::*id, DateTime when, double leastSeconds,
-                               Localization::rowIds message) {
-  const auto scheduler = LocalNotifications::Instance();
-  if (this->*id) scheduler->CancelLocalNotification(*std::exchange(this->*id, std::nullopt));
-  const double seconds = (when - Now()).TotalSeconds();
-  if (seconds <= leastSeconds) return;
-  scheduler->ScheduleWager(static_cast<int>(seconds), TextStrings::Get(message),
-                           [self = Ref(this), id](int posted) { (*self).*id = posted; });
+static Reminder::Schedule WagerMessage(Localization::rowIds message) {
+  return [message](LocalNotifications& phone, int delay, Reminder::Posted posted) {
+    phone.ScheduleWager(delay, TextStrings::Get(message), posted);
+  };
 }
 
 void WagerEventManager::ScheduleNotification() {
   const DateTime today = Now().Date();
   const int days = static_cast<int>(Weekday::Saturday) - static_cast<int>(today.DayOfWeek());
-  Remind(&WagerEventManager::startNotificationId, today.AddDays(days).AddSeconds(1), 60,
-         Localization::ID_WAGER_NOTIF_BEGUN);
+  startReminder.Plan(today.AddDays(days).AddSeconds(1) - Now(), WagerMessage(Localization::ID_WAGER_NOTIF_BEGUN), 60);
 }
 
 void WagerEventManager::ScheduleAlmostOverNotification() {
-  Remind(&WagerEventManager::almostOverNotificationId, EventData->EndTime.AddHours(-6), 60,
-         Localization::ID_WAGER_NOTIF_ALMOSTOVER);
+  const DateTime when = EventData->EndTime.AddHours(-6);
+  almostOverReminder.Plan(when - Now(), WagerMessage(Localization::ID_WAGER_NOTIF_ALMOSTOVER), 60);
 }
 
 void WagerEventManager::ScheduleEndNotification() {
-  Remind(&WagerEventManager::endNotificationId, EventData->EndTime, 0, Localization::ID_WAGER_NOTIF_ENDED);
+  endReminder.Plan(EventData->EndTime - Now(), WagerMessage(Localization::ID_WAGER_NOTIF_ENDED));
 }
 
 // --- pauses, and what comes after a run

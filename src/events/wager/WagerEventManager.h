@@ -1,12 +1,11 @@
 #pragma once
 
 #include <array>
-#include <optional>
 
 #include "core/QivSingleton.h"
 #include "core/storage/StoredValue.h"
+#include "events/timed/Reminder.h"
 #include "events/wager/WagerEventData.h"
-#include "text/Localization.h"
 
 // The weekend's wager: the player stakes gems on levels that he must win in a row. 5 levels bring twice the stake, then
 // 8 levels four times. A lost level costs the stake, and three of them a pause.
@@ -32,22 +31,22 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
   static constexpr StoredValue<bool> IsWagerFirstTime{"IsWagerFirstTimePlay", true};
   static constexpr StoredValue<bool> CanSkipCoolDown{"wagercanskipcooldown", true};
 
-  Shared<WagerEventData> EventData;  // or none
-  List<int> WagerLevels;             // of the run, in their order
+  StoredRecord<WagerEventData> EventData{PP_EVENT_DATA_KEY};
+  List<int> WagerLevels;  // of the run, in their order
 
   // The event's clock shows UTC everywhere.
   static DateTime Now();
 
   void Init() override;
-  void SaveData() const;
+  void SaveData() const { EventData.Save(); }
 
   // --- the event
   bool CanStartEvent();
   void ShowEventStartPopUp();
   void ShowEventPopUp();
   void ShowEventInfoPopUp(const Action<>& onClose);
-  static Ref<GameObject> OpenPopup(const std::string& name);
   bool IsEventLive() const { return EventData && EventData->IsLive(); }
+  TimeSpan TimeLeft() const { return IsEventLive() ? EventData->EndTime - Now() : TimeSpan(); }
   bool IsEventOver() const { return !EventData || EventData->IsEventOver(); }
   bool IsWagerWeekend() const;
   // By what the player has earned lately.
@@ -75,12 +74,9 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
  private:
   Shared<WagerEventData> NewWager() const;
 
-  // Each takes the place of the one before.
   void ScheduleNotification();  // of the next event
   void ScheduleAlmostOverNotification();
   void ScheduleEndNotification();
-  void Remind(std::optional<int> WagerEventManager::*id, DateTime when, double leastSeconds,
-              Localization::rowIds message);
 
-  std::optional<int> startNotificationId, almostOverNotificationId, endNotificationId;
+  Reminder startReminder, almostOverReminder, endReminder;
 };

@@ -2,19 +2,21 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/GlobalData.h"
-#include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "events/timed/Countdown.h"
 #include "events/wager/WagerEventContinuePopup.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
+#include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
@@ -62,8 +64,6 @@ int PrizeOf(const WagerEventData& run) { return run.Multiplier * run.EntryCost; 
 void SetActive(bool on, std::initializer_list<Ref<GameObject>> parts) {
   for (const auto& part : parts) part->SetActive(on);
 }
-
-std::string Countdown(DateTime end) { return QivExtensions::ToQivString(end - WagerEventManager::Now()); }
 
 }  // namespace
 
@@ -195,9 +195,7 @@ void WagerEventPopup::ShowPlayButton(bool show) {
   playButton->Parent()->SetActive(show);
 }
 
-void WagerEventPopup::ShowTimer() {
-  timer->Set(Wager()->IsEventLive() ? Countdown(Data()->EndTime) : TextStrings::Get(Localization::ID_FINISHED));
-}
+void WagerEventPopup::ShowTimer() { Countdown::Show(timer, Wager()->TimeLeft(), Countdown::Finished); }
 
 // Half of a stake that was lost goes into the piggy bank, if that takes gems.
 void WagerEventPopup::ShowContinue() {
@@ -233,7 +231,7 @@ void WagerEventPopup::QivUpdate() {
 void WagerEventPopup::ShowCooldownLeft() {
   playBtn->interactable = false;
   if (WagerEventManager::Now() > Data()->CoolDown) return EndCooldown();
-  playBtnTxt->Set(Countdown(Data()->CoolDown));
+  Countdown::Show(playBtnTxt, Data()->CoolDown - WagerEventManager::Now());
 }
 
 void WagerEventPopup::EndCooldown() {
@@ -276,7 +274,8 @@ void WagerEventPopup::PayForEvent() {
 }
 
 void WagerEventPopup::ShowConfirmationPopup() {
-  const auto popup = WagerEventManager::OpenPopup(WAGER_CONTINUE_POPUP)->Get<WagerEventContinuePopup>();
+  const auto popup = OpenPopup<WagerEventContinuePopup>(PopUpAssetLoader::GetEventPopUp(WAGER_CONTINUE_POPUP),
+                                                        ShowAdPopup::Instance()->WagerPopUpParent);
   popup->Show([popup = Ref(this)] { popup->Close(true); });
 }
 

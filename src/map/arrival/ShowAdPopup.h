@@ -49,7 +49,6 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
 
   // Takes the opening of a gate or a box; what comes back is to be called at its end.
   Action<> SetUnlockingFunction(const Action<>& action);
-  bool HasUnlockingFunction() const { return static_cast<bool>(unlockingFunction); }
   bool CallUnlockingFunction();
   void OnUnlockingComplete();
   bool CanMoveLevelIndicator() const { return popupShowed && !isUnlockGateOrAchievement; }

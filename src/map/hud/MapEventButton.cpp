@@ -1,7 +1,6 @@
 #include "map/hud/MapEventButton.h"
 
 COMPONENT(MapEventButton, CancelAutoPlayButton) {
-  members("EventButtonType", &MapEventButton::eventButtonType);
   members("canShowBeforeUnlock", &MapEventButton::canShowBeforeUnlock);
 }
 

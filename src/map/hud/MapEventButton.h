@@ -10,8 +10,8 @@ class MapEventButton : public CancelAutoPlayButton {
  public:
   static void Describe(Members<MapEventButton>& members);
 
-  EventButtonType eventButtonType = EventButtonType::Left;
-  bool canShowBeforeUnlock = false;  // greyed out
+  EventButtonType eventButtonType = EventButtonType::Left;  // the handler sees where it stands
+  bool canShowBeforeUnlock = false;                         // greyed out
   int UnlockLevel = 0;
 
   void SetUnlockLevel(int level) { UnlockLevel = level; }

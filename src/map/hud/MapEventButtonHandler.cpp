@@ -6,9 +6,6 @@
 #include "ui/images/GrayoutExt.h"
 
 COMPONENT(MapEventButtonHandler, Component) {
-  members("leftRowBtns", &MapEventButtonHandler::leftRowBtns);
-  members("rightRowBtns", &MapEventButtonHandler::rightRowBtns);
-  members("allButtons", &MapEventButtonHandler::allButtons);
   members("lowPriorityBtnLeft", &MapEventButtonHandler::lowPriorityBtnLeft);
   members("lowPriorityBtnRight", &MapEventButtonHandler::lowPriorityBtnRight);
   members("crosspromoObj", &MapEventButtonHandler::crosspromoObj);
@@ -30,6 +27,15 @@ void GiveWay(const Ref<GameObject>& object) {
 }
 
 }  // namespace
+
+void MapEventButtonHandler::OnCreated() {
+  QivSingletonScene::OnCreated();
+  allButtons = gameObject->GetAllBelow<MapEventButton>(Search::InactiveToo);
+  for (const Ref<MapEventButton>& button : allButtons) {
+    const bool isRight = button->gameObject->IsBelow(*rightRowBtnsParent);
+    button->eventButtonType = isRight ? EventButtonType::Right : EventButtonType::Left;
+  }
+}
 
 void MapEventButtonHandler::OnEnabled() {
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &MapEventButtonHandler::OnSceneSwitched);
@@ -58,18 +64,18 @@ void MapEventButtonHandler::Refresh() {
   } else if (crosspromoObj) {
     crosspromoObj->SetActive(true);
   }
-  if (rightRowBtns.Count() > 5) MoveDarkTowerBtn(rightRowBtns, leftRowBtns, leftRowBtnsParent);
+  if (rightRowBtns.Count() > 5) MoveDarkTowerBtn(EventButtonType::Left);
 }
 
-void MapEventButtonHandler::MoveDarkTowerBtnBackToOriginalPosition() {
-  MoveDarkTowerBtn(leftRowBtns, rightRowBtns, rightRowBtnsParent);
-}
+void MapEventButtonHandler::MoveDarkTowerBtnBackToOriginalPosition() { MoveDarkTowerBtn(EventButtonType::Right); }
 
-void MapEventButtonHandler::MoveDarkTowerBtn(Column& from, Column& to, const Ref<GameObject>& parent) {
+void MapEventButtonHandler::MoveDarkTowerBtn(EventButtonType side) {
+  const bool toLeft = side == EventButtonType::Left;
   const Ref<MapEventButton> button = darkTowerBtn ? darkTowerBtn->Get<MapEventButton>() : nullptr;
-  if (!button || !from.Remove(button)) return;
-  AddOnce(to, button);
-  darkTowerBtn->SetParent(parent.Get(), Keep::Local);
+  if (!button || !(toLeft ? rightRowBtns : leftRowBtns).Remove(button)) return;
+  AddOnce(toLeft ? leftRowBtns : rightRowBtns, button);
+  button->eventButtonType = side;
+  darkTowerBtn->SetParent((toLeft ? leftRowBtnsParent : rightRowBtnsParent).Get(), Keep::Local);
 }
 
 void MapEventButtonHandler::ShowBtn(const Ref<MapEventButton>& button, const Ref<GameObject>& object) {
@@ -79,8 +85,12 @@ void MapEventButtonHandler::ShowBtn(const Ref<MapEventButton>& button, const Ref
   Refresh();
 }
 
+bool MapEventButtonHandler::IsGreyedOut(const Ref<MapEventButton>& button) const {
+  return CanShowButtonBeforeUnlock() && button->CanShowBeforeUnlock() && button == canShowBeforeUnlockBtn;
+}
+
 void MapEventButtonHandler::HideBtn(const Ref<MapEventButton>& button, const Ref<GameObject>& object) {
-  if (CanShowButtonBeforeUnlock() && button->CanShowBeforeUnlock() && button == canShowBeforeUnlockBtn) {
+  if (IsGreyedOut(button)) {
     if (const auto look = object->Get<GrayoutExt>()) look->SetLocked();
     return;
   }
@@ -94,7 +104,10 @@ void MapEventButtonHandler::UpdateIapButton() {
   Refresh();
 }
 
+// The chosen one steps down once the player has reached its level.
 void MapEventButtonHandler::CheckBtn(const Ref<MapEventButton>& button) {
+  const int chosenLevel = canShowBeforeUnlockBtn ? canShowBeforeUnlockBtn->UnlockLevel : 0;
+  if (chosenLevel > 0 && chosenLevel <= UnlockManager::MaxLevelUnlocked()) canShowBeforeUnlockBtn = nullptr;
   if (!CanShowButtonBeforeUnlock() || !button->CanShowBeforeUnlock()) return;
   if (button->UnlockLevel <= 0 || button->UnlockLevel <= UnlockManager::MaxLevelUnlocked()) return;
   if (canShowBeforeUnlockBtn && canShowBeforeUnlockBtn->UnlockLevel <= button->UnlockLevel) return;

@@ -3,6 +3,7 @@
 #include "map/MapGameSceneTransitioner.h"
 
 class MapEventButton;
+enum class EventButtonType;
 
 // Keeps the two columns of event buttons beside the map from growing too long.
 class MapEventButtonHandler : public QivSingletonScene<MapEventButtonHandler> {
@@ -11,7 +12,7 @@ class MapEventButtonHandler : public QivSingletonScene<MapEventButtonHandler> {
 
   int ExtraCount = 0;  // places on the right that other buttons take
   List<Ref<MapEventButton>> leftRowBtns, rightRowBtns;
-  List<Ref<MapEventButton>> allButtons;
+  List<Ref<MapEventButton>> allButtons;                     // whatever stands in the two columns
   Ref<GameObject> lowPriorityBtnLeft, lowPriorityBtnRight;  // these give way
   Ref<GameObject> crosspromoObj;
   Ref<GameObject> darkTowerBtn;  // changes the column
@@ -30,12 +31,14 @@ class MapEventButtonHandler : public QivSingletonScene<MapEventButtonHandler> {
   // Offer a locked button: the one that unlocks first wins, of those that are still to come the one that asked first.
   void CheckBtn(const Ref<MapEventButton>& button);
   void CheckBtnForCommingSoon(const Ref<MapEventButton>& button);
+  bool IsGreyedOut(const Ref<MapEventButton>& button) const;
   void MoveDarkTowerBtnBackToOriginalPosition();
 
  private:
+  void OnCreated() override;
   void OnEnabled() override;
   void OnStarted() override { RefreshAllButtons(); }
   void OnDisabled() override;
   void OnSceneSwitched(ActiveScene scene);
-  void MoveDarkTowerBtn(List<Ref<MapEventButton>>& from, List<Ref<MapEventButton>>& to, const Ref<GameObject>& parent);
+  void MoveDarkTowerBtn(EventButtonType side);
 };

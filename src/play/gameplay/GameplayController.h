@@ -342,7 +342,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void GameEnded(bool win);
   void ReportLevelStart(bool isSecondAttack);
   void ReportLevelWon(bool isSecondAttack, bool usedLevelUp);
-  void CheckCrownRush(bool win);
   void CheckEventItemsToAdd();
   void GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling);
   void OnLevelFailClickedOnRetryAndHelpButton();

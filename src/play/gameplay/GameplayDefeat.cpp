@@ -1,7 +1,9 @@
 #include "analytics/LevelPlayMonitor.h"
 #include "characters/GameplayAnimReporter.h"
 #include "characters/creatures/ChariotController.h"
+#include "config/GlobalData.h"
 #include "engine/text/Text.h"
+#include "events/timed/LevelNews.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
@@ -39,7 +41,7 @@ Task<> GameplayController::GameOverAfterContinueCor() {
   if (WagerEventManager::IsWagerLevel) {
     WagerEventManager::Instance()->MarkLevelLost();
   } else {
-    CheckCrownRush(false);
+    LevelNews{LevelNews::Lost, GlobalData::Level}.Tell();
   }
   co_await StartScoreMultiplier();
   gameSceneController->ShowLoseMenu(true);

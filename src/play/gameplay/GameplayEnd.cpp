@@ -22,6 +22,7 @@
 #include "events/crownrush/CrownRushManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/timed/LevelNews.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "monetization/ads/AdvManager.h"
@@ -57,6 +58,7 @@ void ReportCrownSaved(int price) {
 }  // namespace
 
 void GameplayController::AnnounceVictory() {
+  LevelNews{LevelNews::Cleared, GlobalData::Level}.Tell();
   StartTask(LoveTaleHandler::IsLoveTaleEventInProgress() ? AnnounceLoveTaleVictoryCor() : AnnounceVictoryCor());
 }
 
@@ -92,16 +94,6 @@ void GameplayController::GameEnded(bool win) {
   if (animalWalk) animalWalk->GameOver();
   OngameEnd->Raise(true);
   if (!win) GoldPiggyBankManager::Instance()->OnLevelEnd();
-}
-
-void GameplayController::CheckCrownRush(bool win) {
-  const auto crowns = CrownRushManager::Instance();
-  if (!crowns->IsLive()) return;
-  if (win) {
-    crowns->CrownRushLevelUP();
-  } else {
-    crowns->Reset();
-  }
 }
 
 // Only the newest level hides keys, and none while the chest waits to be opened.

@@ -19,8 +19,8 @@
 #include "engine/text/Text.h"
 #include "engine/world/Tween.h"
 #include "events/keyrush/KeyProgressionUI.h"
-#include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/timed/LevelNews.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
@@ -109,8 +109,7 @@ void GameplayController::BeginAnew() {
   if (hamsterSpin) hamsterSpin->Rest();
   Hide(mp_Popup);
   Hide(KeyProgressionUI->gameObject);
-  // Those of a level that was given up are lost.
-  LiveEventManager::Instance()->ResetKeysCollectedForCurrentLevel();
+  LevelNews{LevelNews::SetUp, GlobalData::Level}.Tell();
   gameBGTop->color = {0, 0, 0, 20 / 255.0f};
   gameSceneController->SetHudCanvasLayer("Default", 25);
   for (const auto& description : mp_Descriptions) Hide(description);

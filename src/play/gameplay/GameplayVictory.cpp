@@ -23,8 +23,8 @@
 #include "engine/text/Text.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
-#include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/timed/LevelNews.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "play/GameSceneController.h"
@@ -285,23 +285,19 @@ void GameplayController::ShowResult() {
 void GameplayController::StoreResult(int stars) {
   const int level = GlobalData::Level;
   QivPlayerPrefs::SetInt(playedLevel, level);
-  if (const int before = LevelPlayerPrefs::GetStar(level); before < stars) {
-    GlobalData::PreviousLevelNewStar = GlobalData::PreviousLevelNewStarCopy = stars - before;
-  }
-  if (const auto events = LiveEventManager::Instance(); events->IsKeyRushLive()) {
-    events->AddKeysForCurrentLevel();
-    events->ResetKeysCollectedForCurrentLevel();
-  }
+  const int newStars = std::max(stars - LevelPlayerPrefs::GetStar(level), 0);
+  if (newStars > 0) GlobalData::PreviousLevelNewStar = GlobalData::PreviousLevelNewStarCopy = newStars;
   const auto bank = GoldPiggyBankManager::Instance();
   if (IsPlayingMaxUnlockedLevel()) {
     BubbleThemeManager::Instance()->OnNewLevelCompleted();
-    CheckCrownRush(true);
     if (GoldPiggyBankManager::IsUnlocked()) bank->AddCoinsBaseOnStar();
   }
   bank->OnLevelEnd();
   const bool isFirstPin = LevelClearedInFirstAttempt();
   LevelPlayerPrefs::SetScore(level, GetHighScore());
   LevelPlayerPrefs::SetFirstPinStatus(level, isFirstPin);
+  if (IsPlayingMaxUnlockedLevel()) LevelNews{LevelNews::NewestWon, level, stars, newStars, isFirstPin}.Tell();
+  LevelNews{LevelNews::Won, level, stars, newStars, isFirstPin}.Tell();
 }
 
 void GameplayController::UnlockNextLevel() {

@@ -1,15 +1,33 @@
 #pragma once
 
+#include <type_traits>
+
 #include "engine/world/GameObject.h"
 
 // Copies the template of a popup below `parent`, at the place and size that it has there. It is as active as its
 // template.
 Ref<GameObject> MakePopup(const Ref<GameObject>& prefab, const Ref<GameObject>& parent);
 
-// The same, switched on.
-template <class T>
+// The same, switched on. T is the popup's own component.
+template <class T = GameObject>
 Ref<T> OpenPopup(const Ref<GameObject>& prefab, const Ref<GameObject>& parent) {
   const Ref<GameObject> popup = MakePopup(prefab, parent);
   popup->SetActive(true);
-  return popup->Get<T>();
+  if constexpr (std::is_same_v<T, GameObject>) {
+    return popup;
+  } else {
+    return popup->Get<T>();
+  }
+}
+
+// For a popup that is kept: it is switched on again, and made only when it is missing, as after a new scene.
+template <class T>
+Ref<T> OpenPopup(Ref<T>& kept, const Ref<GameObject>& prefab, const Ref<GameObject>& parent) {
+  if (!kept) return kept = OpenPopup<T>(prefab, parent);
+  if constexpr (std::is_same_v<T, GameObject>) {
+    kept->SetActive(true);
+  } else {
+    kept->gameObject->SetActive(true);
+  }
+  return kept;
 }

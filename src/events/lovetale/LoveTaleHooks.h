@@ -1,0 +1,9 @@
+#pragma once
+
+// The love tale at an arrival.
+namespace LoveTaleHooks {
+
+bool ShowIntro();
+bool ShowAdBeforePopup();
+
+}  // namespace LoveTaleHooks

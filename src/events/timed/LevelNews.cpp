@@ -1,0 +1,36 @@
+#include "events/timed/LevelNews.h"
+
+#include "engine/base/Log.h"
+#include "events/crownrush/CrownRushHooks.h"
+#include "events/keyrush/KeyRushHooks.h"
+
+namespace {
+
+struct LevelListener {
+  LevelNews::Moment moment;
+  void (*hear)(const LevelNews& news);
+};
+
+// One row a line. No row relies on another one.
+// clang-format off
+const LevelListener levelListeners[] = {
+    {LevelNews::SetUp, KeyRushHooks::DropKeys},
+    {LevelNews::NewestWon, CrownRushHooks::CheckCrownRush},
+    {LevelNews::Won, KeyRushHooks::KeepKeys},
+    {LevelNews::Lost, CrownRushHooks::CheckCrownRush},
+};
+// clang-format on
+
+}  // namespace
+
+// An event that fails costs the player neither the level nor the other events.
+void LevelNews::Tell() const {
+  for (const LevelListener& listener : levelListeners) {
+    if (listener.moment != moment) continue;
+    try {
+      listener.hear(*this);
+    } catch (const std::exception& error) {
+      Log::Exception(error, "an event that hears of a level");
+    }
+  }
+}

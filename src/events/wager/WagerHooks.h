@@ -1,0 +1,8 @@
+#pragma once
+
+// The wager at an arrival.
+namespace WagerHooks {
+
+bool StartEvent();
+
+}  // namespace WagerHooks

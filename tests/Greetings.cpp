@@ -1,0 +1,41 @@
+#include "Driver.h"
+#include "core/time/QivEventManager.h"
+#include "events/crownrush/CrownRushManager.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/wager/WagerEventManager.h"
+#include "rewards/PlayGiftManager.h"
+
+namespace {
+
+const DateTime farAway(2100, 1, 1, 0, 0, 0);
+
+struct Greeting {
+  const char* name;
+  // Leaves the feature as a player has it who knows it, so that it opens nothing by itself, also after a restart.
+  void (*see)();
+};
+
+// One row a line.
+// clang-format off
+const Greeting greetings[] = {
+    {"wheel", [] { QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, PlayGiftManager::SPIN_TIMER_HOURS * 3600, farAway); }},
+    {"crown rush", [] { CrownRushManager::Instance()->SetIntroShown(true); }},
+    {"love tale", [] { auto& run = LoveTaleHandler::Instance()->loveTaleEventData = MakeShared<LoveTaleModel>(); run->IsIntroShown = run->IsEventEnd = true; run->WaitTimeForNextAppearance = farAway; run.Save(); }},
+    {"wager", [] { auto& run = WagerEventManager::Instance()->EventData = MakeShared<WagerEventData>(); run->MaxLevel = 5; run->IsEventEnded = run->EndPopupShown = true; run->EndTime = farAway; run.Save(); }},
+};
+// clang-format on
+
+}  // namespace
+
+void Driver::LetGreet(const std::string& name) {
+  if (std::ranges::none_of(greetings, [&](const Greeting& greeting) { return greeting.name == name; })) {
+    throw std::runtime_error("Nothing greets the player as " + name);
+  }
+  welcome.insert(name);
+}
+
+void Driver::SeeGreetings() {
+  for (const Greeting& greeting : greetings) {
+    if (!welcome.contains(greeting.name)) greeting.see();
+  }
+}
