@@ -10,6 +10,7 @@
 #include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
 #include "characters/themes/BubbleThemeManager.h"
+#include "clans/ClanManager.h"
 #include "config/AppVersionReader.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
@@ -118,6 +119,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {8, Create<BoostManager>},
       {9, Create<SaleManager>},
       {9, Create<BubbleThemeManager>},
+      {9, Create<ClanManager>},
       {10, Create<LevelUpMonitor>},
       {10, Create<QivIosRecorder>},
       {11, Create<AdvManager>},

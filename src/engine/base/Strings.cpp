@@ -29,6 +29,8 @@ std::string Changed(std::string_view text, Change change) {
 
 bool IsWhiteSpace(char32_t character) { return u_isUWhiteSpace(static_cast<UChar32>(character)); }
 
+bool IsDigit(char32_t character) { return u_isdigit(static_cast<UChar32>(character)); }
+
 std::string Trimmed(std::string_view text) {
   const auto* bytes = text.data();
   int32_t start = 0;

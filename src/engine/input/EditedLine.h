@@ -16,6 +16,7 @@ class EditedLine {
   void Type(const std::string& typed);
   void Press(EditKey key);
   int CaretCharacter() const;  // how many characters stand before the caret
+  size_t CaretByte() const { return caret; }
 
  private:
   size_t Before(size_t place) const;

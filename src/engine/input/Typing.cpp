@@ -32,9 +32,10 @@ void Typing::Deliver() {
   }
 }
 
-Shared<SystemKeyboard> SystemKeyboard::Open(const std::string& text) {
+Shared<SystemKeyboard> SystemKeyboard::Open(const std::string& text, int limit) {
   if (const auto before = RefCast<SystemKeyboard>(Typing::Target())) before->Close();
   auto keyboard = MakeShared<SystemKeyboard>();
+  keyboard->line.limit = limit;
   keyboard->line.SetText(text);
   Typing::SetTarget(keyboard.get());
   return keyboard;

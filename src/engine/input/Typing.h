@@ -30,11 +30,12 @@ class Typing {
 // time; letting go of it closes it.
 class SystemKeyboard : public Object, public TypingTarget {
  public:
-  // Takes the place of one that is still open.
-  static Shared<SystemKeyboard> Open(const std::string& text = {});
+  // Takes the place of one that is still open. The limit counts UTF-16 units; 0 is none.
+  static Shared<SystemKeyboard> Open(const std::string& text = {}, int limit = 0);
   ~SystemKeyboard() override { Close(); }
 
   const std::string& Text() const { return line.Text(); }
+  size_t CaretByte() const { return line.CaretByte(); }
   bool IsActive() const { return active; }
   bool IsDone() const { return done; }  // the player has confirmed the line
   void Close();

@@ -1,3 +1,4 @@
+#include "clans/ui/ClanUIController.h"
 #include "economy/piggy/PiggyHooks.h"
 #include "events/crownrush/CrownRushHooks.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -30,6 +31,7 @@ const ArrivalPopup arrivalPopups[] = {
     {2, LoveTaleHooks::ShowAdBeforePopup, PlayDialog},
     {3, LoveTaleHandler::IsLoveTaleEventInProgress, OnlyOffers},
     {4, MapHooks::ShowSpinWheel, PlayDialog},
+    {7, ClanUIController::ShowTutorialIfDue, PlayDialog},
     {10, MapHooks::ExplainFirstPin, NoPlayDialog},
     {11, PiggyHooks::WaitForFreeBreak, NoPlayDialog},
     {12, PiggyHooks::ShowLastOffer, NoPlayDialog},

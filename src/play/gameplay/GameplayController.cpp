@@ -8,6 +8,7 @@
 #include "characters/creatures/AnimalWalk.h"
 #include "characters/creatures/ChariotController.h"
 #include "characters/creatures/HamsterManager.h"
+#include "clans/ClanManager.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "core/storage/QivSetting.h"
@@ -213,6 +214,10 @@ void GameplayController::UpdateHUD() {
   }
   const bool isEndless = MapFlow::UsingLevelUp || !txtRemainingBubble;
   if (InfiniteBalls) InfiniteBalls->SetActive(isEndless);
+  if (clanRewardIcon) {
+    const bool canOffer = !isEndless && gameStarted && !gameEnded && ClanManager::HasInstance();
+    clanRewardIcon->SetActive(canOffer && ClanManager::Instance()->CanShowClanReward());
+  }
   if (!isEndless) return ShowShotCount(RealRemaingBubble());
   if (txtRemainingBubble) txtRemainingBubble->gameObject->SetActive(false);
 }

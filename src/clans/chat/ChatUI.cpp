@@ -1,0 +1,299 @@
+#include "clans/chat/ChatUI.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "backend/Qivas.h"
+#include "clans/ClanChangeNotifier.h"
+#include "clans/ClanConstants.h"
+#include "clans/ClanManager.h"
+#include "clans/chat/ChatManager.h"
+#include "clans/chat/ChatMessageUI.h"
+#include "clans/ui/ClanAssetsHandler.h"
+#include "clans/ui/ClanLists.h"
+#include "clans/ui/ClanUIController.h"
+#include "clans/ui/PlayerText.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/time/QivEventManager.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/world/Tween.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
+
+COMPONENT(ChatUI, Component) {
+  members("MessageObjOther", &ChatUI::MessageObjOther);
+  members("MessageObjMe", &ChatUI::MessageObjMe);
+  members("ReceiveDonationObj", &ChatUI::ReceiveDonationObj);
+  members("SendRequestObj", &ChatUI::SendRequestObj);
+  members("MemberJoinObj", &ChatUI::MemberJoinObj);
+  members("MemberLeftObj", &ChatUI::MemberLeftObj);
+  members("RollChangeObj", &ChatUI::RollChangeObj);
+  members("JoinClanRequest", &ChatUI::JoinClanRequest);
+  members("ClanIcon", &ChatUI::ClanIcon);
+  members("ClanName", &ChatUI::ClanName);
+  members("RequestObj", &ChatUI::RequestObj);
+  members("RequestCoolDownObj", &ChatUI::RequestCoolDownObj);
+  members("TimerTxt", &ChatUI::TimerTxt);
+  members("scrollView", &ChatUI::scrollView);
+  members("scrollContent", &ChatUI::scrollContent);
+  members("keyboardBar", &ChatUI::keyboardBar);
+  members("keyboardLine", &ChatUI::keyboardLine);
+  members("MessageBox", &ChatUI::MessageBox);
+  members("InputField", &ChatUI::InputField);
+  members.Operation("ShowClanDetailsUI", &ChatUI::ShowClanDetailsUI);
+  members.Operation("OnChatBtnClick", &ChatUI::OnChatBtnClick);
+  members.Operation("OnSendBtnClick", &ChatUI::OnSendBtnClick);
+  members.Operation("CloseKeyboard", &ChatUI::CloseKeyboard);
+  members.Operation("OnSendMsgFromEditor", &ChatUI::OnSendMsgFromEditor);
+  members.Operation("OnCancelMsgFromEditor", &ChatUI::OnCancelMsgFromEditor);
+  members.Operation("SendGiftRequest", &ChatUI::SendGiftRequest);
+}
+
+void ChatUI::OnEnabled() {
+  QivUpdater::OnEnabled();
+  ChatManager::Instance()->OnHelpReceived.AddOnce(this, &ChatUI::HelpRecieved);
+  ClanChangeNotifier::SubscribeToClanInfoChangeEvent({this, &ChatUI::SetClanChatHeader});
+  ClanChangeNotifier::SubscribeToClanLeaveEvent({this, &ChatUI::DeletePreviousChat});
+}
+
+// A line that was confirmed is still sent at the next opening; nobody types into one that he can't see.
+void ChatUI::OnDisabled() {
+  QivUpdater::OnDisabled();
+  if (ChatManager::HasInstance()) ChatManager::Instance()->OnHelpReceived.Remove(this, &ChatUI::HelpRecieved);
+  ClanChangeNotifier::UnsubscribeFromClanInfoChangeEvent({this, &ChatUI::SetClanChatHeader});
+  ClanChangeNotifier::UnsubscribeFromClanLeaveEvent({this, &ChatUI::DeletePreviousChat});
+  if (keyboard && keyboard->IsActive()) CloseKeyboard();
+}
+
+void ChatUI::Show() {
+  const Ref<ClanManager> clans = ClanManager::Instance();
+  // Who was thrown out has never left, and still has the old clan's rows.
+  if (std::exchange(shownClanId, clans->MyClanId()) != clans->MyClanId()) DeletePreviousChat();
+  GiftRequestButtonStatus(true);
+  SetClanChatHeader(clans->MyClanInfo());
+  gameObject->Get<PlaneTweener>()->Show();
+  ChatManager::Instance()->FetchMessagesFromServer({this, &ChatUI::CloudMessagesReceived}, 60);
+}
+
+void ChatUI::Close() { gameObject->Get<PlaneTweener>()->CloseDisable(); }
+
+void ChatUI::SetClanChatHeader(const Shared<ClanInfo>& clan) {
+  if (!clan) return;
+  ClanName->Show(clan->Name);
+  ClanIcon->sprite = ClanAssetsHandler::Instance()->GetClanIconSpriteID(clan->IconId);
+}
+
+void ChatUI::ShowClanDetailsUI() {
+  CloseKeyboard();
+  if (const auto clan = ClanManager::Instance()->MyClanInfo()) ClanUIController::Instance()->ShowClanInfoUI(clan);
+}
+
+void ChatUI::QivUpdate() {
+  if (keyboard && keyboard->IsDone()) {
+    if (sendingMessage) {
+      InputMessage = keyboard->Text();
+      OnSendBtnClick();
+    }
+    CloseKeyboard();
+  }
+  if (!IsGiftRequestOpen) GiftRequestButtonStatus(true);
+}
+
+// --- writing
+
+void ChatUI::OpenKeyboard() {
+  if (keyboard && keyboard->IsActive()) return;
+  keyboard = SystemKeyboard::Open({}, LONGEST_MESSAGE);
+  sendingMessage = true;
+  keyboardBar->SetActive(true);
+  keyboardLine->Show("|");
+}
+
+void ChatUI::OnFrame() {
+  if (!keyboard) return;
+  InputMessage = keyboard->Text();
+  keyboardLine->Show(std::string(InputMessage).insert(keyboard->CaretByte(), "|"));
+}
+
+void ChatUI::OnSendBtnClick() {
+  if (keyboard) InputMessage = keyboard->Text();
+  if (!Trimmed(InputMessage).empty()) {
+    ChatManager::Instance()->SendTextMessage(InputMessage, {this, &ChatUI::CloudMessagesReceived});
+  }
+  CloseKeyboard();
+}
+
+void ChatUI::CloseKeyboard() {
+  sendingMessage = false;
+  InputMessage.clear();
+  keyboard = nullptr;
+  if (keyboardBar) keyboardBar->SetActive(false);
+}
+
+void ChatUI::OnSendMsgFromEditor(int) {
+  if (InputField->Text().empty()) return;
+  ChatManager::Instance()->SendTextMessage(InputField->Text(), {this, &ChatUI::CloudMessagesReceived});
+}
+
+// --- asking for lives
+
+// The wait begins also when the screen has gone meanwhile.
+void ChatUI::SendGiftRequest() {
+  ChatManager::Instance()->SendGiftRequestMessage([screen = Ref<ChatUI>(this)](std::string id, ClanChats messages) {
+    const float hours = ClanConstants::IsClanTestOn() ? 2 / 60.0f : EXPIRE_DURATION_HOUR;
+    QivEventManager::Instance()->ResetRegisterEventHours(GIFT_REQUEST_TIMER_KEY, hours);
+    if (screen) screen->OnSendGiftRequestCallBack(id, messages);
+    QivFirebaseAnalytics::SendGiftRequestInChatEvent();
+  });
+}
+
+void ChatUI::OnSendGiftRequestCallBack(const std::string& messageId, const ClanChats& messages) {
+  GiftRequestButtonStatus(false);
+  DeleteMessageFromChat(messageId);
+  CloudMessagesReceived(messages);
+}
+
+void ChatUI::GiftRequestButtonStatus(bool whenNeverAsked) {
+  IsGiftRequestOpen = QivEventManager::Instance()->IsReady(GIFT_REQUEST_TIMER_KEY, whenNeverAsked);
+  SetRequestButton();
+  if (!IsGiftRequestOpen) {
+    TimerTxt->Set(QivExtensions::ToQivString(QivEventManager::Instance()->GetTimeRemaining(GIFT_REQUEST_TIMER_KEY)));
+  }
+}
+
+void ChatUI::SetRequestButton() {
+  QivExtensions::SafeSetActive(RequestObj, IsGiftRequestOpen);
+  QivExtensions::SafeSetActive(RequestCoolDownObj, !IsGiftRequestOpen);
+}
+
+// --- the list
+
+void ChatUI::CloudMessagesReceived(const ClanChats& messages) {
+  CloudMessages = messages;
+  if (gameObject->IsActiveInTree()) StartTask(AddPlayersToScroll(messages));
+}
+
+void ChatUI::DeleteMessageFromChat(const std::string& messageId) {
+  const Ref<ChatMessageUI> row = messagesInChat.Get(messageId);
+  messagesInChat.Remove(messageId);
+  if (row) row->DeleteOlderMsg();
+}
+
+void ChatUI::DeletePreviousChat() {
+  DestroyRows(*scrollContent);
+  messagesInChat.Clear();
+  requestMessages.clear();
+}
+
+namespace {
+
+void RememberNamesIn(const ClanChats& messages) {
+  const Ref<ClanManager> clans = ClanManager::Instance();
+  clans->ClearLeftPlayersInfo();
+  for (const Shared<ClanChat>& message : messages) {
+    if (message->Type == CHAT_TYPE::MemberJoin) {
+      const auto& join = *message->MemberJoinData;
+      clans->CachePlayerNames(join.MemberJoinPlayerId, ChatMessageUI::NameOf(join.MemberJoinPlayerData));
+    } else if (message->Type == CHAT_TYPE::MemberLeft) {
+      const auto& left = *message->MemberLeftData;
+      clans->CachePlayerNames(left.MemberLeftPlayerId, ChatMessageUI::NameOf(left.MemberLeftPlayerData));
+    }
+  }
+}
+
+// That somebody has asked to join, or no longer does, is not announced.
+bool IsAboutJoinRequest(const ClanChat& message) {
+  constexpr auto pending = CLAN_PLAYER_ROLE::Pending;
+  if (message.Type == CHAT_TYPE::MemberJoin) return message.MemberJoinData->Role == pending;
+  return message.Type == CHAT_TYPE::MemberLeft && message.MemberLeftData->MemberLeftPlayerRole == pending;
+}
+
+bool IsWaitingToJoin(const std::string& playerId) {
+  return ClanManager::Instance()->GetMyClanPlayerRole(playerId) == CLAN_PLAYER_ROLE::Pending;
+}
+
+List<RequestedPlayer> PendingPlayersIn(const ClanChats& messages) {
+  List<RequestedPlayer> players;
+  for (const Shared<ClanChat>& message : messages) {
+    if (message->Type != CHAT_TYPE::MemberJoin) continue;
+    const auto& join = *message->MemberJoinData;
+    const bool isListed = std::ranges::count(players, join.MemberJoinPlayerId, &RequestedPlayer::PlayerId) > 0;
+    if (isListed || !IsWaitingToJoin(join.MemberJoinPlayerId)) continue;
+    players.push_back({ChatMessageUI::NameOf(join.MemberJoinPlayerData), join.MemberJoinPlayerId});
+  }
+  return players;
+}
+
+}  // namespace
+
+Task<> ChatUI::AddPlayersToScroll(ClanChats messages) {
+  std::erase_if(messages, [this](const Shared<ClanChat>& message) {
+    return !message->IsWhole() || (!message->ClanId.empty() && message->ClanId != shownClanId);
+  });
+  RememberNamesIn(messages);
+  bool hasNewRow = false;
+  for (const Shared<ClanChat>& message : messages) hasNewRow |= ShowMessage(message);
+  if (ClanManager::Instance()->CanEditClan()) hasNewRow |= ShowJoinRequests(messages);
+  if (!hasNewRow) co_return;
+
+  co_await EndOfFrame();
+  co_await EndOfFrame();
+  const auto scroll = [view = scrollView](float position) { view->SetVerticalPosition(position); };
+  Tween::Value(scrollView->VerticalPosition(), 0, 0.2f, scroll, gameObject).RealTime();
+}
+
+// True when the message got a new row.
+bool ChatUI::ShowMessage(const Shared<ClanChat>& message) {
+  if (IsAboutJoinRequest(*message)) return false;
+  if (const Ref<ChatMessageUI> shown = messagesInChat.Get(message->MessageId)) {
+    if (message->Type == CHAT_TYPE::GiftRequest) shown->UpdateRequestMsgType(message);
+    return false;
+  }
+  const Ref<GameObject> model = RowFor(*message);
+  if (!model) {
+    QivLog::Error("ChatUI.AddPlayersToScroll(): Chat object or scrollContent is null.");
+    return false;
+  }
+  const Ref<ChatMessageUI> row = OpenPopup<ChatMessageUI>(model, scrollContent);
+  row->SetData(message);
+  messagesInChat.Set(message->MessageId, row);
+  return true;
+}
+
+Ref<GameObject> ChatUI::RowFor(const ClanChat& message) const {
+  const bool isMine = message.PlayerId == Qivas::FireAuthId();
+  switch (message.Type) {
+    case CHAT_TYPE::Text:
+      return isMine ? MessageObjMe : MessageObjOther;
+    case CHAT_TYPE::GiftRequest:
+      return isMine ? SendRequestObj : ReceiveDonationObj;
+    case CHAT_TYPE::GiftDonation:
+      return ReceiveDonationObj;
+    case CHAT_TYPE::MemberJoin:
+      return MemberJoinObj;
+    case CHAT_TYPE::MemberLeft:
+      return MemberLeftObj;
+    case CHAT_TYPE::RoleChange:
+      return RollChangeObj;
+    default:
+      return nullptr;
+  }
+}
+
+// True when somebody got a new row. Those go whom another leader has answered meanwhile.
+bool ChatUI::ShowJoinRequests(const ClanChats& messages) {
+  for (const Ref<ChatMessageUI>& row : requestMessages) {
+    if (row && !IsWaitingToJoin(row->ReqPlayerId)) row->DeleteOlderMsg();
+  }
+  std::erase(requestMessages, nullptr);
+  const int before = requestMessages.Count();
+  for (const RequestedPlayer& player : PendingPlayersIn(messages)) {
+    const auto isHis = [&](const Ref<ChatMessageUI>& row) { return row->ReqPlayerId == player.PlayerId; };
+    auto row = std::ranges::find_if(requestMessages, isHis);
+    if (row == requestMessages.end()) {
+      row = requestMessages.insert(row, OpenPopup<ChatMessageUI>(JoinClanRequest, scrollContent));
+    }
+    (*row)->SetPlayerName(player.Name, player.PlayerId);
+  }
+  return requestMessages.Count() > before;
+}

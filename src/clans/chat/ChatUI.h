@@ -1,0 +1,86 @@
+#pragma once
+
+#include "clans/chat/ChatRecords.h"
+#include "core/QivUpdateManager.h"
+
+class ChatMessageUI;
+class Image;
+class InputField;
+class PlayerText;
+class QivText;
+class ScrollView;
+class SystemKeyboard;
+
+// Somebody who waits to be let into the clan.
+struct RequestedPlayer {
+  std::string Name;
+  std::string PlayerId;
+};
+
+// The chat of the player's clan, where he also asks for lives, gives and claims them, and lets newcomers in. Its rows
+// stay while it is closed: a later list only adds what is new and brings the requests up to date.
+class ChatUI : public QivUpdater {
+ public:
+  static void Describe(Members<ChatUI>& members);
+
+  // The rows to copy.
+  Ref<GameObject> MessageObjOther, MessageObjMe, ReceiveDonationObj, SendRequestObj;
+  Ref<GameObject> MemberJoinObj, MemberLeftObj, RollChangeObj, JoinClanRequest;
+  Ref<Image> ClanIcon;
+  Ref<PlayerText> ClanName;
+  Ref<GameObject> RequestObj, RequestCoolDownObj;
+  Ref<QivText> TimerTxt;
+  Ref<ScrollView> scrollView;
+  Ref<GameObject> scrollContent;
+  // A keyboard with real keys has no display, so the screen shows its line.
+  Ref<GameObject> keyboardBar;
+  Ref<PlayerText> keyboardLine;
+  Ref<GameObject> MessageBox;
+  Ref<::InputField> InputField;
+
+  void Show();
+  void Close();
+  void SetClanChatHeader(const Shared<ClanInfo>& clan);
+  void ShowClanDetailsUI();
+
+  void OnChatBtnClick() { OpenKeyboard(); }
+  void OnSendBtnClick();
+  void CloseKeyboard();
+  void OnSendMsgFromEditor(int);
+  void OnCancelMsgFromEditor() { MessageBox->SetActive(false); }
+  void SendGiftRequest();
+
+  void CloudMessagesReceived(const ClanChats& messages);
+  void HelpRecieved(const ClanChats& messages) { StartTask(AddPlayersToScroll(messages)); }
+  void DeleteMessageFromChat(const std::string& messageId);
+  void DeletePreviousChat();
+
+ private:
+  static constexpr const char* GIFT_REQUEST_TIMER_KEY = "ChatUI.IsGiftRequestOpen";
+  static constexpr float EXPIRE_DURATION_HOUR = 8;
+  static constexpr int LONGEST_MESSAGE = 160;
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnFrame() override;
+  void QivUpdate() override;
+
+  void OpenKeyboard();
+  void OnSendGiftRequestCallBack(const std::string& messageId, const ClanChats& messages);
+  void GiftRequestButtonStatus(bool whenNeverAsked);
+  void SetRequestButton();
+
+  Task<> AddPlayersToScroll(ClanChats messages);
+  bool ShowMessage(const Shared<ClanChat>& message);
+  Ref<GameObject> RowFor(const ClanChat& message) const;
+  bool ShowJoinRequests(const ClanChats& messages);
+
+  Shared<SystemKeyboard> keyboard;
+  std::string InputMessage;
+  bool sendingMessage = false;
+  ClanChats CloudMessages;
+  std::string shownClanId;
+  Dictionary<std::string, Ref<ChatMessageUI>> messagesInChat;
+  List<Ref<ChatMessageUI>> requestMessages;
+  bool IsGiftRequestOpen = true;
+};

@@ -1,0 +1,85 @@
+#include "clans/ui/ClanButton.h"
+
+#include "backend/Qivas.h"
+#include "clans/ClanManager.h"
+#include "clans/ui/ClanUIController.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/net/QivReachability.h"
+#include "map/footer/PaginationTabController.h"
+#include "text/TextStrings.h"
+
+COMPONENT(ClanButton, QivButtonBase) {
+  members("alertIcon", &ClanButton::alertIcon);
+  members.Operation("EnableAlertIcon", &ClanButton::EnableAlertIcon);
+}
+
+void ClanButton::OnEnabled() {
+  QivButtonBase::OnEnabled();
+  PaginationTabController::onPageCloseBegin->AddOnce(this, &ClanButton::OnScreenCloseBegin);
+  PaginationTabController::onPageChangeBegin->AddOnce(this, &ClanButton::OnScreenChangeBegin);
+  PaginationTabController::onPageChange->AddOnce(this, &ClanButton::OnScreenChanged);
+}
+
+void ClanButton::OnDisabled() {
+  QivButtonBase::OnDisabled();
+  PaginationTabController::onPageCloseBegin->Remove(this, &ClanButton::OnScreenCloseBegin);
+  PaginationTabController::onPageChangeBegin->Remove(this, &ClanButton::OnScreenChangeBegin);
+  Destroy();
+}
+
+void ClanButton::Destroy() { PaginationTabController::onPageChange->Remove(this, &ClanButton::OnScreenChanged); }
+
+void ClanButton::EnableAlertIcon(bool on) { alertIcon->SetActive(on); }
+
+void ClanButton::OnScreenChangeBegin(TABS tab) {
+  if (tab == TABS::CLAN && !std::exchange(IsClanTabVisited, true)) Show();
+}
+
+void ClanButton::OnScreenCloseBegin(TABS tab) {
+  if (tab == TABS::CLAN && IsClanTabVisited) ClanUIController::Instance()->HideNoInternetPopup();
+}
+
+void ClanButton::OnScreenChanged(TABS tab) {
+  if (tab != TABS::CLAN && Constants::Levels::IsMap() && std::exchange(IsClanTabVisited, false)) Close();
+}
+
+void ClanButton::Show() {
+  QivButtonBase::OnClick();
+  const Ref<ClanManager> clans = ClanManager::Instance();
+  const Ref<ClanUIController> screens = ClanUIController::Instance();
+  screens->HideTutorial();  // it has led here, whatever comes now
+  screens->DestroyPassingScreens();
+  if (!clans->IsUnlocked()) return ShowClanMessagePopUp(false);
+  if (!QivReachability::Instance()->IsReachable()) return screens->ShowNoInternetPopup();
+  if (!Qivas::IsUserAuthorized()) return ShowClanMessagePopUp(true);
+  if (clans->AmIPartOfClan()) return ShowMyClan();
+  if (ClanManager::IsClanTutorialShown) return screens->ShowClanOptionsUI();
+  screens->TapOnTutorial();
+}
+
+// Without the clan's record the chat can do nothing, so one that didn't come is asked for again.
+void ClanButton::ShowMyClan() {
+  const Ref<ClanManager> clans = ClanManager::Instance();
+  ClanUIController::Instance()->ShowChatUI();
+  ClanUIController::Instance()->HideClanOptionsUI();
+  if (!clans->IsThisMyClan(clans->MyClanId())) clans->FetchMyClanData({this, &ClanButton::OnMyClanFetched});
+}
+
+void ClanButton::OnMyClanFetched() {
+  if (IsClanTabVisited && ClanManager::Instance()->AmIPartOfClan()) ClanUIController::Instance()->ShowChatUI();
+}
+
+void ClanButton::Close() {
+  const Ref<ClanUIController> screens = ClanUIController::Instance();
+  screens->HideMessagePopup();
+  screens->HideChatUI();
+  screens->DestroyPassingScreens();
+}
+
+void ClanButton::ShowClanMessagePopUp(bool IsClanUnlock) {
+  const int level = UnlockManager::CLAN_UNLOCK_LEVEL();
+  ClanUIController::Instance()->ShowMessagePopup(IsClanUnlock ? TextStrings::Get(Localization::ID_INTERNAL_ERROR)
+                                                              : TextStrings::Get(Localization::ID_UNLOCK_TEXT) + " " +
+                                                                    std::to_string(level));
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/buttons/QivButtonBase.h"
+
+enum class TABS;
+
+// The clans' tab. It decides what their page shows each time the footer moves there.
+class ClanButton : public QivButtonBase {
+ public:
+  static void Describe(Members<ClanButton>& members);
+
+  Ref<GameObject> alertIcon;
+
+  void EnableAlertIcon(bool on);
+  void Destroy();
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnScreenCloseBegin(TABS tab);
+  void OnScreenChangeBegin(TABS tab);
+  void OnScreenChanged(TABS tab);
+  void Show();
+  void Close();
+  void ShowMyClan();
+  void OnMyClanFetched();
+  static void ShowClanMessagePopUp(bool IsClanUnlock);
+
+  bool IsClanTabVisited = false;  // and not yet left
+};

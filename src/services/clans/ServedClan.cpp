@@ -1,0 +1,203 @@
+#include "services/clans/ServedClan.h"
+
+#include "services/shared/SharedFile.h"
+
+namespace {
+
+constexpr double messageHours = 14 * 24;
+// Devices remember for two days what they have claimed, so a request must be gone by then.
+constexpr double requestHours = 47;
+constexpr size_t mostMessages = 200;
+constexpr int livesPerDonor = 1;
+
+}  // namespace
+
+void ServedClan::Member::Describe(Members<Member>& members) {
+  members("id", &Member::id);
+  members("role", &Member::role);
+  members("profile", &Member::profile);
+  members("level", &Member::level);
+  members("helps", &Member::helps);
+  members("joined", &Member::joined);
+  members("askedAt", &Member::askedAt);
+  members("isSimulated", &Member::isSimulated);
+}
+
+void ServedClan::Message::Describe(Members<Message>& members) {
+  members("sent", &Message::sent);
+  members("changed", &Message::changed);
+  members("expires", &Message::expires);
+}
+
+void ServedClan::Plan::Describe(Members<Plan>& members) {
+  members("when", &Plan::when);
+  members("deed", &Plan::deed);
+  members("about", &Plan::about);
+}
+
+void ServedClan::Describe(Members<ServedClan>& members) {
+  members("id", &ServedClan::id);
+  members("name", &ServedClan::name);
+  members("description", &ServedClan::description);
+  members("icon", &ServedClan::icon);
+  members("minLevel", &ServedClan::minLevel);
+  members("isClosed", &ServedClan::isClosed);
+  members("helps", &ServedClan::helps);
+  members("members", &ServedClan::members);
+  members("messages", &ServedClan::messages);
+  members("lastChange", &ServedClan::lastChange);
+  members("plans", &ServedClan::plans);
+  members("turn", &ServedClan::turn);
+}
+
+// --- members
+
+ServedClan::Member* ServedClan::Find(const std::string& playerId) {
+  const auto found = std::ranges::find(members, playerId, &Member::id);
+  return found == members.end() ? nullptr : &*found;
+}
+
+int ServedClan::Size() const { return static_cast<int>(std::ranges::count_if(members, &Member::IsIn)); }
+
+void ServedClan::Found(Member founder, DateTime now) {
+  founder.role = Role::Leader;
+  founder.joined = now;
+  members.push_back(std::move(founder));
+  ChangeRole(members.back(), Role::Leader, members.back(), now);
+}
+
+void ServedClan::Enter(Member newcomer, DateTime now) {
+  newcomer.role = isClosed ? Role::Pending : Role::Member;
+  newcomer.joined = now;
+  members.push_back(newcomer);
+  Announce("MemberJoin", newcomer, nullptr, Json::Members{{"Role", EnumName(newcomer.role)}}, now);
+}
+
+void ServedClan::Accept(Member& newcomer, const Member& approver, DateTime now) {
+  newcomer.role = Role::Member;
+  newcomer.joined = now;
+  Announce("MemberJoin", newcomer, &approver, Json::Members{{"Role", EnumName(newcomer.role)}}, now);
+}
+
+void ServedClan::ChangeRole(Member& member, Role role, const Member& approver, DateTime now) {
+  const Json change = Json::Members{{"OldRole", EnumName(member.role)}, {"NewRole", EnumName(role)}};
+  member.role = role;
+  Announce("RoleChange", member, &approver, change, now);
+}
+
+void ServedClan::Remove(Member member, Member approver, DateTime now) {
+  std::erase_if(members, [&](const Member& one) { return one.id == member.id; });
+  Announce("MemberLeft", member, &approver, Json::Members{{"MemberLeftPlayerRole", EnumName(member.role)}}, now);
+  if (member.role != Role::Leader || Size() == 0) return;
+  ChangeRole(*std::ranges::min_element(members, {}, &Member::role), Role::Leader, member, now);
+}
+
+// --- the chat
+
+// Later than the last change, whatever the clock of whoever makes this one says: nobody misses a message who asks for
+// what has changed since.
+DateTime ServedClan::Stamp(DateTime now) {
+  return lastChange = std::max(now, lastChange + TimeSpan::FromMilliseconds(1)).WithKind(DateKind::Utc);
+}
+
+ServedClan::Message& ServedClan::Post(const char* type, const std::string& authorId, Json payload, DateTime now,
+                                      double hoursToLive) {
+  Message& message = messages.emplace_back(Json(), Stamp(now), now.AddHours(hoursToLive));
+  message.sent["ClanId"] = id;
+  message.sent["Type"] = type;
+  message.sent["PlayerId"] = authorId;
+  message.sent["DateExpiry"] = message.expires.ToIsoText();
+  message.sent["MessageId"] = id + "-" + std::to_string(message.changed.Ticks());
+  message.sent[type + std::string("Data")] = std::move(payload);
+  return message;
+}
+
+void ServedClan::Announce(const char* type, const Member& member, const Member* approver, Json payload, DateTime now) {
+  payload[type + std::string("PlayerId")] = member.id;
+  payload[type + std::string("PlayerData")] = member.profile;
+  if (approver) {
+    payload["ApproverPlayerId"] = approver->id;
+    payload["ApproverPlayerData"] = approver->profile;
+  }
+  Post(type, member.id, std::move(payload), now, messageHours);
+}
+
+ServedClan::Message& ServedClan::Say(const Member& author, const std::string& text, DateTime now) {
+  return Post("Text", author.id, Json::Members{{"Message", text}}, now, messageHours);
+}
+
+ServedClan::Message& ServedClan::AskForLives(const Member& author, int count, DateTime now) {
+  const Json request = Json::Members{{"RequestItem", "Life"},
+                                     {"MaxCount", count},
+                                     {"MaxDonationPerPlayer", livesPerDonor},
+                                     {"Count", 0},
+                                     {"DonorList", Json::EmptyArray()}};
+  return Post("GiftRequest", author.id, request, now, requestHours);
+}
+
+ServedClan::Message* ServedClan::FindRequest(const std::string& messageId) {
+  const auto found = std::ranges::find_if(messages, [&](const Message& message) {
+    return TextOf(message.sent, "MessageId") == messageId && message.sent.Find("GiftRequestData");
+  });
+  return found == messages.end() ? nullptr : &*found;
+}
+
+bool ServedClan::CanGive(const Member& donor, const Message& request) {
+  const Json& asked = *request.sent.Find("GiftRequestData");
+  const auto isHe = [&](const Json& entry) { return TextOf(entry, "PlayerId") == donor.id; };
+  return donor.IsIn() && !isHe(request.sent) && NumberOf(asked, "Count") < NumberOf(asked, "MaxCount") &&
+         std::ranges::none_of(asked.Find("DonorList")->Items(), isHe);
+}
+
+void ServedClan::Give(Member& donor, Message& request, DateTime now) {
+  Json& asked = request.sent["GiftRequestData"];
+  asked["Count"] = NumberOf(asked, "Count") + livesPerDonor;
+  asked["DonorList"].Items().emplace_back(
+      Json::Members{{"PlayerId", donor.id}, {"DateDonated", now.ToIsoText()}, {"Count", livesPerDonor}});
+  request.changed = Stamp(now);
+  donor.helps++;
+  helps++;
+}
+
+void ServedClan::ForgetOldMessages(DateTime now) {
+  std::erase_if(messages, [&](const Message& message) { return message.expires <= now; });
+  if (messages.size() > mostMessages) messages.erase(messages.begin(), messages.end() - mostMessages);
+}
+
+// --- as the game gets it
+
+Json ServedClan::Info() const {
+  int score = 0;
+  for (const Member& member : members) score += member.IsIn() ? member.level : 0;
+  return Json::Members{{"Name", name},
+                       {"Description", description},
+                       {"IconId", icon},
+                       {"MinLevel", minLevel},
+                       {"Type", isClosed ? "Closed" : "Open"},
+                       {"ClanId", id},
+                       {"TotalScore", score},
+                       {"TotalHelps", helps},
+                       {"TotalMembers", Size()}};
+}
+
+Json ServedClan::PlayerRecord(const Member& member) const {
+  const Json membership = Json::Members{
+      {"Role", EnumName(member.role)}, {"DateJoined", member.joined.ToIsoText()}, {"TotalHelps", member.helps}};
+  return Json::Members{{"PlayerId", member.id},    {"ClanId", id},
+                       {"ClanData", membership},   {"PlayerData", member.profile},
+                       {"MaxLevel", member.level}, {"TotalHelps", member.helps}};
+}
+
+Json ServedClan::PlayerRecords() const {
+  Json::Array records;
+  for (const Member& member : members) records.push_back(PlayerRecord(member));
+  return records;
+}
+
+Json ServedClan::MessagesChangedAfter(DateTime moment) const {
+  Json::Array changed;
+  for (auto message = messages.rbegin(); message != messages.rend(); ++message) {
+    if (message->changed > moment) changed.push_back(message->sent);
+  }
+  return changed;
+}

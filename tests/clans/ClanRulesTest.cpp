@@ -1,0 +1,196 @@
+#include <gtest/gtest.h>
+
+#include "clans/ClanManager.h"
+#include "clans/PlayedClans.h"
+#include "clans/ProfanityFilter.h"
+#include "clans/chat/ChatManager.h"
+#include "config/LevelPlayerPrefs.h"
+#include "engine/assets/Resources.h"
+#include "engine/assets/TextAsset.h"
+#include "engine/text/Text.h"
+#include "services/shared/SharedFile.h"
+#include "ui/texts/QivText.h"
+
+namespace {
+
+TEST(ClanRulesTest, ForbiddenWordsAreFoundAndMasked) {
+  Driver game({.content = "tests/engine/data"});
+  const Ref<ProfanityFilter> filter = ProfanityFilter::Instance();
+  EXPECT_FALSE(filter->IsProfaneText("without lists anything goes"));
+  filter->SetWords({"rot", "mould", "гниль"}, {"Zz", "", "oul", "zZ"});
+  const struct {
+    const char *text, *found, *masked;
+  } cases[] = {
+      {" \t", "", " \t"},
+      {"carrot rot!", "", "carrot rot!"},
+      {"a  ROT\tb", "ROT", "a  ***\tb"},
+      {"ГНИЛЬ 🍒 buzz", "ГНИЛЬ", "***** 🍒 bu**"},
+      {"mould", "oul", "*****"},
+      {"foulbuzzbuzz", "Zz", "f***bu**buzz"},
+      {"ripe\u00a0rot", "", "ripe\u00a0***"},
+  };
+  for (const auto& [text, found, masked] : cases) {
+    std::string word = "?", censored;
+    EXPECT_EQ(filter->IsProfaneText(text, word), *found != 0) << text;
+    EXPECT_EQ(word, found);
+    EXPECT_EQ(filter->CensorProfaneWords(text, censored), std::string(text) != masked) << text;
+    EXPECT_EQ(censored, masked);
+  }
+}
+
+TEST(ClanRulesTest, ActivityIsMeasuredInSevenGiftsForEachMember) {
+  Driver game({.content = "tests/engine/data"});
+  using enum CLAN_ACTIVITY;
+  const std::tuple<int, int, CLAN_ACTIVITY> cases[] = {
+      {0, 500, Low}, {10, 70, Low}, {10, 71, Medium}, {10, 140, Medium}, {10, 141, High}};
+  for (const auto& [members, helps, activity] : cases) {
+    EXPECT_EQ(ClanInfo({.TotalHelps = helps, .TotalMembers = members}).GetActivity(), activity) << helps;
+  }
+}
+
+TEST(ClanRulesTest, EachFieldOfTheFormTellsItsFirstFault) {
+  PlayedClans game;
+  game.WaitForTitle();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(150);
+  const Ref<ClanManager> clans = ClanManager::Instance();
+  const auto faults = [&](const std::string& name, const std::string& description) {
+    QivText* labels[3];
+    for (QivText*& label : labels) label = GameObject::Create("Label")->Add<RichText>()->gameObject->Add<QivText>();
+    const bool isValid = clans->IsValidClanCreation(name, description, *labels[0], *labels[1], *labels[2]);
+    return isValid ? "fine" : labels[0]->Get() + "|" + labels[1]->Get() + "|" + labels[2]->Get();
+  };
+  const char* cases[][3] = {
+      {"Abc", "Four", "fine"},
+      {"  ", "\u3000", "Name cannot be empty|Description cannot be empty|"},
+      {"Ab", "One", "Must be 3-15 characters|Must exceed 3 characters|"},
+      {"1234567890123456", "Four", "Must be 3-15 characters||"},
+      {"🍒🍒🍒🍒🍒🍒🍒🍒", "Four", "Must be 3-15 characters||"},
+      {"12٣45", "Four", "No numeric names||"},
+      {"The Idiots", "No BULLSHITting", "Prohibited Word \"Idiots\"|Prohibited Word \"bullshit\"|"},
+  };
+  for (const auto& [name, description, told] : cases) EXPECT_EQ(faults(name, description), told) << name;
+  for (const auto& name : Records::FromText<List<std::string>>(Resources::Get<TextAsset>("ClanNamingOptions")->text)) {
+    EXPECT_EQ(faults(name, "Four"), "fine") << name;
+  }
+  clans->requiredLvlIndex = 3;
+  EXPECT_EQ(faults("Abc", "Four"), "fine");
+  clans->requiredLvlIndex = 4;
+  EXPECT_EQ(faults("Abc", "Four"), "||Your level must exceed Required Level");
+}
+
+TEST(ClanRulesTest, WhatWasClaimedIsRememberedForTwoDaysFromTheFirstClaim) {
+  PlayedClans game;
+  ChatManager::Instance()->OnGiftClaimed("plea", 1);
+  game.MoveDate(TimeSpan::FromHours(47));
+  ChatManager::Instance()->OnGiftClaimed("plea", 1);
+  game.Restart();
+  EXPECT_EQ(ChatManager::Instance()->GetAvailableGiftCount("plea", 3), 1);
+  game.MoveDate(TimeSpan::FromHours(2));
+  game.Restart();
+  EXPECT_EQ(ChatManager::Instance()->GetAvailableGiftCount("plea", 3), 3);
+}
+
+// --- the backend
+
+class ClanServiceTest : public testing::Test {
+ protected:
+  // A closed clan with a leader, a co-leader, two members and somebody who waits.
+  void NewClan() {
+    for (const char* player : {"leader", "co", "ann", "bob", "guest"}) game.Ask(player, "leave");
+    clan = game.FoundAs("leader", "Roses", "Closed");
+    for (const char* player : {"co", "ann", "bob", "guest"}) game.JoinAs(player, clan);
+    for (const char* player : {"co", "ann", "bob"}) Ask("leader", "promoteClanPlayer", Role(player, "Member"));
+    Ask("leader", "promoteClanPlayer", Role("co", "CoLeader"));
+  }
+  Json Ask(const std::string& player, const std::string& operation, const std::string& members = R"("x":0)") {
+    return game.Ask(player, operation, R"({"ClanId":")" + clan + "\"," + members + "}");
+  }
+  static std::string Role(const std::string& player, const std::string& role) {
+    return R"("PlayerIdToUpdate":")" + player + R"(","Role":")" + role + "\"";
+  }
+  static std::string Kick(const std::string& player) { return R"("PlayerIdToKick":")" + player + "\""; }
+  static std::string Text(const std::string& text) { return R"("Type":"Text","TextData":{"Message":")" + text + "\"}"; }
+  static bool IsGranted(const Json& answer) { return NumberOf(answer, "Status") == 0; }
+
+  PlayedClans game;
+  std::string clan;
+};
+
+TEST_F(ClanServiceTest, TheAskersRoleDecides) {
+  const std::string rename = R"("Name":"Thorns")";
+  const struct {
+    std::string asker, operation, members;
+    bool isGranted;
+  } cases[] = {
+      {"co", "update", rename, true},
+      {"ann", "update", rename, false},
+      {"ann", "update", rename + R"(,"PlayerId":"leader")", false},
+      {"stranger", "update", rename, false},
+      {"leader", "update", R"("IconId":13)", false},
+      {"co", "promoteClanPlayer", Role("guest", "Member"), true},
+      {"ann", "promoteClanPlayer", Role("guest", "Member"), false},
+      {"guest", "promoteClanPlayer", Role("guest", "Member"), false},
+      {"leader", "promoteClanPlayer", Role("co", "Member"), true},
+      {"leader", "promoteClanPlayer", Role("ann", "CoLeader"), false},
+      {"leader", "promoteClanPlayer", Role("ann", "Leader"), false},
+      {"leader", "promoteClanPlayer", Role("leader", "Member"), false},
+      {"co", "promoteClanPlayer", Role("ann", "Elder"), false},
+      {"co", "promoteClanPlayer", Role("leader", "Member"), false},
+      {"leader", "kickClanPlayer", Kick("co"), true},
+      {"co", "kickClanPlayer", Kick("ann"), true},
+      {"co", "kickClanPlayer", Kick("guest"), true},
+      {"co", "kickClanPlayer", Kick("leader"), false},
+      {"leader", "kickClanPlayer", Kick("leader"), false},
+      {"ann", "kickClanPlayer", Kick("guest"), false},
+      {"ann", "createClanChat", Text("Hello"), true},
+      {"guest", "createClanChat", Text("Hello"), false},
+      {"guest", "getClanChats", Text(""), false},
+  };
+  for (const auto& [asker, operation, members, isGranted] : cases) {
+    NewClan();
+    EXPECT_EQ(IsGranted(Ask(asker, operation, members)), isGranted) << asker << " " << operation << " " << members;
+  }
+}
+
+TEST_F(ClanServiceTest, TheCoLeaderFollowsTheLeaderAndTheLastMemberTakesTheClanWithHim) {
+  NewClan();
+  EXPECT_EQ(NumberOf(Ask("stranger", "get")["Clan"], "TotalMembers"), 4);
+  EXPECT_FALSE(IsGranted(game.JoinAs("ann", "company-1")));        // she has a clan
+  EXPECT_FALSE(IsGranted(game.JoinAs("guest", "company-8")));      // it is full
+  EXPECT_FALSE(IsGranted(game.JoinAs("guest", "company-9", 49)));  // it wants level 50
+  Ask("leader", "leave");
+  EXPECT_EQ(TextOf(Ask("co", "getMyClanData")["ClanPlayer"]["ClanData"], "Role"), "Leader");
+  for (const char* player : {"co", "ann", "bob"}) Ask(player, "leave");
+  EXPECT_FALSE(IsGranted(Ask("stranger", "get")));
+  EXPECT_TRUE(Ask("guest", "getMyClanData")["ClanPlayer"].IsNull());
+}
+
+TEST_F(ClanServiceTest, NoMessageIsMissedEvenFromAClockThatIsBehind) {
+  NewClan();
+  std::string since = TextOf(Ask("ann", "getClanChats"), "NextFromDateUpdated");
+  for (const char* text : {"one", "two"}) {
+    game.MoveDate(TimeSpan::FromSeconds(-1));
+    Ask("bob", "createClanChat", Text(text));
+    Json news = Ask("ann", "getClanChats", R"("FromDateUpdated":")" + since + "\"");
+    ASSERT_EQ(news["ChatList"].Items().size(), 1u);
+    EXPECT_EQ(TextOf(news["ChatList"].Items()[0]["TextData"], "Message"), text);
+    since = TextOf(news, "NextFromDateUpdated");
+  }
+}
+
+TEST_F(ClanServiceTest, EachMateGivesOnceToARequestThatIsGoneWithinTwoDays) {
+  NewClan();
+  const std::string plea = R"("Type":"GiftRequest","GiftRequestData":{"RequestItem":"Life","MaxCount":2})";
+  const std::string id = TextOf(Ask("ann", "createClanChat", plea)["Chat"], "MessageId");
+  EXPECT_FALSE(IsGranted(Ask("ann", "createClanChat", plea)));
+  const std::string gift = R"("Type":"GiftDonation","GiftDonationData":{"Count":1,"GiftRequestChatId":")" + id + "\"}";
+  const std::pair<const char*, bool> donors[] = {{"ann", false}, {"guest", false}, {"bob", true},
+                                                 {"bob", false}, {"co", true},     {"leader", false}};
+  for (const auto& [donor, isTaken] : donors)
+    EXPECT_EQ(IsGranted(Ask(donor, "createClanChat", gift)), isTaken) << donor;
+  EXPECT_NE(Ask("ann", "getClanChats").ToText().find(id), std::string::npos);
+  game.MoveDate(TimeSpan::FromDays(2));
+  EXPECT_EQ(Ask("ann", "getClanChats").ToText().find(id), std::string::npos);
+}
+
+}  // namespace

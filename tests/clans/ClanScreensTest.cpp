@@ -1,0 +1,325 @@
+#include <gtest/gtest.h>
+
+#include "backend/Qivas.h"
+#include "clans/ClanManager.h"
+#include "clans/PlayedClans.h"
+#include "clans/ui/ClanLists.h"
+#include "clans/ui/ClanUIController.h"
+#include "core/net/QivReachability.h"
+#include "core/storage/QivSetting.h"
+#include "economy/ItemManager.h"
+#include "engine/net/Reachability.h"
+#include "map/footer/PaginationTabController.h"
+#include "services/Services.h"
+#include "services/accounts/LocalAuthentication.h"
+#include "services/analytics/LocalEventCollector.h"
+#include "services/shared/SharedFile.h"
+#include "ui/popups/PopupCanvas.h"
+
+namespace {
+
+using Texts = List<std::string>;
+
+// Ways in which a backend fails.
+const LocalReply badReplies[] = {{.status = 500},
+                                 {.body = "{}", .delay = 100},
+                                 {.body = "<html>"},
+                                 {.body = "{}"},
+                                 {.body = R"({"Status":3,"ErrorMessage":"No"})"}};
+
+class ClanScreensTest : public testing::Test {
+ protected:
+  static Ref<ClanManager> Clans() { return ClanManager::Instance(); }
+  void OpenOptions(int level = 25) {
+    game.Arrive(level);
+    game.OpenClans();
+  }
+  void Fail(const std::string& operation, const LocalReply& reply, const std::string& button) {
+    game.Server().AnswerNext("/ClansAPI/" + operation, reply);
+    game.Press(button);
+    if (reply.delay > 0) game.Run(61);
+  }
+  // Which of the buttons a tap on the member's row brings up.
+  std::string Actions(const std::string& member) {
+    game.PressInRow(member);
+    std::string actions;
+    for (const std::string action : {"Promote", "Demote", "Kick"}) {
+      if (game.Row(member)->Find("Actions/" + action)->IsActiveInTree()) actions += action;
+    }
+    return actions;
+  }
+  static Texts Reported() {
+    Texts steps;
+    for (const ServiceCall& call : Service<EventCollector>::As<LocalEventCollector>()->Calls("LogEvent")) {
+      if (call.arguments[0].AsText() == "Clan") steps.push_back(TextOf(call.arguments[1], "Name"));
+    }
+    return steps;
+  }
+
+  PlayedClans game;
+};
+
+TEST_F(ClanScreensTest, BelowLevel20ThePageLeadsToTheNextLevelAndNothingIsSent) {
+  OpenOptions(19);
+  EXPECT_TRUE(game.Shows("Unlocks at Level 20"));
+  game.Press("Tabs/Shop");
+  game.Run(1);
+  EXPECT_TRUE(PaginationTabController::Instance()->IsStoreOpen());
+  game.OpenClans();
+  game.PressBack();
+  game.Run(1);
+  EXPECT_TRUE(PaginationTabController::Instance()->IsMapOpen());
+  game.OpenClans();
+  game.Press("ClanMessageInfoPopup[OFF]/Panel/Play");
+  game.RunUntil([&] { return game.CanTap("Play Dialog/Popup/Panel/Play"); }, 5);
+  EXPECT_EQ(game.Sent("getMyClanData"), Texts());
+}
+
+TEST_F(ClanScreensTest, OfflineOrSignedOutThePageSaysSo) {
+  game.Arrive();
+  Reachability::Set(NetworkKind::None);
+  game.RunUntil([] { return !QivReachability::Instance()->IsReachable(); });
+  game.OpenClans();
+  EXPECT_TRUE(game.IsShown("Screens/InternetWarningPopup[Off]"));
+  EXPECT_FALSE(game.CanTap("InternetWarningPopup[Off]/Panel/Close"));
+  game.Press("Tabs/World");
+  PopupCanvas::Instance()->ShowNoInternetPopup();
+  game.Run(1);
+  game.Press("InternetWarningPopup[Off]/Panel/Close");
+
+  Reachability::Set(std::nullopt);
+  game.RunUntil([] { return QivReachability::Instance()->IsReachable(); }, 300);
+  Service<Authentication>::As<LocalAuthentication>()->HoldRequests();
+  Service<Authentication>::Get()->SignOut();
+  game.RunUntil([] { return !Qivas::IsUserAuthorized(); });
+  game.OpenClans();
+  EXPECT_TRUE(game.Shows("Due to internal error please try after sometimes"));
+  EXPECT_FALSE(game.IsShown("ClanOptionsUI"));
+}
+
+TEST_F(ClanScreensTest, TheHintOnTheMapLeadsThroughTheTourOnce) {
+  game.LetGreet("clans");
+  game.Arrive(20);
+  game.Press("Visit Clans");
+  game.Press("Join Clan");
+  for (const char* words : {"You can join any recommended Clans.", "You can search for your friend's Clans.",
+                            "You can also create your own Clan."}) {
+    EXPECT_FALSE(game.CanTap("Create Tab"));
+    game.Press("Tour");
+    EXPECT_EQ(game.TextAt("Tour Guide/Words/Text"), words);
+    game.PressBack();
+    game.Run(0.7);
+  }
+  EXPECT_TRUE(game.CanTap("Found"));
+  EXPECT_EQ(Reported(), (Texts{"Clan_FTUT_Start", "Clan_FTUT_Join", "Clan_FTUT_Search", "Clan_FTUT_Create"}));
+
+  game.KillAndRestart();
+  OpenOptions(20);
+  EXPECT_TRUE(game.CanTap("Create Tab"));
+}
+
+TEST_F(ClanScreensTest, AClanIsFoundedEditedAndLeft) {
+  OpenOptions(55);
+  ItemManager::Gems = 1999;
+  game.Press("Create Tab");
+  EXPECT_TRUE(game.IsShown("Too Dear"));
+  game.Press("Found");
+  EXPECT_TRUE(PaginationTabController::Instance()->IsStoreOpen());
+  ItemManager::Gems = 2000;
+  game.OpenClans();
+  game.Press("Found");
+  EXPECT_TRUE(game.Shows("Description cannot be empty"));
+  game.Fill("Form/Name", "Roses");
+  game.Fill("Form/Description", "We <b>share</b>.");
+  game.Press("Choose");
+  game.Press("Clan-Icon-12");
+  game.Press("Level/More");
+  game.Tap("Found");
+  EXPECT_FALSE(game.CanTap("Found"));
+  game.Run(1);
+  ASSERT_EQ(game.Sent("create").size(), 1u);
+  EXPECT_EQ(Json::Parse(game.Sent("create")[0])["ClanInfo"].ToText(),
+            R"({"Name":"Roses","Description":"We <b>share</b>.","IconId":12,"MinLevel":50,"Type":"Open"})");
+  EXPECT_EQ(*ItemManager::Gems, 0);
+  EXPECT_EQ(game.TextAt("Card/Capacity/Value"), "1/50");
+  EXPECT_TRUE(game.Shows("has created Roses"));
+
+  game.Press("Buttons/Edit");
+  game.Press("Save");
+  game.Press("Buttons/Edit");
+  game.Fill("EditClanPopUp/Panel/Form/Name", "Thorns");
+  game.Tap("Save");
+  EXPECT_EQ(game.TextAt("Card/Name"), "Thorns");
+  EXPECT_EQ(game.TextAt("ClanChatPopup/Header/Name"), "Thorns");
+  game.Run(1);
+  EXPECT_EQ(game.Sent("update"), Texts{R"({"ClanId":"clan-1","Name":"Thorns"})"});
+
+  game.Press("Buttons/Leave");
+  EXPECT_TRUE(game.IsShown("Last Member"));
+  game.Press("Yes");
+  game.Run(2);
+  EXPECT_TRUE(game.Shows("Berry Friends"));
+  EXPECT_FALSE(game.Shows("Thorns"));
+  EXPECT_EQ(Reported(), (Texts{"Create", "Leave"}));
+}
+
+TEST_F(ClanScreensTest, ABackendThatFailsTakesNoCoinsAndLeavesAWayOn) {
+  OpenOptions();
+  game.LookUp("Berry Friends");
+  for (const LocalReply& reply : badReplies) Fail("join", reply, "Buttons/Join");
+  game.Press("ClanInfoUI/Close");
+  ItemManager::Gems = 2500;
+  game.Press("Create Tab");
+  game.Fill("Form/Description", "We share.");
+  for (const LocalReply& reply : badReplies) {
+    Fail("create", reply, "Found");
+    EXPECT_EQ(game.IsShown("Failure"), reply.status != 200 || reply.delay > 0) << reply.body;
+    EXPECT_EQ(*ItemManager::Gems, 2500) << reply.body;
+  }
+
+  // The clan exists, but its record doesn't come.
+  Fail("get", {.status = 500}, "Found");
+  EXPECT_EQ(*ItemManager::Gems, 500);
+  game.ComeBackAfter(0);
+  game.Press("Details");
+  game.Press("Buttons/Leave");
+  for (const LocalReply& reply : badReplies) Fail("leave", reply, "Yes");
+  game.Press("No");
+  EXPECT_TRUE(Clans()->AmIPartOfClan());
+}
+
+TEST_F(ClanScreensTest, ARefusedEditPutsEverythingBack) {
+  OpenOptions(55);
+  game.Found("Roses");
+  game.Press("Details");
+  const ClanInfo before = *Clans()->MyClanInfo();
+  for (const LocalReply& reply : badReplies) {
+    game.Press("Buttons/Edit");
+    game.Fill("EditClanPopUp/Panel/Form/Name", "Thorns");
+    game.Fill("EditClanPopUp/Panel/Form/Description", "We sting.");
+    for (const char* button : {"Type/More", "Level/More", "Choose", "Clan-Icon-12"}) game.Press(button);
+    Fail("update", reply, "Save");
+    EXPECT_TRUE(Clans()->MyClanInfo()->HasSettingsOf(before)) << reply.body;
+    EXPECT_EQ(game.Count("Roses"), 2);
+    EXPECT_EQ(game.TextAt("Card/Level/Value") + game.TextAt("Card/Type/Value"), "20Open");
+  }
+  EXPECT_EQ(
+      game.Sent("update").back(),
+      R"({"ClanId":"clan-1","Description":"We sting.","Type":"Closed","Name":"Thorns","IconId":12,"MinLevel":50})");
+}
+
+TEST_F(ClanScreensTest, OpenClansTakeWhoFitsAndClosedOnesMakeHimWait) {
+  OpenOptions();
+  game.Press("Search Tab");
+  game.Press("Find");
+  EXPECT_EQ(game.Sent("search"), Texts());
+  game.Fill("Keyword", "Nobody");
+  game.Press("Find");
+  EXPECT_TRUE(game.IsShown("Nothing Found"));
+  for (const auto& [clan, why] :
+       {std::pair("Full House", "This clan is full"), {"Acorn Academy", "Your level must exceed Required Level"}}) {
+    game.Join(clan);
+    game.RunUntil([&] { return game.Shows(why); }, 6);
+    game.PressBack();
+    game.Run(1);
+  }
+  EXPECT_EQ(game.Sent("join"), Texts());
+
+  game.Join("Night Owls");
+  EXPECT_TRUE(game.IsShown("Requested"));
+  game.ComeBackAfter(0.5);
+  game.LookUp("Night Owls");
+  EXPECT_TRUE(game.IsShown("Requested"));
+  game.ComeBackAfter(2);
+  game.LookUp("Night Owls");
+  game.RunUntil([&] { return game.CanTap("Buttons/Write"); }, 3);
+  EXPECT_TRUE(game.Shows("joined the Clan!"));
+  EXPECT_TRUE(Clans()->IsThisMyClan("company-3"));
+}
+
+TEST_F(ClanScreensTest, TheLeaderLetsInPromotesAndKicks) {
+  OpenOptions();
+  game.Found("Roses", true);
+  for (const auto& [player, level] : {std::pair("Ann", 40), {"Bob", 30}, {"Cid", 90}, {"Dan", 35}}) {
+    game.JoinAs(player, "clan-1", level);
+  }
+  game.KillAndRestart();
+  OpenOptions();
+  game.ComeBackAfter(1.1);
+  EXPECT_EQ(game.Count("wants to join the clan!"), 4);
+  game.PressInRow("Ann", "Accept");
+  game.PressInRow("Bob", "Accept");
+  game.PressInRow("Cid", "Decline");
+  game.Write("Welcome");
+  EXPECT_EQ(game.Count("wants to join the clan!"), 1);
+  EXPECT_EQ(game.Count("joined the Clan!"), 2);
+  EXPECT_EQ(game.Count("has left the Clan"), 0);
+
+  game.Press("Details");
+  const std::string me = QivSetting::Instance()->userSetting->GetAvtaarName();
+  EXPECT_EQ(game.TextAt("Card/Capacity/Value") + " " + game.TextAt("Card/Score/Value"), "3/50 95");
+  EXPECT_EQ(game.Row("3"), game.Row("Bob"));  // Dan, who waits, takes the second rank
+  EXPECT_EQ(Actions(me), "");
+  EXPECT_EQ(Actions("Ann"), "PromoteKick");
+  game.PressInRow("Ann", "Actions/Promote");
+  EXPECT_EQ(game.Row("Co-Leader"), game.Row("Ann"));
+  EXPECT_EQ(Actions("Bob"), "Kick");
+  EXPECT_EQ(Actions("Ann"), "DemoteKick");
+  game.PressInRow("Ann", "Actions/Kick");
+  EXPECT_EQ(CountRows(*game.Find("Members/Content")), 2);
+  EXPECT_EQ(Actions("Bob"), "PromoteKick");
+  EXPECT_TRUE(game.Ask("Ann", "getMyClanData")["ClanPlayer"].IsNull());
+}
+
+TEST_F(ClanScreensTest, AMemberMayDoNothingAndACoLeaderMayKick) {
+  game.Arrive();
+  const std::string clan = game.FoundAs("Lea", "Roses");
+  game.JoinAs("Bob", clan);
+  game.OpenClans();
+  game.Join("Roses");
+  game.Press("Details");
+  EXPECT_EQ(Actions("Bob"), "");
+  EXPECT_FALSE(game.IsShown("Buttons/Edit"));
+
+  game.Ask("Lea", "promoteClanPlayer", R"({"ClanId":"clan-1","PlayerIdToUpdate":"user-1","Role":"CoLeader"})");
+  game.Restart();
+  OpenOptions();
+  EXPECT_TRUE(game.Shows("role has been updated from Member to CoLeader"));
+  game.Press("Details");
+  EXPECT_EQ(Actions("Lea"), "");
+  EXPECT_EQ(Actions("Bob"), "Kick");
+  EXPECT_TRUE(game.IsShown("Buttons/Edit"));
+}
+
+TEST_F(ClanScreensTest, WhoSwitchesStaysInHisNewClan) {
+  OpenOptions();
+  game.Join("Berry Friends");
+  game.Press("Details");
+  ClanUIController::Instance()->ShowClanSwitchPopUp(
+      MakeShared<ClanInfo>(ClanInfo{.Name = "Sunny Meadow", .ClanId = "company-2"}));
+  game.Run(0.5);
+  game.Press("Yes");
+  game.Run(3);
+  EXPECT_EQ(Clans()->MyClanName(), "Sunny Meadow");
+  EXPECT_EQ(game.TextAt("ClanChatPopup/Header/Name"), "Sunny Meadow");
+  EXPECT_TRUE(game.Shows("has created Sunny Meadow"));
+  EXPECT_TRUE(game.CanTap("Buttons/Write"));
+}
+
+TEST_F(ClanScreensTest, TheClanHearsOfEveryFourthLevelAndOfANewName) {
+  OpenOptions(25);
+  game.Join("Berry Friends");
+  for (const int level : {28, 29}) {
+    game.Restart();
+    game.Arrive(level);
+    game.Run(3);
+    EXPECT_EQ(game.Sent("getMyClanData"), Texts{R"({"IncludeChats":false,"IncludeClanPlayers":true})"});
+    EXPECT_EQ(game.Sent("updateClanPlayer").size(), level == 29 ? 1u : 0u);
+  }
+  QivSetting::Instance()->userSetting->SetAvtaarName("Rosa");
+  game.Run(0.5);
+  EXPECT_EQ(game.Sent("updateClanPlayer"), (Texts{R"({"ClanId":"company-1","MaxLevel":29})",
+                                                  R"({"ClanId":"company-1","PlayerData":{"Name":"Rosa"}})"}));
+}
+
+}  // namespace
