@@ -7,8 +7,10 @@
 #include "clans/ui/ClanUIController.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "economy/ItemManager.h"
 #include "engine/net/Reachability.h"
+#include "engine/world/Scenes.h"
 #include "map/footer/PaginationTabController.h"
 #include "services/Services.h"
 #include "services/accounts/LocalAuthentication.h"
@@ -304,6 +306,36 @@ TEST_F(ClanScreensTest, WhoSwitchesStaysInHisNewClan) {
   EXPECT_EQ(game.TextAt("ClanChatPopup/Header/Name"), "Sunny Meadow");
   EXPECT_TRUE(game.Shows("has created Sunny Meadow"));
   EXPECT_TRUE(game.CanTap("Buttons/Write"));
+}
+
+TEST_F(ClanScreensTest, TestersSkipTheTutorialAndHaveSmallClansAndAShortWait) {
+  game.LetGreet("clans");
+  game.WaitForTitle();
+  const Ref<EnhancedDebugTool> console = Scenes::FindAll<EnhancedDebugTool>(Search::InactiveToo)[0];
+  console->gameObject->SetActive(true);
+  console->gameObject->SetActive(false);
+  console->ForceClosePopups = EnhancedDebugTool::ClanTestForTesters = true;
+  game.Arrive();
+  game.Press("ClanButtonTutorial[OFF]/Skip");
+  game.OpenClans();
+  game.Join("Sunny Meadow");
+  EXPECT_EQ(game.TextAt("Card/Capacity/Value"), "9/5");
+  EXPECT_TRUE(game.Shows("This clan is full"));
+  game.Press("ClanInfoUI/Close");
+  game.Found("Roses");
+  game.Press("Ask");
+  EXPECT_EQ(game.TextAt("Wait/Time").substr(0, 4), "01:5");
+}
+
+TEST_F(ClanScreensTest, SimulatedPlayersComeToANewClanOneByOne) {
+  OpenOptions();
+  game.Found("Roses");
+  game.ComeBackAfter(3);
+  EXPECT_EQ(game.Count("joined the Clan!"), 1);
+  game.ComeBackAfter(7 * 60);
+  EXPECT_EQ(game.Count("joined the Clan!"), 4);
+  EXPECT_TRUE(game.CanTap("Help"));
+  EXPECT_FALSE(game.Shows("Unknown"));
 }
 
 TEST_F(ClanScreensTest, TheClanHearsOfEveryFourthLevelAndOfANewName) {
