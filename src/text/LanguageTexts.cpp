@@ -31,7 +31,7 @@ List<LanguageTexts::Cell> InEnglishOrder(List<LanguageTexts::Cell> given, const 
   List<LanguageTexts::Cell> ordered;
   for (const LanguageTexts::Cell& cell : english->cells) {
     auto found = left.extract(cell.row);
-    ordered.push_back({cell.row, found ? std::move(found.mapped()) : cell.text});
+    ordered.push_back({cell.row, found ? std::move(found.mapped()) : std::string()});
   }
   for (const auto& [row, text] : left) Log::Error(place + ": " + row + " is no row of the English texts");
   return ordered;

@@ -15,6 +15,6 @@ class LanguageTexts : public Asset {
 
   explicit LanguageTexts(const AssetFile& file);
 
-  // In the order of the English file. A text that the file lacks is the English one.
+  // In the order of the English file. A text that the file lacks is empty, and an error in the log.
   List<Cell> cells;
 };
