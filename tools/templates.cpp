@@ -1,7 +1,7 @@
 // Helps to write the files of content:
 //   templates new UnlockUI popups/UnlockUI    writes a first template for this component's class into that bundle
 //   templates new UnlockUI                    shows it
-//   templates check                           loads all content and lists what is wrong
+//   templates check                           loads all content and lists what is wrong, and the texts that don't fit
 //   templates show popups/UnlockUI look.png   makes a picture of it on a phone's screen; 960x1280 behind it on a
 //   tablet's, and after that AR or DE with Arabic or German texts
 
@@ -16,12 +16,14 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "text/TextCheck.h"
 #include "text/TextStrings.h"
 
 namespace {
 
 int Check() {
-  const auto wrong = engine::CheckContent();
+  auto wrong = engine::CheckContent();
+  if (wrong.empty()) wrong = CheckTexts();
   for (const std::string& text : wrong) std::cout << text << "\n";
   if (wrong.empty()) std::cout << "All of content is in order.\n";
   return wrong.empty() ? 0 : 1;

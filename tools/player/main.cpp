@@ -12,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/world/Time.h"
+#include "text/TextCheck.h"
 
 namespace {
 
@@ -24,6 +25,7 @@ constexpr const char* help =
     "  --tour FOLDER      taps each button once and takes a picture of what comes, for so many minutes\n"
     "  --aim drag         turns the aim with the finger\n"
     "  --language German  of the player's device\n"
+    "  --texts all        plays in English and names what it sees that doesn't fit in some language\n"
     "  --size 720x1280    of the screen\n"
     "  --data FOLDER      what the player's device keeps\n"
     "  --draw always      draws in every step as a window does, and tells what the pictures have cost\n"
@@ -38,6 +40,7 @@ struct Wishes {
   int wild = -1;
   bool dragsToAim = false;
   bool drawsAlways = false;
+  bool triesTexts = false;
   std::string pictures, tour, language = "English";
 };
 
@@ -49,6 +52,7 @@ Wishes Read(int count, char** words) {
       {"--days", [&](const std::string& value) { wishes.days = std::stoi(value); }},
       {"--aim", [&](const std::string& value) { wishes.dragsToAim = value == "drag"; }},
       {"--draw", [&](const std::string& value) { wishes.drawsAlways = value == "always"; }},
+      {"--texts", [&](const std::string& value) { wishes.triesTexts = value == "all"; }},
       {"--wild", [&](const std::string& value) { wishes.wild = std::stoi(value); }},
       {"--size",
        [&](const std::string& value) {
@@ -144,6 +148,7 @@ class Journey {
       hasFailed = true;
     }
     Log::Clear();
+    if (wishes.triesTexts) TryTexts();
     if (std::exchange(level, HighestLevel()) != level) {
       levelBegan = Time::Real();
       lossesBefore = game.Losses();
@@ -154,8 +159,16 @@ class Journey {
     game.SavePicture(wishes.pictures + "/second-" + std::to_string(second) + ".png");
   }
 
+  void TryTexts() {
+    for (const std::string& fault : texts.Look()) {
+      std::cout << Now() << fault << std::endl;
+      hasFailed = true;
+    }
+  }
+
   const Wishes& wishes;
   Player game;
+  TextWatch texts;
   std::mt19937 chance;
   bool hasFailed = false;
   int level = 0, stops = 0, lastPicture = -1, lossesBefore = 0;
