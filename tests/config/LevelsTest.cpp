@@ -43,6 +43,16 @@ TEST_F(LevelsTest, LevelsBeyondTheTableComeRoundAgain) {
   EXPECT_EQ(GlobalData::GetReportingLevel(false), 90);
 }
 
+// The win menu counts by the row of the second attack, the map by that of the level.
+TEST_F(LevelsTest, BothAttacksOfADoubleBossAskForTheStarsOfTwoBoards) {
+  const auto stars = [](int level, bool isSecondAttack) {
+    const auto row = GlobalData::LevelConfigDataMap->Get(GlobalData::GetCurrentLevelMapped(level, isSecondAttack));
+    return std::array{row->StarOneScore, row->StarTwoScore, row->StarThreeScore};
+  };
+  for (int boss = 1; boss < 100; boss++) EXPECT_EQ(stars(90 * boss, false), stars(100 * boss, true)) << 90 * boss;
+  EXPECT_GT(stars(90, false)[2], 1.5 * stars(45, false)[2]);
+}
+
 TEST_F(LevelsTest, TheServersFixComesBeforeAllElse) {
   ConfigDownloader::Instance()->config()->LevelMapFix = {{5, 9901}, {9901, 7}};
   EXPECT_EQ(GlobalData::GetMaxSupportedLevel(5), 2011);

@@ -47,6 +47,7 @@ struct Level {
   GameMode mode = GameMode::Rescue;
   LevelType type = LevelType::Normal;
   double hardness = 0;  // from 0 to 1
+  bool isWagered = false;
 
   int Goals() const;
   // Groups that hang below the highest goal: the more, the more shots it takes.

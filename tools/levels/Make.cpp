@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <optional>
 #include <random>
 
 #include "board/bubbles/BubbleIds.h"
+#include "events/wager/WagerPools.h"
 #include "levels/Board.h"
 
 // Levels out of motifs: an outline, one to three layers with a pattern each, goals and special bubbles in mirrored
@@ -22,6 +24,16 @@ constexpr int fewestRoundPatches = 17;
 // A hard level is followed by an easy one.
 constexpr std::array<double, cycle> hardness{0.95, 0.1, 0.45, 0.25, 0.65, 0.15, 0.5, 0.75,
                                              0.2,  0.5, 0.3,  0.7,  0.15, 0.6,  0.3};
+
+// None for a level that is in none of the wager's pools.
+std::optional<double> HardnessInWager(int number) {
+  const auto isIn = [&](const auto& pool) { return std::ranges::count(pool, number) > 0; };
+  using namespace WagerPools;
+  if (isIn(meadiumLevelSet)) return 0.15;
+  if (isIn(hardLevelSetbelow400) || isIn(hardLevelSetAfter400)) return 0.6;
+  if (isIn(veryHardLevelSetbelow400) || isIn(veryHardLevelSetAfter400)) return 1;
+  return {};
+}
 
 class Dice {
  public:
@@ -137,7 +149,11 @@ int Apply(const Special& special, int color) {
 
 class Maker {
  public:
-  explicit Maker(int number) : Maker(number, number, hardness[static_cast<size_t>(number % cycle)]) { ChooseKind(); }
+  explicit Maker(int number) : Maker(number, number, hardness[static_cast<size_t>(number % cycle)]) {
+    level.isWagered = HardnessInWager(number).has_value();
+    level.hardness = HardnessInWager(number).value_or(level.hardness);
+    ChooseKind();
+  }
   // For players who know what comes up to that level.
   Maker(int number, int known, double hard) : number(known), dice(number) {
     level.number = number;

@@ -47,6 +47,7 @@ Table::Table(const std::string& played, const std::vector<Level>& all) {
   for (const auto& [number, trial] : trials) {
     if (number > lastLevel) continue;  // the love tale, which says nothing about other levels
     const Level& level = all.at(static_cast<size_t>(number - 1));
+    if (level.isWagered) continue;  // all of those are played, and far more of them are hard than of the others
     const double mean = Mean(trial.shots);
     for (const double shots : trial.shots) {
       luck.push_back(shots / mean);
@@ -68,13 +69,17 @@ const Table::Experience& Table::Like(const Level& level) const {
   return known->second;
 }
 
-std::string Table::RowOf(const Level& level) const {
+double Table::Score(const Level& level) const {
+  const auto own = trials.find(level.number);
+  return own != trials.end() ? own->second.score : Quantile(Like(level).scores, 0.5);
+}
+
+std::string Table::RowOf(const Level& level, double score) const {
   const Experience& like = Like(level);
-  double usual = 0, needed = 0, score = Quantile(like.scores, 0.5);
+  double usual = 0, needed = 0;
   if (const auto own = trials.find(level.number); own != trials.end()) {
     usual = Mean(own->second.shots);
     needed = usual * Quantile(luck, Wins(level));
-    score = own->second.score;
   } else {
     usual = level.Way() * Quantile(like.shotsForWay, 0.5);
     needed = level.Way() * Quantile(like.shotsForWay, Wins(level));

@@ -14,8 +14,11 @@ class Table {
  public:
   Table(const std::string& played, const std::vector<Level>& all);
 
-  // All cells but the first, the level's number.
-  std::string RowOf(const Level& level) const;
+  // What a play of it usually scores.
+  double Score(const Level& level) const;
+  // All cells but the first, the level's number. The stars are shares of the score.
+  std::string RowOf(const Level& level, double score) const;
+  std::string RowOf(const Level& level) const { return RowOf(level, Score(level)); }
 
  private:
   using Numbers = std::vector<double>;

@@ -13,8 +13,9 @@ using Files = std::vector<std::pair<std::string, std::string>>;
 
 constexpr int levelsInABundle = 1000;
 constexpr int lastRow = 9900;
-constexpr int firstSecondAttack = 10100, lastSecondAttack = 14000;  // every hundredth
-constexpr int bossStep = 15;                                        // their boards are as hard as those with bosses
+constexpr int doubleBossStep = 90;
+constexpr int secondAttacks = 40;  // so many have a board of their own
+constexpr int bossStep = 15;       // their boards are as hard as those with bosses
 constexpr int lastStoryLevel = 24;
 
 constexpr const char* header =
@@ -34,6 +35,17 @@ int BoardFor(int level) {
   return level - (level - levels::lastLevel + span - 1) / span * span;
 }
 
+// The double bosses are counted from 1.
+int RowOfSecondAttack(int boss) { return 10000 + 100 * boss; }
+levels::Level SecondAttack(int boss) { return levels::Make(bossStep * RowOfSecondAttack(boss)); }
+
+// The boss whose second attack is played for this one: the same whenever the first attack is the same.
+int SecondAttackFor(int boss) {
+  const int level = boss * doubleBossStep;
+  const int first = (level > levels::lastLevel ? BoardFor(level) : level) / doubleBossStep;
+  return (first - 1) % secondAttacks + 1;
+}
+
 // A game that begins meanwhile reads the old file or the new one.
 void Write(const std::string& path, const std::string& text) {
   const std::string unfinished = path + ".new";
@@ -50,24 +62,28 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
     all.push_back(levels::Make(number));
   }
   const levels::Table rows(played, all);
+  // A double boss is one play with one score, so both of its rows ask for the stars of two boards.
+  const auto scoreOfBoth = [&](int boss) {
+    return rows.Score(all[static_cast<size_t>(boss * doubleBossStep - 1)]) + rows.Score(SecondAttack(boss));
+  };
   std::string table = header;
   std::vector<Files> bundles(levels::lastLevel / levelsInABundle);
   for (size_t i = 0; i < all.size(); i++) {
     const int number = static_cast<int>(i) + 1;
     if (all[i].number != number) throw std::runtime_error("Level " + std::to_string(number) + " isn't in its place");
     Add(bundles[i / levelsInABundle], number, all[i]);
-    table += Row(number, rows.RowOf(all[i]));
+    const bool isDoubleBoss = number % doubleBossStep == 0;
+    const double score = isDoubleBoss ? scoreOfBoth(SecondAttackFor(number / doubleBossStep)) : rows.Score(all[i]);
+    table += Row(number, rows.RowOf(all[i], score));
   }
   for (int number = levels::lastLevel + 1; number <= lastRow; number++) table += Row(number, RowLike(BoardFor(number)));
-  for (int number = firstSecondAttack; number <= lastSecondAttack; number += 100) {
-    const levels::Level level = levels::Make(bossStep * number);
-    Add(bundles.back(), number, level);
-    table += Row(number, rows.RowOf(level));
+  for (int boss = 1; boss <= secondAttacks; boss++) {
+    const levels::Level level = SecondAttack(boss);
+    Add(bundles.back(), RowOfSecondAttack(boss), level);
+    table += Row(RowOfSecondAttack(boss), rows.RowOf(level, scoreOfBoth(boss)));
   }
-  // Second attacks later than those boards reach begin with them again.
-  for (int number = lastSecondAttack + 100; number <= 10000 + lastRow; number += 100) {
-    table += Row(number, RowLike(firstSecondAttack +
-                                 (number - firstSecondAttack) % (lastSecondAttack + 100 - firstSecondAttack)));
+  for (int boss = secondAttacks + 1; 100 * boss <= lastRow; boss++) {
+    table += Row(RowOfSecondAttack(boss), RowLike(RowOfSecondAttack(SecondAttackFor(boss))));
   }
 
   Files story;
