@@ -19,6 +19,7 @@ double Wins(const Level& level) {
   if (level.number <= lastGentleLevel) return 0.97;
   // In the love tale the third loss ends the run, and before a second attack the first one had to be won.
   if (level.number > lastLevel) return 0.88;
+  if (level.isWagered) return 0.85 - 0.6 * level.hardness;  // its pools must differ by more than luck does
   return 0.8 - 0.4 * level.hardness;
 }
 

@@ -2,12 +2,14 @@
 
 #include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
+#include "economy/displays/LifeTimer.h"
 #include "ui/objects/PrefabSpawner.h"
 
 COMPONENT(LifeCounter, Component) {
   members("spawner", &LifeCounter::spawner);
   members("showTotal", &LifeCounter::showTotal);
 }
+COMPONENT(EndlessLifeSign, QivText) {}
 COMPONENT(MaxLifeCounter, QivText) {}
 COMPONENT(LifeHudSwitcher, Component) { members("mainLifeHud", &LifeHudSwitcher::mainLifeHud); }
 COMPONENT(LifePurchasedButton, QivButtonInteractable) {}
@@ -36,6 +38,10 @@ void LifeCounter::LifeChanged() {
     spawner->Spawn();
   }
   Set();
+}
+
+void EndlessLifeSign::OnEnabled() {
+  Set(ItemManager::HasInstance() && ItemManager::Instance()->HasInfiniteLife() ? LifeTimer::INFINITY_SIGN : "");
 }
 
 void MaxLifeCounter::OnEnabled() { Set(std::to_string(ItemManager::CapOfLife())); }

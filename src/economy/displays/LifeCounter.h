@@ -24,6 +24,15 @@ class LifeCounter : public Component {
   void LifeChanged();
 };
 
+// Stands where a LifeCounter has nothing to say: while lives are endless.
+class EndlessLifeSign : public QivText {
+ public:
+  static void Describe(Members<EndlessLifeSign>& members);
+
+ private:
+  void OnEnabled() override;
+};
+
 // How many lives the player can hold.
 class MaxLifeCounter : public QivText {
  public:

@@ -8,6 +8,7 @@
 
 namespace {
 
+// Above the strip's place in the scene, which keeps it clear of the footer, the boosts, the paints and the cannon.
 constexpr float heightAboveEdge = 60, heightAboveBanner = 200;
 
 }  // namespace
