@@ -17,6 +17,7 @@
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
 #include "social/RateDialog.h"
+#include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
 
 namespace {
@@ -92,7 +93,12 @@ bool MapHooks::AskForRating() {
 
 // --- the gift page
 
-void ShowAdPopup::ShowSpinWheel() { PlayGiftManager::Instance()->ShowSpinWheel(UIParent); }
+// A quick finger may have asked what comes next before the map could greet it.
+void ShowAdPopup::ShowSpinWheel() {
+  const Ref<UnlockUI> preview = UnlockUI::HasInstance() ? UnlockUI::Instance() : nullptr;
+  if (preview && preview->myTweener->IsRunning()) preview->Close();
+  PlayGiftManager::Instance()->ShowSpinWheel(UIParent);
+}
 
 void ShowAdPopup::LocalGiftTutorial() { TeachGift(localGiftButton, localGiftPosition, 0.5f); }
 void ShowAdPopup::SpinWheelTutorial() { TeachGift(spinWheelButton, spinWheelGiftPosition, 0); }

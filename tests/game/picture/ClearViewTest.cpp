@@ -1,0 +1,17 @@
+#include <gtest/gtest.h>
+
+#include "Player.h"
+
+namespace {
+
+TEST(ClearViewTest, ThePreviewOfABossMakesWayForTheWheel) {
+  Player game;
+  game.SkipTo(44);
+  game.Tap("Buttons/Play");
+  game.RunUntil([&] { return game.CanTap("Next Unlock/Bubble"); });
+  game.Tap("Next Unlock/Bubble");
+  game.Run(1);
+  EXPECT_TRUE(game.CanTap("Board/Spin")) << game.Situation();
+}
+
+}  // namespace
