@@ -1,6 +1,7 @@
 #include "Driver.h"
 #include "clans/ClanManager.h"
 #include "core/time/QivEventManager.h"
+#include "economy/costumes/CostumePackManager.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
@@ -21,6 +22,7 @@ struct Greeting {
 const Greeting greetings[] = {
     {"wheel", [] { QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, PlayGiftManager::SPIN_TIMER_HOURS * 3600, farAway); }},
     {"clans", [] { ClanManager::IsClanTutorialShown = true; }},
+    {"costumes", [] { if (CostumePackManager::Instance()->IsFree()) CostumePackManager::Instance()->AddCostumeData(0, CharacterTheme::PlrCharacter_1); }},
     {"crown rush", [] { CrownRushManager::Instance()->SetIntroShown(true); }},
     {"love tale", [] { auto& run = LoveTaleHandler::Instance()->loveTaleEventData = MakeShared<LoveTaleModel>(); run->IsIntroShown = run->IsEventEnd = true; run->WaitTimeForNextAppearance = farAway; run.Save(); }},
     {"wager", [] { auto& run = WagerEventManager::Instance()->EventData = MakeShared<WagerEventData>(); run->MaxLevel = 5; run->IsEventEnded = run->EndPopupShown = true; run->EndTime = farAway; run.Save(); }},

@@ -24,13 +24,15 @@ add_custom_command(OUTPUT ${flags} DEPENDS tools/flags/flags.txt make_flags
   COMMAND make_flags ${CMAKE_SOURCE_DIR}/tools/flags/flags.txt ${flags} COMMENT "Drawing the flags")
 
 # The worlds of the map are laid out from a table, too.
-add_executable(make_worlds tools/worlds/main.cpp)
+add_executable(make_worlds tools/worlds/main.cpp tools/worlds/Buildings.cpp)
 file(GLOB pictures CONFIGURE_DEPENDS content/bundles/map/*.svg)
+file(GLOB_RECURSE building_parts CONFIGURE_DEPENDS content/bundles/buildings/*.svg)
 set(worlds ${CMAKE_BINARY_DIR}/content/scenes/MapWorld001.json)
-add_custom_command(OUTPUT ${worlds} DEPENDS tools/worlds/worlds.txt tools/worlds/lovetale.txt make_worlds ${pictures}
-  COMMAND make_worlds ${CMAKE_SOURCE_DIR}/tools/worlds/lovetale.txt ${CMAKE_SOURCE_DIR}/content/bundles/map
+add_custom_command(OUTPUT ${worlds}
+  DEPENDS tools/worlds/worlds.txt tools/worlds/lovetale.txt tools/worlds/buildings.txt make_worlds ${pictures} ${building_parts}
+  COMMAND make_worlds ${CMAKE_SOURCE_DIR}/tools/worlds/lovetale.txt ${CMAKE_SOURCE_DIR}/content/bundles
     ${CMAKE_BINARY_DIR}/content/scenes
-  COMMAND make_worlds ${CMAKE_SOURCE_DIR}/tools/worlds/worlds.txt ${CMAKE_SOURCE_DIR}/content/bundles/map
+  COMMAND make_worlds ${CMAKE_SOURCE_DIR}/tools/worlds/worlds.txt ${CMAKE_SOURCE_DIR}/content/bundles
     ${CMAKE_BINARY_DIR}/content/scenes COMMENT "Laying out the map")
 
 # What is behind the levels of each world shows the same things as the map.

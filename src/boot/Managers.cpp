@@ -36,12 +36,14 @@
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/costumes/CostumePackManager.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/levelup/LevelUpPriceManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
+#include "map/boxes/QivMapAchievementManager.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/offers/SaleManager.h"
 #include "monetization/store/AmazonBillingManager.h"
@@ -120,6 +122,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {9, Create<SaleManager>},
       {9, Create<BubbleThemeManager>},
       {9, Create<ClanManager>},
+      {10, Create<QivMapAchievementManager>},
       {10, Create<LevelUpMonitor>},
       {10, Create<QivIosRecorder>},
       {11, Create<AdvManager>},
@@ -135,6 +138,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {13, Create<QivLocationReader>},
       {14, Create<LoveTaleHandler>},
       {14, Create<GoldPiggyBankManager>},
+      {14, Create<CostumePackManager>},
       {14, Create<WagerEventManager>},
   };
   return rows;

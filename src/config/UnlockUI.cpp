@@ -6,6 +6,7 @@
 #include "economy/boosts/BoostItem.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/world/Tween.h"
+#include "map/themes/CharactersUI.h"
 #include "text/G2UText.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
@@ -139,5 +140,6 @@ void UnlockUI::SetSpineObject(Vector3 scale, const Ref<SkeletonData>& data, bool
 
 void UnlockUI::Close() {
   Tween::Cancel(gameObject);
+  if (CharactersUI::HasInstance()) CharactersUI::Instance()->CloseAll();
   myTweener->Close([figure = spineParentObject] { figure->SetActive(false); });
 }

@@ -5,12 +5,13 @@
 #include <iomanip>
 #include <iostream>
 #include <random>
-#include <regex>
 #include <sstream>
 #include <string>
 #include <vector>
 
-// Lays out the worlds of the map from a table: a road with its 15 levels, rivers, and the scenery beside them. The same
+#include "Buildings.h"
+
+// Lays out the worlds of the map from a table: a road with its 15 levels, rivers, buildings and scenery. The same
 // table always gives the same worlds.
 namespace {
 
@@ -28,6 +29,8 @@ struct Plan {
 constexpr Plan mapPlan{"map/World", 15, 205, 15 * 205 + 300, 375, -1150, 2600, 0};
 constexpr Plan lovePlan{"lovetale/World", 8, 262, 8 * 262 - 90, 430, -1250, 700, 3};
 constexpr int levelsBeforeGift[] = {3, 6, 8};
+constexpr int levelsBesideBuilding[] = {5, 11, 14};  // there the road swings far out and leaves room opposite
+constexpr int festiveSpots = 14;                     // stay empty until a season decorates them
 
 struct Point {
   double x = 0, y = 0;
@@ -44,6 +47,7 @@ struct Kind {
 struct World {
   std::string name, ground, patches, road, river;
   std::vector<Kind> kinds;
+  std::vector<std::string> buildings;  // their parts
 };
 
 struct Thing {
@@ -53,23 +57,14 @@ struct Thing {
   bool mirrored;
 };
 
-// An SVG file names its size at its beginning.
-void Measure(Kind& kind, const std::filesystem::path& pictures) {
-  std::ifstream file(pictures / (kind.name + ".svg"));
-  const std::string head{std::istreambuf_iterator<char>(file), {}};
-  static const std::regex size("width=\"(\\d+)\" height=\"(\\d+)\"");
-  std::smatch found;
-  if (!std::regex_search(head, found, size)) throw std::runtime_error("there is no picture " + kind.name);
-  kind.width = std::stod(found[1]);
-  kind.height = std::stod(found[2]);
-}
-
 World ReadWorld(const std::string& line, const std::filesystem::path& pictures) {
   std::istringstream words(line);
   World world;
   words >> world.name >> world.ground >> world.patches >> world.road >> world.river;
   for (Kind kind; words >> kind.name >> kind.weight;) {
-    Measure(kind, pictures);
+    const PictureSize size = Measure(pictures / kind.name);
+    kind.width = size.width;
+    kind.height = size.height;
     world.kinds.push_back(kind);
   }
   return world;
@@ -83,12 +78,19 @@ class Layout {
       const Point& level = buttons[static_cast<size_t>(levelsBeforeGift[i] - 1)];
       gifts.push_back({level.x > 0 ? -205.0 : 205.0, level.y + 20});
     }
-    if (world.river != "-") rivers = {River(3.5 * plan.gap), River(10.5 * plan.gap)};
+    for (size_t i = 0; i < world.buildings.size(); i++) {
+      const Point& level = buttons[static_cast<size_t>(levelsBesideBuilding[i] - 1)];
+      sites.push_back({level.x > 0 ? -165.0 : 165.0, level.y - 170});
+    }
+    if (world.river != "-") rivers = {River(1.5 * plan.gap), River(6.5 * plan.gap)};
+    if (!sites.empty()) PlaceFestiveSpots();
     PlaceThings();
   }
   void Write(std::ostream& to);
 
  private:
+  void WriteFestiveSpots(std::ostream& to);
+
   double Between(double low, double high) {
     // The library's own distributions differ from system to system.
     return low + (high - low) * static_cast<double>(chance()) / static_cast<double>(std::mt19937::max());
@@ -132,11 +134,28 @@ class Layout {
     for (const Point& gift : gifts) {
       if (covers({gift.x, gift.y + 50}, 92)) return false;
     }
+    for (const Point& site : sites) {
+      for (const double above : {-20, 60, 140}) {
+        if (covers({site.x, site.y + above}, above == 60 ? 125 : 90)) return false;
+      }
+    }
     if (covers({0, plan.goal - 100}, 170) || covers({0, plan.goal + 40}, 160) || covers(wayBack, 90)) return false;
     return std::none_of(things.begin(), things.end(), [&](const Thing& other) {
       const double room = (thing.kind->width * thing.scale + other.kind->width * other.scale) * 0.42;
       return std::hypot(thing.at.x - other.at.x, (thing.at.y - other.at.y) * 1.5) < room;
     });
+  }
+
+  void PlaceFestiveSpots() {
+    const double lowest = -500, step = (plan.goal - lowest) / festiveSpots;
+    for (int i = 0; i < festiveSpots; i++) {
+      for (int tries = 0; tries < 60; tries++) {
+        const Thing spot{&festive, {Between(-250, 250), lowest + step * (i + Between(0, 1))}, 1, false};
+        if (!IsFree(spot)) continue;
+        things.push_back(spot);
+        break;
+      }
+    }
   }
 
   void PlaceThings() {
@@ -193,10 +212,25 @@ class Layout {
   const World& world;
   const Plan& plan;
   std::mt19937 chance;
-  std::vector<Point> buttons, road, gifts;
+  const Kind festive{"", 0, 120, 120};
+  std::vector<Point> buttons, road, gifts, sites;
   std::vector<std::vector<Point>> rivers;
   std::vector<Thing> things;
 };
+
+// They leave the things, which are all pictures from then on.
+void Layout::WriteFestiveSpots(std::ostream& to) {
+  to << "\"Content/Seasons\": {\"children\": {";
+  int count = 0;
+  for (const Thing& thing : things) {
+    if (thing.kind != &festive) continue;
+    count++;
+    to << (count == 1 ? "\n\"" : ",\n\"") << count << "\": {\"use\": \"map/FestiveSpot" << count % 2 + 1
+       << "\", \"position\": " << Text(thing.at) << '}';
+  }
+  to << "}},\n";
+  std::erase_if(things, [this](const Thing& thing) { return thing.kind == &festive; });
+}
 
 void Layout::Write(std::ostream& to) {
   to << std::setprecision(3) << "{\"" << world.name << "\": {\"use\": \"" << plan.base << "\", \"inside\": {\n"
@@ -213,6 +247,12 @@ void Layout::Write(std::ostream& to) {
   for (size_t i = 0; i < gifts.size(); i++) {
     to << "\"Content/Gifts/" << i + 1 << "\": {\"position\": " << Text(gifts[i]) << "},\n";
   }
+  for (size_t i = 0; i < sites.size(); i++) {
+    to << "\"Content/Buildings/" << i + 1 << "\": {\"position\": " << Text(sites[i])
+       << ", \"inside\": {\"Parts\": {\"children\": {\n"
+       << world.buildings[i] << "}}}},\n";
+  }
+  if (!sites.empty()) WriteFestiveSpots(to);
   to << "\"Content/Portal\": {\"position\": " << Text({0, plan.goal}) << "},\n";
   to << "\"Content/Scenery\": {\"Scenery\": {\"things\": [";
   for (const Thing& thing : things) {
@@ -227,17 +267,20 @@ void Layout::Write(std::ostream& to) {
 
 int main(int count, char** words) {
   if (count != 4) {
-    std::cerr << "make_worlds TABLE PICTURES SCENES\n";
+    std::cerr << "make_worlds TABLE BUNDLES SCENES\n";
     return 2;
   }
   try {
     std::ifstream table(words[1]);
     std::filesystem::create_directories(words[3]);
+    const std::filesystem::path bundles = words[2];
+    const Buildings buildings(std::filesystem::path(words[1]).replace_filename("buildings.txt"), bundles);
     unsigned number = 0;
     for (std::string line; std::getline(table, line);) {
       if (line.empty() || line[0] == '#') continue;
-      const World world = ReadWorld(line, words[2]);
+      World world = ReadWorld(line, bundles / "map");
       const bool isLoveTale = world.name == "LoveTale";
+      if (!isLoveTale) world.buildings = buildings.Of(world.name);
       std::ostringstream name;
       name << "MapWorld" << std::setw(3) << std::setfill('0') << ++number;
       std::ofstream file(std::filesystem::path(words[3]) / ((isLoveTale ? world.name : name.str()) + ".json"));

@@ -1,7 +1,7 @@
 #include "characters/themes/BubbleThemeManager.h"
 
 #include "core/storage/QivJsonConvert.h"
-#include "economy/CostumeConstants.h"
+#include "economy/costumes/CostumeConstants.h"
 
 COMPONENT(BubbleThemeManager, Component) {}
 

@@ -27,6 +27,11 @@ class BubbleThemeManager : public QivSingleton<BubbleThemeManager> {
   void SetSkin(CharacterSkin skin);
   void SetCharacterSkin(CharacterTheme theme, CharacterSkin skin);
 
+  // Who wears the costume on screens that dress one of the two. The heroine stands in for a random choice.
+  CharacterTheme DressedCharacter() const {
+    return charTheme == CharacterTheme::PlrCharacter_2 ? charTheme : CharacterTheme::PlrCharacter_1;
+  }
+
   // Of the costume that is worn.
   int GetGrindProgress() const { return skinGrindData.Get(static_cast<int>(characterSkinIndex)); }
   void ResetGrind() { SetGrind(0); }

@@ -3,6 +3,7 @@
 #include "config/QivFireConfig.h"
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
+#include "economy/costumes/CostumePackManager.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "engine/world/Tween.h"
@@ -23,6 +24,7 @@ COMPONENT(ShopUI, Component) {
   members("closeButton", &ShopUI::closeButton);
   members("canvas", &ShopUI::canvas);
   members("centerPoint", &ShopUI::centerPoint);
+  members("costumePackButton", &ShopUI::costumePackButton);
   members("mapLayoutObjects", &ShopUI::mapLayoutObjects);
   members("gameLayoutObjects", &ShopUI::gameLayoutObjects);
   members("saleObjects", &ShopUI::saleObjects);
@@ -77,6 +79,7 @@ void ShopUI::HandleExtraUI(bool IsGameLayout) {
   closeButton->SetActive(!isPage || LayerOrder);
   for (const Ref<GameObject>& object : mapLayoutObjects) object->SetActive(isPage);
   for (const Ref<GameObject>& object : gameLayoutObjects) object->SetActive(!isPage);
+  costumePackButton->SetActive(isPage && !CostumePackManager::Instance()->CanShowCostumeButton());
   mapGemCounter->gameObject->SetActive(isPage);
   gameGemCounter->gameObject->SetActive(!isPage);
   centerPoint->SetLocalPosition({});

@@ -27,6 +27,7 @@ class ShopUI : public QivSingletonSafe<ShopUI> {
   Ref<Canvas> canvas;
   Ref<GameObject> centerPoint;
   List<Ref<GameObject>> mapLayoutObjects, gameLayoutObjects;
+  Ref<GameObject> costumePackButton;  // its screen belongs to the map
   List<Ref<GameObject>> saleObjects;  // come a moment after the rest, while a sale runs
   Ref<TweenMe> mapGemCounter, gameGemCounter;
 

@@ -4,12 +4,16 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/loading/QivAssetBundleManager.h"
+#include "economy/costumes/CostumePackManager.h"
+#include "economy/costumes/ProfileHandler.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/QivLoading.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/buildings/BuildingManager.h"
+#include "map/buildings/BuildingScreens.h"
 #include "map/footer/PaginationTabController.h"
 #include "map/world/LevelSelectController.h"
 #include "monetization/ads/AdvLocationManager.h"
@@ -56,6 +60,8 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   co_await WaitForMap();
   co_await GiveWhatIsOwed();
   co_await TeachPiggyBank();
+  co_await TeachBuilding();
+  co_await TeachCostumes();
   LoveTaleHandler::Instance()->InitializeLoveTales();
   co_await ShowWager();
   if (WagerEventManager::IsWagerLevel) co_return;  // the player has begun the next one
@@ -84,6 +90,27 @@ Task<> ShowAdPopup::TeachPiggyBank() {
   if (!goldPiggyBankButton) co_return;
   if (GoldPiggyBankManager::Instance()->TutorialAvailable()) goldPiggyBankButton->ShowPiggyTutorial();
   co_await Until([button = goldPiggyBankButton] { return !button->IsTutorialAvailable; });
+}
+
+// The next level's dialog waits until the building stands and has paid.
+Task<> ShowAdPopup::TeachBuilding() {
+  if (LoveTaleHandler::IsLoveTaleEventInProgress() || !BuildingManager::HasInstance()) co_return;
+  const auto buildings = BuildingManager::Instance();
+  if (!buildings->TutorialAvailable()) co_return;
+  const bool wantsPlayDialog = MapFlow::NeedShowPlayDialog;
+  buildTaskButton->ShowBuildTutorial();
+  co_await Until([buildings] { return !buildings || (!buildings->TutorialAvailable() && !buildings->IsBuilding()); });
+  co_await Seconds(1);
+  co_await GiftsArrived();
+  if (wantsPlayDialog) MapFlow::NeedShowPlayDialog = true;
+}
+
+// The love tale's map has no profile button.
+Task<> ShowAdPopup::TeachCostumes() {
+  if (LoveTaleHandler::IsLoveTaleEventInProgress() || !CostumePackManager::Instance()->IsTutorialAvailable()) co_return;
+  costumeButton->ShowCostumeTutorial();
+  IsPopUpOpen = true;
+  co_await PopupClosed();
 }
 
 Task<> ShowAdPopup::ShowWager() {

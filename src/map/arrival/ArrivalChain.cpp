@@ -43,6 +43,7 @@ const ArrivalPopup arrivalPopups[] = {
     {34, MapHooks::UnlockAnimal, PlayDialog},
     {35, MapHooks::UnlockBird, PlayDialog},
     {36, MapHooks::UnlockEnemy, PlayDialog},
+    {37, MapHooks::OpenAchievementBox, PlayDialog},
     {38, MapHooks::OpenGate, PlayDialog},
     {39, MapHooks::AskForRating, PlayDialog},
     {40, CrownRushHooks::ShowInfo, NoPlayDialog},

@@ -8,6 +8,7 @@
 #include "map/MapFlow.h"
 #include "map/arrival/FirstPinAppreciation.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/boxes/QivMapAchievementManager.h"
 #include "map/footer/PaginationTabController.h"
 #include "map/levels/ComingSoonButton.h"
 #include "monetization/store/BuyDialog.h"
@@ -78,6 +79,15 @@ bool MapHooks::UnlockBird() {
 }
 
 bool MapHooks::UnlockEnemy() { return ShowUnlocked(&UnlockManager::ToUnlockDragonTheme, &UnlockUI::UnlockDragonTheme); }
+
+bool MapHooks::OpenAchievementBox() {
+  const auto boxes = QivMapAchievementManager::Instance();
+  if (MapFlow::NewLevelRewardRecieved || !boxes->IsAchievementLevel(UnlockManager::MaxLevelUnlocked() - 1))
+    return false;
+  if (!boxes->IsAchievementLevel(MapFlow::NewUnlockedLevel - 1)) return false;
+  ShowAdPopup::Instance()->CallUnlockingFunction();
+  return true;
+}
 
 bool MapHooks::OpenGate() {
   return (UnlockManager::MaxLevelUnlocked() - 1) % 20 == 0 && ShowAdPopup::Instance()->CallUnlockingFunction();

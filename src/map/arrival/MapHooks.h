@@ -11,6 +11,7 @@ bool ShowAllLevelsDone();
 bool UnlockAnimal();
 bool UnlockBird();
 bool UnlockEnemy();
+bool OpenAchievementBox();
 bool OpenGate();
 bool AskForRating();
 

@@ -1,6 +1,7 @@
 #include "map/arrival/ShowAdPopup.h"
 
 #include "core/Constants.h"
+#include "economy/costumes/ProfileHandler.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/shop/ShopUI.h"
 #include "engine/assets/Resources.h"
@@ -8,6 +9,7 @@
 #include "events/wager/WagerEventBtn.h"
 #include "map/MapGameSceneObjectsHolder.h"
 #include "map/arrival/FirstPinAppreciation.h"
+#include "map/buildings/BuildingScreens.h"
 #include "map/footer/PaginationTabController.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
@@ -26,6 +28,8 @@ COMPONENT(ShowAdPopup, Component) {
   members("goldPiggyBankButton", &ShowAdPopup::goldPiggyBankButton);
   members("wagerButton", &ShowAdPopup::wagerButton);
   members("crownRushTimer", &ShowAdPopup::crownRushTimer);
+  members("buildTaskButton", &ShowAdPopup::buildTaskButton);
+  members("costumeButton", &ShowAdPopup::costumeButton);
   members("localGiftButton", &ShowAdPopup::localGiftButton);
   members("spinWheelButton", &ShowAdPopup::spinWheelButton);
   members("localGiftPosition", &ShowAdPopup::localGiftPosition);

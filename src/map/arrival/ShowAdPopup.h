@@ -4,9 +4,11 @@
 #include "economy/shop/ShowAdsRequestUI.h"
 #include "map/MapGameSceneTransitioner.h"
 
+class BuildTaskButton;
 class CrownRushTimer;
 class FirstPinAppreciation;
 class GoldPiggyBankButton;
+class ProfileHandler;
 class QivButtonInteractable;
 class WagerEventBtn;
 
@@ -32,6 +34,9 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Ref<GoldPiggyBankButton> goldPiggyBankButton;
   Ref<WagerEventBtn> wagerButton;
   Ref<CrownRushTimer> crownRushTimer;
+  // Where the lessons of buildings and costumes begin.
+  Ref<BuildTaskButton> buildTaskButton;
+  Ref<ProfileHandler> costumeButton;
   // What the gift page's lessons point at.
   Ref<QivButtonInteractable> localGiftButton, spinWheelButton;
   Ref<GameObject> localGiftPosition, spinWheelGiftPosition;
@@ -86,6 +91,8 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Task<> WaitForMap();
   Task<> GiveWhatIsOwed();
   Task<> TeachPiggyBank();
+  Task<> TeachBuilding();
+  Task<> TeachCostumes();
   Task<> ShowWager();
   Task<> ShowPushReward();
   Task<> AskForUpdate();

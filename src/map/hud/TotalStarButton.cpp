@@ -41,8 +41,14 @@ void TotalStarButton::OnClick() {
   QivButtonInteractable::OnClick();
   QivGoogleAnalytics::Instance()->SendEventHit("Button", "MapButtonClicked", "MapStar");
   totalStars = LevelPlayerPrefs::GetTotalStars();
-  const std::string stars = std::to_string(totalStars) + "/" + std::to_string(TotalLevels());
-  const std::string line = "\n<size=60><color=#611c04>" + stars + "</color></size>\n";
+  Explain(StarLine(totalStars, TotalLevels()));
+}
+
+std::string TotalStarButton::StarLine(int stars, int goal) {
+  return "\n<size=60><color=#611c04>" + std::to_string(stars) + "/" + std::to_string(goal) + "</color></size>\n";
+}
+
+void TotalStarButton::Explain(const std::string& line) {
   QivDialog::Instance()->Show({.title = TextStrings::Get(Localization::ID_EARNED_STARS),
                                .text = TextStrings::GetFmt(Localization::ID_EARNED_STARS_TEXT, line) + "\n" +
                                        TextStrings::Get(Localization::ID_EARNED_STARS_TEXT_NEW),

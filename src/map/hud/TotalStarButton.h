@@ -16,6 +16,9 @@ class TotalStarButton : public QivButtonInteractable {
 
   static int GetStarCountForRegion(int level) { return (level - 1) / 20 * 60 + 60; }
   static int TotalLevels();
+  // The dialog that tells what stars are, around the line with their count.
+  static std::string StarLine(int stars, int goal);
+  static void Explain(const std::string& line);
 
   void OnClick() override;
   void Show();

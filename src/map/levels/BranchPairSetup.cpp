@@ -2,6 +2,8 @@
 
 #include "map/MapFlow.h"
 
+COMPONENT(BranchPairSetup, Component) { members("achievementBox", &BranchPairSetup::achievementBox); }
+
 void BranchPairSetup::ResetAllValue() {
   MapFlow::FinishedSetup = false;
   MapFlow::UsingLevelUp = false;

@@ -5,6 +5,7 @@
 #include "engine/text/Text.h"
 #include "engine/world/Tween.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/themes/ThemeButtons.h"
 #include "map/world/MapSpriteLoader.h"
 #include "text/TextStrings.h"
 #include "ui/audio/QivAudioSource.h"
@@ -14,7 +15,7 @@
 #include "ui/scrolling/TouchScroller.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(GateItem, Component) { members("newRegionStars", &GateItem::newRegionStars); }
+COMPONENT(GateItem, Component) {}
 
 void GateItem::SetMyIndex(int index) {
   myIndex = index;
@@ -51,7 +52,8 @@ Task<> GateItem::OpenWall() {
 
 void GateItem::OpenGate(int animIndex) {
   if (animIndex != 1) return;
-  if (newRegionStars) newRegionStars->gameObject->SetActive(true);
+  newRegionStars = wall->GetBelow<ParticleAttractorLinear>(Search::InactiveToo);
+  if (const auto goal = Scenes::FindFirst<StarThemeButton>()) newRegionStars->StartParticleAttractor(goal->gameObject);
   Tween::Call(2, {this, &GateItem::OpenGateContinue}, gameObject);
 }
 

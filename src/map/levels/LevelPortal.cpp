@@ -4,6 +4,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "map/QivLoading.h"
+#include "map/buildings/BuildingManager.h"
 #include "map/world/LevelSelectController.h"
 #include "map/world/MapWorld.h"
 #include "ui/audio/BaseManager.h"
@@ -46,6 +47,13 @@ void LevelPortal::UnlockNextWorldPortal() {
 
 void LevelPortal::PlayClick() const {
   if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.portalClick, 0.6f);
+}
+
+void LevelPortal::OnClickNextPortal() {
+  if (!BuildingManager::HasInstance() || !BuildingManager::Instance()->IsSomeBuildingPendingtoBuild()) {
+    return GoToNextWorld();
+  }
+  BuildingManager::Instance()->BuildAtOnceWithCallBack({this, &LevelPortal::GoToNextWorld});
 }
 
 void LevelPortal::GoToNextWorld() {

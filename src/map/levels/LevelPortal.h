@@ -12,13 +12,14 @@ class LevelPortal : public Component {
 
   Ref<GameObject> portalOpen, portalClosed;
   Ref<GameObject> nextWorldPFX;
-  Ref<GameObject> duvessa;                 // the heroine, who waits beside the open portal
+  Ref<GameObject> duvessa;                 // the player's character, who waits beside the open portal
   Ref<GameObject> backPortal, comingSoon;  // in all worlds but the first, and in the last one
 
   void SetDefault();
 
   void UnlockNextWorldPortal();
-  void OnClickNextPortal() { GoToNextWorld(); }
+  // What has its stars is built before the player leaves.
+  void OnClickNextPortal();
   void OnClickBackPortal();
   bool AllLevelsCleared() const { return true; }
   // To the first level of the next world, or to the player's own level when that is not so far.

@@ -10,6 +10,10 @@
 #include "engine/world/Tween.h"
 #include "map/QivLoading.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/boxes/MapAchievementBox.h"
+#include "map/boxes/QivMapAchievementManager.h"
+#include "map/buildings/BuildingManager.h"
+#include "map/levels/BranchPairSetup.h"
 #include "map/levels/EnemyMapButton.h"
 #include "map/levels/GoldenPin.h"
 #include "map/levels/LevelStars.h"
@@ -55,11 +59,26 @@ void SelectLevel::SetLevel(int id) {
   if (id > MapFlow::MAXLEVEL || id == 0) return;
   FindButton();
   ID = id;
-  if (IsUnlocked()) StarContainer->SetStars(LevelPlayerPrefs::GetStar(ID));
+  const int stars = LevelPlayerPrefs::GetStar(ID);
+  if (BuildingManager::HasInstance()) BuildingManager::Instance()->UpdateStarsCount(ID, stars);
+  if (QivMapAchievementManager::Instance()->IsAchievementLevel(ID)) return SpawnAchievementBox();
+  if (IsUnlocked()) StarContainer->SetStars(stars);
   MapName->Set(std::to_string(ID));
   ShowFace(MapSpriteLoader::Instance()->GetLevel(ID));
   const bool isMarked = ID == UnlockManager::MaxLevelUnlocked() || ID % UnlockManager::WORLD_SIZE == 1;
   MapName->gameObject->SetActive(IsUnlocked() && isMarked && !GlobalData::IsDragonLevel(ID));
+}
+
+// The button is still there below the box, and takes the taps.
+void SelectLevel::SpawnAchievementBox() {
+  SetInteractable(IsUnlocked());
+  if (myAchievementBox) return;
+  MapName->gameObject->SetActive(false);
+  bgroundSprite->color = {1, 1, 1, 0.01f};
+  GameObject* box = GameObject::Copy(*BranchPairSetup::Instance()->achievementBox, gameObject);
+  box->SetActive(true);
+  myAchievementBox = box->Get<MapAchievementBox>();
+  myAchievementBox->Initialize(ID);
 }
 
 void SelectLevel::ShowFace(const MapSpriteLoader::LevelButtonThemeSet& look) {

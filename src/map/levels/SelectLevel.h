@@ -6,6 +6,7 @@
 class ClipPlayer;
 class Image;
 class LevelStars;
+class MapAchievementBox;
 class QivText;
 class RichText;
 
@@ -41,6 +42,7 @@ class SelectLevel : public QivButtonInteractable {
  private:
   bool IsPowerLevel() const;
   void ShowFace(const MapSpriteLoader::LevelButtonThemeSet& look);
+  void SpawnAchievementBox();
   void ShowGoldenPin();
   Task<> FlyPin();
   void TurnGolden();
@@ -48,6 +50,7 @@ class SelectLevel : public QivButtonInteractable {
   Ref<GameObject> EffectTemplate() const;
   void PlaceEffect();
 
+  Ref<MapAchievementBox> myAchievementBox;
   Ref<GameObject> spawnedEffect;  // an enemy or a glow
   int counter = 0;                // above 0 once the golden pin was shown
 };

@@ -12,6 +12,7 @@
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "map/hud/HideMapUIOnScroll.h"
 #include "map/levels/LevelPortal.h"
 #include "map/levels/SelectLevel.h"
 #include "map/world/MapWorld.h"
@@ -194,6 +195,15 @@ Task<> LevelSelectController::WaitForButton() {
 // --- the camera
 
 void LevelSelectController::EnableMapScrolling(bool on) { TouchScroller::Enabled = on; }
+
+void LevelSelectController::DisableMapTouch(bool disable) {
+  const auto bars = gameObject->Get<HideMapUIOnScroll>();
+  if (disable) {
+    bars->HideTopBottomUI();
+  } else {
+    bars->ShowTopBottomUI();
+  }
+}
 
 float LevelSelectController::GetClampedPosition(float height) const {
   return std::clamp<float>(height, MinCam, std::max<float>(MinCam, MaxCam));

@@ -41,6 +41,8 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
 
   void MoveCameraToIndicator();
   void EnableMapScrolling(bool on);
+  // For what plays on the map by itself: the bars leave the screen meanwhile.
+  void DisableMapTouch(bool disable);
   void SetIconAtLevel();
   void UpdateCamPosition(float height);
   float GetClampedPosition(float height) const;

@@ -9,6 +9,10 @@ COMPONENT(MapSpriteLoader, Component) {
   members("firstPinAnimatesText", &MapSpriteLoader::firstPinAnimatesText);
   members("goldenPin", &MapSpriteLoader::goldenPin);
   members("firstTimePin", &MapSpriteLoader::firstTimePin);
+  members("underContruction", &MapSpriteLoader::underContruction);
+  members("buildBuilding", &MapSpriteLoader::buildBuilding);
+  members("duvessaCostume", &MapSpriteLoader::duvessaCostume);
+  members("princeCostume", &MapSpriteLoader::princeCostume);
   members("levelSprites", &MapSpriteLoader::levelSprites);
   members("effects", &MapSpriteLoader::effects);
   members("gameModeBanner", &MapSpriteLoader::gameModeBanner);

@@ -39,6 +39,8 @@ class MapSpriteLoader : public QivSingletonScene<MapSpriteLoader> {
   Ref<GameObject> firstPinAnimatesText;
   Ref<GameObject> goldenPin;
   Ref<Sprite> firstTimePin;
+  Ref<Sprite> underContruction, buildBuilding;      // a building site before its first star, and after it
+  List<Ref<Sprite>> duvessaCostume, princeCostume;  // portraits by skin
   List<LevelButtonThemeSet> levelSprites;
   Effects effects;
   GameModeBanner gameModeBanner;

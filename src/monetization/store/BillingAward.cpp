@@ -8,6 +8,8 @@
 #include "core/QivLibSetting.h"
 #include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
+#include "economy/cashback/PiggyBankManager.h"
+#include "economy/costumes/CostumePackManager.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/levelup/LevelUpPriceManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
@@ -108,6 +110,8 @@ PurchaseOffer PiggyOffer(const std::string& productId) {
   return offer;
 }
 
+PurchaseOffer WardrobeOffer(const std::string&) { return {.gifts = CostumePackManager::GetGifts()}; }
+
 // ---- What a delivery does ----
 
 void GiveGems(const PurchaseOffer& offer) {
@@ -144,10 +148,13 @@ void GiveStarterPack(const PurchaseOffer& offer) {
 
 // A payment that comes late leaves the next bank whole.
 void BreakPiggyBank(const PurchaseOffer& offer) {
+  if (PiggyBankManager::HasSold(offer)) return PiggyBankManager::Instance()->Deliver(offer);
   const auto bank = GoldPiggyBankManager::Instance();
   for (const auto& gems : offer.gifts) bank->ShowPayout(gems);
   if (offer.subject == std::to_string(bank->BankNumber())) bank->OnPiggyPurchaseSuccess();
 }
+
+void GiveCostumePack(const PurchaseOffer& offer) { CostumePackManager::Instance()->AwardPack(offer.gifts); }
 
 void GiveLevelFailedPack(const PurchaseOffer& offer) {
   LevelFailedPurchasePack::MarkPurchased(offer.productId);
@@ -222,7 +229,7 @@ constexpr AwardRow awards[] = {
     // The paid wheel
     {Ids::MAGIC_SPIN_WHEEL, NoGifts, LeaveToFeature},
     // The wardrobe
-    {Ids::ROYAL_WARDROBE, NoGifts, LeaveToFeature},
+    {Ids::ROYAL_WARDROBE, WardrobeOffer, GiveCostumePack},
     // The island
     {Ids::CUPID_ISLAND, NoGifts, LeaveToFeature},
     // Three in one

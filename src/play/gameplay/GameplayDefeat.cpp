@@ -2,6 +2,7 @@
 #include "characters/GameplayAnimReporter.h"
 #include "characters/creatures/ChariotController.h"
 #include "config/GlobalData.h"
+#include "economy/costumes/CostumePackManager.h"
 #include "engine/text/Text.h"
 #include "events/timed/LevelNews.h"
 #include "events/wager/WagerEventManager.h"
@@ -27,6 +28,7 @@ Task<> GameplayController::StartDefeatSequence() {
   GameEnded(false);
   UpdateHUD();
   GameplayAnimReporter::Instance()->Lose();
+  CostumePackManager::Instance()->ResetCooldown();
   if (HasChariot()) ChariotController::Instance()->Loss();
   co_await Seconds(0.5);
   gameSceneController->ShowContinueMenu(true);

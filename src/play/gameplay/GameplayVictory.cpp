@@ -16,6 +16,7 @@
 #include "core/time/TimeScalor.h"
 #include "economy/ItemManager.h"
 #include "economy/boosts/BoostDialogUI.h"
+#include "economy/costumes/CostumePackManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/base/Random.h"
@@ -293,6 +294,7 @@ void GameplayController::StoreResult(int stars) {
     if (GoldPiggyBankManager::IsUnlocked()) bank->AddCoinsBaseOnStar();
   }
   bank->OnLevelEnd();
+  CostumePackManager::Instance()->ResetCooldown();
   const bool isFirstPin = LevelClearedInFirstAttempt();
   LevelPlayerPrefs::SetScore(level, GetHighScore());
   LevelPlayerPrefs::SetFirstPinStatus(level, isFirstPin);

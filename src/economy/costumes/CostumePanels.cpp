@@ -1,0 +1,122 @@
+#include "economy/costumes/CostumePanels.h"
+
+#include "characters/themes/BubbleThemeManager.h"
+#include "core/helpers/QivExtensions.h"
+#include "economy/ItemManager.h"
+#include "economy/costumes/CostumeCard.h"
+#include "economy/costumes/CostumePackManager.h"
+#include "engine/ui/Button.h"
+#include "rewards/GiftManager.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/progress/QIVprogressBar.h"
+#include "ui/texts/QivText.h"
+
+void CostumeBuyPanelData::Describe(Members<CostumeBuyPanelData>& members) {
+  members("Parent", &CostumeBuyPanelData::Parent);
+  members("BuyButton", &CostumeBuyPanelData::BuyButton);
+  members("adButton", &CostumeBuyPanelData::adButton);
+  members("BuyButtonTxt", &CostumeBuyPanelData::BuyButtonTxt);
+  members("BuyButtonTxtRed", &CostumeBuyPanelData::BuyButtonTxtRed);
+  members("adText", &CostumeBuyPanelData::adText);
+}
+
+COMPONENT(CostumeBuyPanel, Component) {
+  members("perkObject", &CostumeBuyPanel::perkObject);
+  members("NormalBuyPanel", &CostumeBuyPanel::NormalBuyPanel);
+  members("NoPerkBuyPanel", &CostumeBuyPanel::NoPerkBuyPanel);
+}
+
+const CostumeBuyPanelData& CostumeBuyPanel::Current() const {
+  return perkObject->IsActive() ? NormalBuyPanel : NoPerkBuyPanel;
+}
+
+void CostumeBuyPanel::Show(bool isShown) {
+  NormalBuyPanel.Parent->SetActive(isShown && perkObject->IsActive());
+  NoPerkBuyPanel.Parent->SetActive(isShown && !perkObject->IsActive());
+}
+
+void CostumeBuyPanel::SetPrice(int price) {
+  const bool isShort = ItemManager::Gems < price;
+  Current().BuyButtonTxt->gameObject->SetActive(!isShort);
+  Current().BuyButtonTxtRed->gameObject->SetActive(isShort);
+  (isShort ? Current().BuyButtonTxtRed : Current().BuyButtonTxt)->Set(std::to_string(price));
+}
+
+COMPONENT(CostumePerkProgressPanel, Component) {
+  members("perkPanel", &CostumePerkProgressPanel::perkPanel);
+  members("noPerkPanel", &CostumePerkProgressPanel::noPerkPanel);
+  members("progressBar", &CostumePerkProgressPanel::progressBar);
+  members("progressTxt", &CostumePerkProgressPanel::progressTxt);
+  members("perkRewardIcon", &CostumePerkProgressPanel::perkRewardIcon);
+}
+
+void CostumePerkProgressPanel::ShowPerk(bool show) {
+  const Costume worn = Costume::Worn();
+  const int target = CostumeConstants::GrindLevel(worn.Skin());
+  noPerkPanel->SetActive(show && target < 1);
+  perkPanel->SetActive(show && target >= 1);
+  if (!perkPanel->IsActive()) return;
+
+  perkRewardIcon->Show(worn.skin);
+  const auto themes = BubbleThemeManager::Instance();
+  if (themes->GetGrindProgress() >= target) {
+    themes->ResetGrind();
+    GiftManager::Instance()->GiveGift(CostumeConstants::Perk(worn.skin), perkRewardIcon->gameObject->Position());
+  }
+  const int progress = themes->GetGrindProgress();
+  progressTxt->Set(std::to_string(progress) + "/" + std::to_string(target));
+  progressBar->SetCurValue(static_cast<float>(progress) / static_cast<float>(target));
+}
+
+COMPONENT(CostumeToast, Component) {
+  members("perk", &CostumeToast::perk);
+  members("message", &CostumeToast::message);
+}
+
+void CostumeToast::Show(const GiftReward& reward, const std::string& text) {
+  perk->Show(reward);
+  message->Set(text);
+  gameObject->SetActive(true);
+  CancelCalls();
+  CallLater(this, &CostumeToast::Hide, 3);
+}
+
+COMPONENT(CostumeWarningPopUp, Component) {
+  members("tweener", &CostumeWarningPopUp::tweener);
+  members("perkGiftIcon", &CostumeWarningPopUp::perkGiftIcon);
+  members("timerText", &CostumeWarningPopUp::timerText);
+  members.Operation("Continue", &CostumeWarningPopUp::Continue);
+  members.Operation("Close", &CostumeWarningPopUp::Close);
+}
+
+void CostumeWarningPopUp::Show(const Action<>& onContinue) {
+  onComplete = onContinue;
+  tweener->Show();
+  perkGiftIcon->Show(Costume::Worn().skin);
+  QivUpdate();
+}
+
+void CostumeWarningPopUp::QivUpdate() {
+  const TimeSpan left = CostumePackManager::Instance()->GetTimeRemainingForInfiniteBoost();
+  if (left < TimeSpan()) return Close();
+  timerText->Set(QivExtensions::ToQivString(left));
+}
+
+void CostumeWarningPopUp::Continue() {
+  if (!isClosing) onComplete();
+  Close();
+}
+
+void CostumeWarningPopUp::Close() {
+  if (!std::exchange(isClosing, true)) tweener->CloseDestroy();
+}
+
+COMPONENT(CostumeTimerOverlay, Component) {}
+
+void CostumeTimerOverlay::QivUpdate() {
+  using State = CostumePackManager::PerkState;
+  const auto costumes = CostumePackManager::Instance();
+  if (costumes->C_State() != State::Active || costumes->GetTimeRemainingForInfiniteBoost() >= TimeSpan()) return;
+  costumes->StopTimer();
+  costumes->SetC_State(State::Deactive);
+}
