@@ -19,6 +19,7 @@
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
 #include "play/gameplay/GameplayController.h"
+#include "ui/effects/ParticleAttractorLinear.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -242,6 +243,10 @@ TEST_F(MapTest, AGateOpensWhenTheLevelBehindItIsReached) {
   gate->gameObject->SetPosition(Camera::Main()->gameObject->Position() + Vector3{0, 0, 10});
   ShowAdPopup::Instance()->CallUnlockingFunction();
   EXPECT_FALSE(ShowAdPopup::Instance()->CanMoveLevelIndicator());
+  game.RunUntil([&] { return gate->newRegionStars != nullptr; });
+  game.Run(1.2);
+  const Vector2 star(gate->newRegionStars->ps->Particles().at(0).position);
+  EXPECT_LT((star - Vector2(game.Find("Theme/Stars")->Position())).Length(), 0.3f);
   game.RunUntil([] { return ShowAdPopup::Instance()->CanMoveLevelIndicator(); });
   EXPECT_FALSE(gate->gameObject->IsActive());
 }
