@@ -114,7 +114,7 @@ float ScaleOnCanvas(const GameObject& object) {
 }
 
 // Empty when the words sit well in the text's box.
-std::string FaultOfFit(const AnyText& text, const std::string& words) {
+std::string FaultOfFit(const AnyText& text, const std::string& words, float scale) {
   const GameObject& object = *text.graphic.gameObject;
   const float points = object.Get<WorldText>() ? 100 : 1;
   const Rect room{0, 0, object.Width() * points - text.margins.left - text.margins.right,
@@ -133,7 +133,7 @@ std::string FaultOfFit(const AnyText& text, const std::string& words) {
   } else if (BreaksInsideWord(layout, setter.Text().codes)) {
     fault = "breaks inside a word";
   } else if (text.autoSize && layout.fontSize < text.maxSize &&
-             layout.fontSize * ScaleOnCanvas(object) < smallestReadableSize) {
+             layout.fontSize * scale < smallestReadableSize) {
     fault = "shrinks too far";
   } else {
     return {};
@@ -182,11 +182,12 @@ class Specimens {
     }
     std::set<std::string> told;  // templates lie inside each other
     for (Label& label : labels) {
-      const bool isCrowded = CrowdsItsGroup(*label.source->gameObject);
+      const GameObject& object = *label.source->gameObject;
+      const bool isCrowded = CrowdsItsGroup(object);
       if (language == "EN") label.isAlwaysCrowded = isCrowded;
       if (!label.IsSeenIn(language)) continue;
       const std::string fault =
-          isCrowded && !label.isAlwaysCrowded ? "crowds its group" : FaultOfFit(*label.widget, label.widget->text);
+          isCrowded && !label.isAlwaysCrowded ? "crowds its group" : FaultOfFit(*label.widget, label.widget->text, ScaleOnCanvas(object));
       const std::string line = " in " + language + " " + fault + ": " + label.source->Get();
       if (!fault.empty() && told.insert(line).second) faults.push_back(label.place + line);
     }
@@ -305,8 +306,9 @@ std::vector<std::string> TextWatch::Look() {
     if (english.empty()) english = EnglishRows();
     const auto row = RowBehind(widget->text, english);
     if (!row) continue;
+    const float scale = std::max(1.f, ScaleOnCanvas(object));  // popups are met while they grow
     for (const std::string& language : Cells(Localization::HEADER_CODE)) {
-      const std::string fault = FaultOfFit(*widget, row->In(language));
+      const std::string fault = FaultOfFit(*widget, row->In(language), scale);
       if (!fault.empty()) faults.push_back(object.Path() + " in " + language + " " + fault + ": " + row->In(language));
     }
   }
