@@ -132,8 +132,7 @@ std::string FaultOfFit(const AnyText& text, const std::string& words, float scal
     fault = isShown ? "runs over its box" : "is cut";
   } else if (BreaksInsideWord(layout, setter.Text().codes)) {
     fault = "breaks inside a word";
-  } else if (text.autoSize && layout.fontSize < text.maxSize &&
-             layout.fontSize * scale < smallestReadableSize) {
+  } else if (text.autoSize && layout.fontSize < text.maxSize && layout.fontSize * scale < smallestReadableSize) {
     fault = "shrinks too far";
   } else {
     return {};
@@ -186,8 +185,9 @@ class Specimens {
       const bool isCrowded = CrowdsItsGroup(object);
       if (language == "EN") label.isAlwaysCrowded = isCrowded;
       if (!label.IsSeenIn(language)) continue;
-      const std::string fault =
-          isCrowded && !label.isAlwaysCrowded ? "crowds its group" : FaultOfFit(*label.widget, label.widget->text, ScaleOnCanvas(object));
+      const std::string fault = isCrowded && !label.isAlwaysCrowded
+                                    ? "crowds its group"
+                                    : FaultOfFit(*label.widget, label.widget->text, ScaleOnCanvas(object));
       const std::string line = " in " + language + " " + fault + ": " + label.source->Get();
       if (!fault.empty() && told.insert(line).second) faults.push_back(label.place + line);
     }

@@ -16,6 +16,7 @@
 #include "play/GameSceneController.h"
 #include "play/menus/LoseUI.h"
 #include "services/store/LocalStore.h"
+#include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -53,6 +54,14 @@ TEST_F(OffersOnMapTest, TheMapAdvertisesAProductFromLevelTen) {
   game.Tap("Panel/Buy");
   game.Run(5);
   EXPECT_EQ(*ItemManager::Gems - before, BillingManager::GetRewardNumber(product, false)->Gold) << product;
+}
+
+TEST_F(OffersOnMapTest, TheLureOfTheOfferFollowsTheLanguage) {
+  Open(12);
+  const auto isEnglish = [&] { return std::isalpha(static_cast<unsigned char>(Text("Right/Offer/Time/Text").at(0))); };
+  ASSERT_TRUE(isEnglish());
+  TextStrings::Instance()->Initialize("RU");
+  EXPECT_FALSE(isEnglish());
 }
 
 TEST_F(OffersOnMapTest, ASaleShowsWhatItAddsAndGivesIt) {
