@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Player.h"
+#include "config/UnlockUI.h"
+#include "ui/panels/PlaneTweener.h"
 
 namespace {
 
@@ -11,6 +13,7 @@ TEST(ClearViewTest, ThePreviewOfABossMakesWayForTheWheel) {
   game.RunUntil([&] { return game.CanTap("Next Unlock/Bubble"); });
   game.Tap("Next Unlock/Bubble");
   game.Run(1);
+  EXPECT_FALSE(UnlockUI::Instance()->myTweener->IsRunning());
   EXPECT_TRUE(game.CanTap("Board/Spin")) << game.Situation();
 }
 
