@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <ranges>
+
 #include "TestFolder.h"
 #include "engine/app/App.h"
 #include "engine/assets/Resources.h"
@@ -11,6 +13,7 @@
 #include "engine/picture/SharedWork.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/Trail.h"
+#include "engine/ui/Image.h"
 
 namespace {
 
@@ -300,6 +303,23 @@ TEST_F(PictureTest, CurvesAreSharpAtAnySize) {
   Show(texture.get(), 20);
   EXPECT_EQ(At(-2, 0), red);
   EXPECT_EQ(At(2, 0), blue);
+}
+
+TEST_F(PictureTest, TheCornersOfAPanelDecideHowLargeItsCurvesAreDrawn) {
+  Texture* texture = Texture::Decode("<svg xmlns='http://www.w3.org/2000/svg' width='40' height='40'/>");
+  auto* panel = GameObject::Create("Panel")->Add<Image>();
+  panel->sprite = Sprite::Whole(texture);
+  panel->sprite->border = {15, 15, 15, 15};
+  panel->type = Image::Type::Sliced;
+  panel->gameObject->SetLocalScale(0.01f);
+  for (const Vector2 size : {Vector2(100, 200), Vector2(100, 30.5f), Vector2(31, 31)}) {
+    panel->gameObject->SetSize(size);
+    engine::ScreenPicture::Get().Refresh();
+    for (const engine::Piece& piece : engine::ScreenPicture::Get().Listed().pieces | std::views::drop(1)) {
+      EXPECT_EQ(piece.pixels->width, 40) << size.y;
+    }
+    EXPECT_EQ(engine::ScreenPicture::Get().Listed().pieces.size(), 10u);  // the camera clears first
+  }
 }
 
 TEST_F(PictureTest, LargeCurvesAreDrawnInStripsThatFitTogether) {

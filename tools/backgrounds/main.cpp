@@ -113,12 +113,9 @@ void DrawClouds(std::ostream& to) {
   to << "</g>\n";
 }
 
+// A full moon would look like one of the level's goals.
 void DrawStars(std::ostream& to) {
-  to << "<circle cx=\"490\" cy=\"236\" r=\"52\" fill=\"#fff3c4\" "
-        "fill-opacity=\"0.16\"/>"
-     << "<circle cx=\"490\" cy=\"236\" r=\"34\" fill=\"#fff3c4\"/><circle "
-        "cx=\"480\" cy=\"228\" r=\"7\" "
-        "fill=\"#eadfa6\"/>"
+  to << "<path d=\"M500 204 A34 34 0 1 0 520 252 A28 28 0 0 1 500 204 Z\" fill=\"#fff3c4\" fill-opacity=\"0.6\"/>"
      << "<g fill=\"#ffffff\" fill-opacity=\"0.75\">";
   for (int i = 0; i < 60; i++) {
     to << "<circle cx=\"" << i * 211 % width << "\" cy=\"" << i * i * 37 % 520 << "\" r=\"" << 1.2 + i % 3 * 0.7

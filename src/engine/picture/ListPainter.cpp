@@ -81,12 +81,11 @@ float DensityOf(const Piece& piece) {
   return std::max(least, most / 4);
 }
 
-// The pieces of one surface share the copy that fits the least stretched of them, such as the corners of a panel.
+// The pieces of one surface share the copy that fits the first. That of a panel is a corner, which keeps its shape
+// however far the middle is stretched or squeezed.
 void GivePixels(std::span<Piece> surface, const Texture* texture) {
   if (!texture || surface.empty()) return;
-  float density = 0;
-  for (const Piece& piece : surface) density = std::max(density, DensityOf(piece));
-  const Pixels& pixels = texture->Fitting(density);
+  const Pixels& pixels = texture->Fitting(DensityOf(surface.front()));
   for (Piece& piece : surface) {
     piece.pixels = &pixels;
     piece.column = piece.column * pixels.scale;

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <functional>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -101,22 +103,30 @@ Pixels::Columns OpaqueIn(const Piece& piece, const Area& area) {
 
 void Tiles::Sort(const DrawingList& list, const Area& picture) {
   whole = picture;
+  changed = {};
+  changedCount = 0;
+  const std::vector<WholeMask> masks = WholeMasks(list, whole);
+  const auto maskOf = [&](const Piece& piece) {
+    return piece.mask < 0 ? WholeMask{whole} : masks[static_cast<size_t>(piece.mask)];
+  };
+  marks.clear();
+  Fingerprint all;
+  for (const Piece& piece : list.pieces) all.Add(marks.emplace_back(Fingerprint(maskOf(piece).mark).Add(piece)));
+  if (std::exchange(content, all) == all && !tiles.empty()) return;
+
   columns = (whole.right + side - 1) / side;
   rows.resize(static_cast<size_t>((whole.bottom + side - 1) / side));
   for (std::vector<Entry>& row : rows) row.clear();
   for (Tile& tile : tiles) tile = {.contentBefore = tile.content};
   tiles.resize(rows.size() * columns);
 
-  const std::vector<WholeMask> masks = WholeMasks(list, whole);
   for (int index = 0; const Piece& piece : list.pieces) {
-    const WholeMask mask = piece.mask < 0 ? WholeMask{whole} : masks[static_cast<size_t>(piece.mask)];
+    const WholeMask mask = maskOf(piece);
     const Area bounds = BoundsOf(piece.corners).Shared(mask.bounds);
-    if (!bounds.IsEmpty()) Add(piece, index, Fingerprint(mask.mark).Add(piece), bounds, mask.isBox && IsSolid(piece));
+    if (!bounds.IsEmpty()) Add(piece, index, marks[static_cast<size_t>(index)], bounds, mask.isBox && IsSolid(piece));
     index++;
   }
 
-  changed = {};
-  changedCount = 0;
   for (int row = 0; row < Rows(); row++) {
     ForEachRun(row, 0, columns - 1, std::mem_fn(&Tile::HasChanged), [&](int first, int last) {
       changed = changed.Around(AreaOf(row, first, last));

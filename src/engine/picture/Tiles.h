@@ -43,6 +43,8 @@ class Tiles {
 
   Area whole, changed;
   int columns = 0, changedCount = 0;
+  uint64_t content = 0;         // of the whole list
+  std::vector<uint64_t> marks;  // of each piece
   std::vector<Tile> tiles;
   std::vector<std::vector<Entry>> rows;
 };

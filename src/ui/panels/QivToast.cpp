@@ -8,7 +8,6 @@
 
 namespace {
 
-// Above the strip's place in the scene, which keeps it clear of the footer, the boosts, the paints and the cannon.
 constexpr float heightAboveEdge = 60, heightAboveBanner = 200;
 
 }  // namespace
@@ -55,6 +54,9 @@ void QivToast::Appear(const ToastMessage& toast) {
   canvasGroup->alpha = 0;
   strip->SetActive(true);
   const bool hasBanner = Constants::Levels::IsGame() && AdvManager::Instance()->CanShowBannerAd();
+  // It hangs below the middle of a level, between board and cannon, and elsewhere below the counters.
+  const Vector2 hook{0.5f, Constants::Levels::IsGame() ? 0.5f : 1};
+  strip->SetAnchors(hook, hook);
   strip->SetAnchoredPosition({strip->AnchoredPosition().x, hasBanner ? heightAboveBanner : heightAboveEdge});
   textUI->Set(toast.message);
   const auto leaveLater = [this, time = toast.time] {

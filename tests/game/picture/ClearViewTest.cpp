@@ -9,6 +9,8 @@ namespace {
 TEST(ClearViewTest, ThePreviewOfABossMakesWayForTheWheel) {
   Player game;
   game.SkipTo(44);
+  game.LetGreet("wheel");
+  game.SeeGreetings();
   game.Tap("Buttons/Play");
   game.RunUntil([&] { return game.CanTap("Next Unlock/Bubble"); });
   game.Tap("Next Unlock/Bubble");
