@@ -23,6 +23,7 @@ const Greeting greetings[] = {
     {"wheel", [] { QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, PlayGiftManager::SPIN_TIMER_HOURS * 3600, farAway); }},
     {"clans", [] { ClanManager::IsClanTutorialShown = true; }},
     {"costumes", [] { if (CostumePackManager::Instance()->IsFree()) CostumePackManager::Instance()->AddCostumeData(0, CharacterTheme::PlrCharacter_1); }},
+    {"connect", [] { QivEventManager::Instance()->RegisterEventDateTime("FbConnectPopupKeyEvent", 96 * 3600, farAway); }},
     {"crown rush", [] { CrownRushManager::Instance()->SetIntroShown(true); }},
     {"love tale", [] { auto& run = LoveTaleHandler::Instance()->loveTaleEventData = MakeShared<LoveTaleModel>(); run->IsIntroShown = run->IsEventEnd = true; run->WaitTimeForNextAppearance = farAway; run.Save(); }},
     {"wager", [] { auto& run = WagerEventManager::Instance()->EventData = MakeShared<WagerEventData>(); run->MaxLevel = 5; run->IsEventEnded = run->EndPopupShown = true; run->EndTime = farAway; run.Save(); }},

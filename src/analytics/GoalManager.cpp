@@ -11,6 +11,7 @@
 #include "monetization/store/QivBillingSettings.h"
 #include "services/Services.h"
 #include "services/analytics/SocialEvents.h"
+#include "social/network/SPFacebook.h"
 
 namespace {
 
@@ -97,7 +98,7 @@ void GoalManager::IapPaid(const std::string& transactionId, const std::string& p
                                     std::pair{"fb_location", purchaseSource}}) {
     if (!value.empty()) details.Set(name, value);
   }
-  Service<SocialEvents>::Get()->LogPurchase(revenueShare, CURRENCY, details);
+  if (SPFacebook::IsReady()) Service<SocialEvents>::Get()->LogPurchase(revenueShare, CURRENCY, details);
   SingularSdkManager::Instance()->ReportIAP(productId, productName, purchaseSource, revenueShare, priceTier,
                                             isFirstPurchase);
 }
@@ -111,6 +112,7 @@ void GoalManager::AdPaid(AdFormat format, const std::string& network, const AdPl
   SingularSdkManager::Instance()->ReportAdPaid(type, network, placement.ToString(), revenue, precision, currency);
   if (format != AdFormat::Interstitial && format != AdFormat::Video) return;
   Preferences::SetInt(PP_AD_COUNT, AdCount() + 1);
+  if (!SPFacebook::IsReady()) return;
   Service<SocialEvents>::Get()->LogPurchase(
       revenue, CURRENCY, {{"fb_ad_type", type}, {"fb_ad_network", network}, {"fb_location", placement.ToString()}});
 }

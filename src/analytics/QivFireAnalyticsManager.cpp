@@ -2,12 +2,17 @@
 
 #include "analytics/QivFire.h"
 #include "analytics/QivFirebaseAnalytics.h"
+#include "backend/Qivas.h"
+#include "backend/QivasLogin.h"
 #include "config/ConfigDownloader.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/storage/QivJsonConvert.h"
 #include "engine/culture/Culture.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Time.h"
+#include "social/gameservices/SocialLoginManager.h"
+#include "social/network/FacebookManager.h"
+#include "social/network/SPFacebook.h"
 #include "text/TextStrings.h"
 
 namespace {
@@ -38,11 +43,19 @@ void QivFireAnalyticsManager::AppIsQuiting() {
 void QivFireAnalyticsManager::Subscribe() {
   TextStrings::LanguageChanged->Add(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
   ConfigDownloader::ConfigUpdated->Add(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  Qivas::OnConnected->Add(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  SocialLoginManager::OnPlayGamesLogin->Add(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  SocialLoginManager::OnGameCenterLogin->Add(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  FacebookManager::OnLogin->Add(this, &QivFireAnalyticsManager::OnFbLogin);
 }
 
 void QivFireAnalyticsManager::Unsubscribe() {
   TextStrings::LanguageChanged->Remove(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
   ConfigDownloader::ConfigUpdated->Remove(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  Qivas::OnConnected->Remove(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  SocialLoginManager::OnPlayGamesLogin->Remove(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  SocialLoginManager::OnGameCenterLogin->Remove(this, &QivFireAnalyticsManager::SetFirebaseUserProperties);
+  FacebookManager::OnLogin->Remove(this, &QivFireAnalyticsManager::OnFbLogin);
 }
 
 void QivFireAnalyticsManager::Save() { QivJsonConvert::SerializeObscuredPrefs(PP_KEY, alreadyAchieved); }
@@ -88,6 +101,12 @@ void QivFireAnalyticsManager::SetFirebaseUserProperties() {
   SetTester();
   SetProperty("adv_id", QivIdentifiers::Instance()->QivAdvertiserId());
   SetProperty("device_id", QivIdentifiers::DeviceId());
+  if (Qivas::HasInstance()) {
+    SetProperty("qivas_id", QivasLogin::Instance()->CognitoId());
+    SetProperty("fire_auth_id", Qivas::FireAuthId());
+  }
+  SetProperty("game_service_id", SocialLoginManager::SignedInPlayGamesId());
+  if (const auto user = SPFacebook::LoggedInUser()) SetProperty("fb_id", user->Id);
   if (TextStrings::HasInstance()) SetProperty("game_language", TextStrings::Instance()->LanguageValue());
   if (std::exchange(oneTimeSetProperty, true)) return;
   const int width = Screen::Width();

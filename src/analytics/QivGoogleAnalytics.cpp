@@ -24,6 +24,7 @@
 #include "engine/world/Time.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "services/Services.h"
+#include "social/gameservices/SocialLoginManager.h"
 #include "text/TextStrings.h"
 
 using Dimensions = Constants::Analytics::CustomDimensions;
@@ -205,6 +206,7 @@ void QivGoogleAnalytics::SetCustomHitDimensions() {
   SetDimension(Dimensions::ADVERTISTING_ID, QivIdentifiers::Instance()->QivAdvertiserId());
   SetDimension(Dimensions::DEVICE_ID, QivIdentifiers::DeviceId());
   SetDimension(Dimensions::QIVAS_ID, Qivas::UserId());
+  SetDimension(Dimensions::GAME_SERVICE_ID, SocialLoginManager::SignedInPlayGamesId());
 }
 
 void QivGoogleAnalytics::SendEventHit(const std::string& category, const std::string& action, const std::string& label,

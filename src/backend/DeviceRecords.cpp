@@ -3,11 +3,14 @@
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
+#include "backend/QivasLogin.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/net/QivLocationReader.h"
 #include "engine/app/Platform.h"
 #include "engine/culture/Culture.h"
 #include "engine/picture/Screen.h"
+#include "social/gameservices/SocialLoginManager.h"
+#include "social/network/SPFacebook.h"
 
 namespace {
 
@@ -89,6 +92,23 @@ void RegisterDeviceRequest::Initialize() {
   CountryName = location->CountryName();
   if (::Platform::IsAndroid()) AndroidId = identifiers->AndroidId;
   if (QivFirePushNotification::HasInstance()) FirebasePushToken = QivFirePushNotification::Instance()->PushToken;
+  if (SocialLoginManager::HasInstance()) {
+    const auto logins = SocialLoginManager::Instance();
+    if (::Platform::IsAndroid()) {
+      GoogId = logins->PlayGamesPlayerId();
+      GoogName = logins->PlayGamesPlayerName();
+    } else if (::Platform::IsIos()) {
+      GCId = logins->GameCenterPlayerId();
+      GCName = logins->GameCenterPlayerName();
+    }
+  }
+  if (const auto user = SPFacebook::LoggedInUser()) {
+    FbId = user->Id;
+    FbName = user->Name;
+    FbEmail = user->Email;
+    FbAgeRange = user->AgeRange;
+  }
+  if (Qivas::HasInstance()) QivasUserId = QivasLogin::Instance()->CognitoId();
   FireAuthId = Qivas::FireAuthId();
 }
 

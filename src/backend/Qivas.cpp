@@ -1,9 +1,25 @@
 #include "backend/Qivas.h"
 
+#include "analytics/SingularSdkManager.h"
 #include "backend/QivasAPI.h"
+#include "backend/QivasLogin.h"
+#include "backend/cloud/QivasScoreLoader.h"
+#include "backend/cloud/QivasScoreManager.h"
+#include "backend/cloud/QivasScoreSaver.h"
+#include "backend/cloud/QivasUserDataManager.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/net/QivReachability.h"
+#include "services/Services.h"
+#include "social/Communicator.h"
 #include "social/account/QivFireAuthManager.h"
+
+namespace {
+
+constexpr double minutesBetweenRefreshes = 5;
+
+bool HasLinkedLogin() { return QivFireAuthManager::HasInstance() && QivFireAuthManager::Instance()->IsAuthLoggedIn(); }
+
+}  // namespace
 
 std::string Qivas::GameId() { return QivasAPI::Instance()->QivasGameId; }
 
@@ -16,10 +32,75 @@ bool Qivas::IsInitialized() { return IsUserAuthorized() && QivIdentifiers::Insta
 bool Qivas::IsConnected() { return IsInitialized() && QivReachability::Instance()->IsReachable(); }
 
 bool Qivas::IsAuthConnected() {
-  return QivFireAuthManager::HasInstance() && QivFireAuthManager::Instance()->IsAuthLoggedIn();
+  return HasLinkedLogin() || (QivasLogin::HasInstance() && QivasLogin::Instance()->IsAuthLoggedIn());
 }
 
 void Qivas::Init() {
   QivSingleton::Init();
+  Initialize(Communicator::QIVAS_IDENTITY, false);
+}
+
+void Qivas::Initialize(const std::string& identityPool, bool enableLogging) {
+  IdentityPoolId = identityPool;
+  if (enableLogging) Service<CloudIdentity>::Get()->EnableDiagnostics(4096);
+  ScoreManager = gameObject->Add<QivasScoreManager>();
+  ScoreLoader = gameObject->Add<QivasScoreLoader>();
+  ScoreSaver = gameObject->Add<QivasScoreSaver>();
+  UserDataManager = gameObject->Add<QivasUserDataManager>();
   QivIdentifiers::Instance()->Initialize();
+}
+
+void Qivas::Save() {
+  QivSingleton::Save();
+  StopTasks();
+}
+
+void Qivas::RefreshPause() {
+  QivSingleton::RefreshPause();
+  RefreshData(false);
+}
+
+void Qivas::Activate() {
+  QivLog::WarnGreen("Qivas.Activate. FireAuth:" + BoolText(HasLinkedLogin()) +
+                    " CognitoAuth: " + BoolText(QivasLogin::Instance()->IsAuthLoggedIn()));
+  if (!IsAuthConnected()) return;
+  lastRefresh = DateTime::Min();
+  StartTask(Connect());
+}
+
+Task<> Qivas::Connect() {
+  co_await Until(&IsInitialized);
+  ScoreManager->Initialize();
+  UserDataManager->Initialize();
+  co_await Until(&IsConnected);
+  const auto login = QivasLogin::Instance();
+  QivLog::Warn("[" + BoolText(login->IsAuthLoggedIn()) + "] Qivas is connected : " + login->CognitoId());
+  OnConnected->Raise();
+  SingularSdkManager::Instance()->SetCustomerId(FireAuthId());
+  co_await NextFrame();
+  RefreshData(true);
+}
+
+void Qivas::UserLoggedOut() {
+  ScoreLoader->IdentityChanged();
+  lastRefresh = DateTime::Min();
+  Activate();
+}
+
+void Qivas::RefreshData(bool first) {
+  const DateTime now = DateTime::Now();
+  if (!IsAuthConnected() || (!first && (now - lastRefresh).TotalMinutes() <= minutesBetweenRefreshes)) {
+    return QivLog::Warn(" ---- Ignoring RefreshData: ---- " + BoolText(first));
+  }
+  lastRefresh = now;
+  QivLog::Info("----Qivas.RefreshData---" + BoolText(first));
+  ScoreLoader->Refresh(first);
+}
+
+void Qivas::SaveScoreNow() {
+  if (ScoreSaver) ScoreSaver->UploadNow();
+}
+
+bool Qivas::IsCognitoUserMigrated(const std::string& cognitoUserId) const {
+  return ScoreManager->IsOldUserMigrated(cognitoUserId);
 }

@@ -1,11 +1,27 @@
 #pragma once
 
 #include "core/QivSingleton.h"
+#include "engine/culture/DateTime.h"
 
-// Who the player is to the backend, and whether it can be reached.
+class QivasScoreLoader;
+class QivasScoreManager;
+class QivasScoreSaver;
+class QivasUserDataManager;
+
+// Who the player is to the backend, and whether it can be reached. Once there is a real login, it keeps scores and user
+// data in step with the cloud; an anonymous player uploads nothing.
 class Qivas : public QivSingleton<Qivas> {
  public:
   static constexpr bool ENABLED = true;
+
+  static inline Static<Event<>> OnConnected;
+  static inline Static<Event<>> OnDataLoaded;  // the player's scores have come
+
+  std::string IdentityPoolId;
+  Ref<QivasScoreManager> ScoreManager;
+  Ref<QivasScoreLoader> ScoreLoader;
+  Ref<QivasScoreSaver> ScoreSaver;
+  Ref<QivasUserDataManager> UserDataManager;
 
   static std::string GameId();
   // Of the account that is signed in, anonymous or not; empty while there is none.
@@ -19,4 +35,21 @@ class Qivas : public QivSingleton<Qivas> {
   static bool IsAuthConnected();
 
   void Init() override;
+  void Save() override;
+  void RefreshPause() override;
+
+  // Connects when there is a real login, and then loads.
+  void Activate();
+  // Also when another user has come.
+  void UserLoggedOut();
+  // Unless it is the first, at most once in 5 minutes.
+  void RefreshData(bool first);
+  void SaveScoreNow();
+  bool IsCognitoUserMigrated(const std::string& cognitoUserId) const;
+
+ private:
+  void Initialize(const std::string& identityPool, bool enableLogging);
+  Task<> Connect();
+
+  DateTime lastRefresh;  // on the device's clock
 };

@@ -14,7 +14,8 @@
 
 namespace {
 
-constexpr std::string_view privateMembers[] = {"FirebasePushToken", "FbEmail", "GoogEmail", "GoogAccounts"};
+constexpr std::string_view privateMembers[] = {"FirebasePushToken", "FbEmail", "GoogEmail", "GoogAccounts",
+                                               "Username",          "Otp",     "Secret"};
 
 void Mask(Json& json) {
   if (json.IsArray()) {
@@ -44,6 +45,11 @@ void QivasAPI::Init() {
 
 void QivasAPI::RefreshQivasAPISetting() { QivasGameId = Trimmed(QivasAPISetting::Instance()->gameId); }
 
+std::string QivasAPI::GLOBAL_QIVAS_API_PATH() {
+  const std::string& given = QivasAPISetting::Instance()->backendUrl;
+  return given.empty() ? Service<Backend>::Get()->Url() : given;
+}
+
 std::string QivasAPI::Masked(const std::string& json) {
   try {
     Json masked = Json::Parse(json);
@@ -55,7 +61,7 @@ std::string QivasAPI::Masked(const std::string& json) {
 }
 
 Task<> QivasAPI::CallGlobalLambdaProxy(std::string endpoint, std::string json, Answered callback) {
-  const std::string url = Service<Backend>::Get()->Url() + endpoint;
+  const std::string url = GLOBAL_QIVAS_API_PATH() + endpoint;
   const auto count = [] { return std::to_string(Instance()->requests); };
   Instance()->requests++;
   QivLog::WarnOrange(count() + "============Qivas API CallGlobalLambdaProxy: " + url +

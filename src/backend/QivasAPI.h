@@ -33,6 +33,16 @@ class QivasAPI : public QivSingleton<QivasAPI> {
   static constexpr const char* CLAN_KICK_CLAN_PLAYER = "ClansAPI/kickClanPlayer";
   static constexpr const char* CLAN_GET_CHATS = "ClansAPI/getClanChats";
   static constexpr const char* CLAN_CREATE_CHAT = "ClansAPI/createClanChat";
+  // Only older versions of the game send to these.
+  static constexpr const char* TOURNEY_API = "TourneyAPI/";
+  static constexpr const char* SAVE_SCORE_API_OLD = "SaveScoreAPI/";
+  static constexpr const char* LOAD_SCORE_API_OLD = "LoadScoreAPI/";
+  static constexpr const char* EVENT_SCORE_GET_API = "EventScoreAPI/get";
+  static constexpr const char* EVENT_SCORE_SAVE_API = "EventScoreAPI/save";
+  static constexpr const char* EVENT_SCORE_QUERY_API = "EventScoreAPI/query";
+
+  // The root before these paths.
+  static std::string GLOBAL_QIVAS_API_PATH();
 
   std::string QivasGameId;
 

@@ -9,6 +9,7 @@ Static<Ref<QivasAPISetting>> instance;
 }  // namespace
 
 DATA_ASSET(QivasAPISetting) {
+  members("backendUrl", &QivasAPISetting::backendUrl);
   members("gameId", &QivasAPISetting::gameId);
   members("password", &QivasAPISetting::password);
   members("client", &QivasAPISetting::client);

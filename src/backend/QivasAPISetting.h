@@ -10,6 +10,10 @@ class QivasAPISetting : public DataAsset {
   // Blank when the content brings none.
   static Ref<QivasAPISetting> Instance();
 
+  // Forgets who the game is; the package stays.
+  void resetSettings() { gameId = password = client = ""; }
+
+  std::string backendUrl;  // with a slash at the end; without one the device's own backend service is asked
   std::string gameId;
   std::string password;  // travels only inside the enciphered token
   std::string client;

@@ -50,6 +50,10 @@
 #include "monetization/store/BillingManager.h"
 #include "play/gameplay/QivSkillProfiler.h"
 #include "rewards/PlayGiftManager.h"
+#include "social/account/QivLoginReporter.h"
+#include "social/gameservices/ScoreManager.h"
+#include "social/gameservices/SocialLoginManager.h"
+#include "social/network/FacebookManager.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
 #include "ui/screens/ViewPortRectManager.h"
@@ -114,6 +118,8 @@ const std::vector<ManagerRow>& GameManagers() {
       {5, Create<BillingManager>},
       {5, MakeAmazonBilling},
       {6, Create<QivasAPI>},
+      {7, Create<ScoreManager>},
+      {7, Create<SocialLoginManager>},
       {7, Create<InMemoryMap>},
       {8, Create<DownloadImage>},
       {8, Create<ItemManager>},
@@ -126,6 +132,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {10, Create<LevelUpMonitor>},
       {10, Create<QivIosRecorder>},
       {11, Create<AdvManager>},
+      {11, Create<QivLoginReporter>},
       {11, Create<ViewPortRectManager>},
       {11, Create<QivFireAnalyticsManager>},
       {11, Create<QivFireInitializer>},
@@ -140,6 +147,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {14, Create<GoldPiggyBankManager>},
       {14, Create<CostumePackManager>},
       {14, Create<WagerEventManager>},
+      {14, Create<FacebookManager>},
   };
   return rows;
 }

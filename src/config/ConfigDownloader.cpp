@@ -11,6 +11,7 @@
 #include "rewards/AdminGift.h"
 #include "services/Services.h"
 #include "services/web/WebServers.h"
+#include "social/network/FacebookManager.h"
 
 void QivasGoals::Describe(Members<QivasGoals>& members) {
   members("GameId", &QivasGoals::GameId);
@@ -62,7 +63,8 @@ void ConfigDownloader::Config::Describe(Members<Config>& members) {
 bool ConfigDownloader::Config::IsUserWhiteListed() const {
   const auto isListed = [this](const std::string& id) { return !id.empty() && whiteList.Contains(id); };
   return isListed(QivIdentifiers::Instance()->QivAdvertiserId()) || isListed(Qivas::UserId()) ||
-         isListed(QivIdentifiers::DeviceId());
+         isListed(QivIdentifiers::DeviceId()) ||
+         (FacebookManager::HasInstance() && isListed(FacebookManager::Instance()->UserId()));
 }
 
 void ConfigDownloader::Config::InitializeDefaultConfig() { DateCreated = QivUnbiasedTime::UtcNow(); }

@@ -20,9 +20,13 @@
 #include "map/QivLoading.h"
 #include "map/levels/BranchPairSetup.h"
 #include "monetization/ads/AdvManager.h"
+#include "social/account/QivFireAuthManager.h"
+#include "social/connect/FBConnectUI.h"
+#include "social/connect/LoginIssueInfoPopup.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/panels/TweenMe.h"
+#include "ui/popups/PopupCanvas.h"
 #include "ui/popups/UpdateUI.h"
 #include "ui/texts/QivText.h"
 
@@ -39,6 +43,8 @@ COMPONENT(HomeCanvas, Component) {
   members("bronzeCrownAttachement", &HomeCanvas::bronzeCrownAttachement);
   members("GoldCrownAttachement", &HomeCanvas::GoldCrownAttachement);
   members.Operation("Play", &HomeCanvas::Play);
+  members.Operation("FbLogin", &HomeCanvas::FbLogin);
+  members.Operation("ShowFbConnectInfo", &HomeCanvas::ShowFbConnectInfo);
   members.Operation("ShowUpdateUI", &HomeCanvas::ShowUpdateUI);
   members.Operation("StartAnimation", &HomeCanvas::StartAnimation);
   members.Operation("DuvessaAnimation", &HomeCanvas::DuvessaAnimation);
@@ -48,7 +54,10 @@ COMPONENT(HomeCanvas, Component) {
 void HomeCanvas::OnEnabled() {
   if (QivSceneManager::PreSceneIndex == Levels::MAP) Log::Message("Reloaing menu scene from map scene");
   if (QivSceneManager::PreSceneIndex >= Levels::MAP) titleSceneAnimator->SetTrigger("fast");
+  QivFireAuthManager::onLoginIssue->AddOnce(this, &HomeCanvas::LoginIssuePopup);
 }
+
+void HomeCanvas::OnDestroyed() { QivFireAuthManager::onLoginIssue->Remove(this, &HomeCanvas::LoginIssuePopup); }
 
 void HomeCanvas::OnStarted() {
   if (const auto music = BgMusicManager::Instance()) music->PlayMenuClip();
@@ -82,6 +91,21 @@ void HomeCanvas::Play() {
     QivLoading::Instance()->LoadScene(Levels::MAP);
   }
   QivFirebaseAnalytics::SendButtonHit("Play", "MenuSceneButton");
+}
+
+void HomeCanvas::FbLogin() {
+  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.button, 0.5f);
+  ShowFbConnectInfo();
+  QivFireAuthManager::onLoginIssue->Remove(this, &HomeCanvas::LoginIssuePopup);
+  QivFirebaseAnalytics::SendButtonHit("Connect", "MenuSceneButton");
+}
+
+void HomeCanvas::ShowFbConnectInfo() { PopupCanvas::Instance()->ShowFBConnectUI(); }
+
+// An open connect screen shows the conflict itself.
+void HomeCanvas::LoginIssuePopup(const List<std::string>& providers) {
+  if (FBConnectUI::HasInstance() && FBConnectUI::Instance()->gameObject->IsActive()) return;
+  LoginIssueInfoPopup::Open(providers);
 }
 
 void HomeCanvas::ShowUpdateUI() { UpdateUI::Instance()->Show({}); }

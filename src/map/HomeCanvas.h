@@ -24,6 +24,8 @@ class HomeCanvas : public Component {
   std::string silverCrownAttachement, bronzeCrownAttachement, GoldCrownAttachement;
 
   void Play();
+  void FbLogin();
+  void ShowFbConnectInfo();
   void ShowUpdateUI();
   void StartAnimation();
   void DuvessaAnimation();
@@ -32,6 +34,8 @@ class HomeCanvas : public Component {
  private:
   void OnEnabled() override;
   void OnStarted() override;
+  void OnDestroyed() override;
+  void LoginIssuePopup(const List<std::string>& providers);
   static Task<> StartServices();
   Task<> WalkIn();
   void PutOnCrown();

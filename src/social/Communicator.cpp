@@ -6,6 +6,7 @@
 #include "core/helpers/QivRandom.h"
 #include "services/Services.h"
 #include "services/web/WebServers.h"
+#include "social/network/FacebookManager.h"
 #include "text/TextStrings.h"
 
 namespace {
@@ -79,7 +80,8 @@ std::string Communicator::GetFreeGiftMessage() { return TextStrings::Get(Row::ID
 
 const List<std::string>& Communicator::GetMissYouNotificationTitle() {
   CheckLanguage();
-  Load(missYouText, "ID_MISS_YOU_NOTIFY_TITLE_", 9);
+  Load(missYouText, "ID_MISS_YOU_NOTIFY_TITLE_", 9,
+       FacebookManager::HasInstance() ? FacebookManager::Instance()->GetMyFirstName() : "");
   return missYouText;
 }
 

@@ -10,6 +10,16 @@ class Communicator {
  public:
   static constexpr const char* GAME_NAME = "Blossara";
   static constexpr const char* ZUNO_LINK = "blossara.example/play";
+  static constexpr const char* WEBSITE_LINK = "blossara.example";
+  static constexpr const char* WEBSITE_URI = "https://blossara.example";
+  static constexpr const char* QIV_GAMES_WEBSITE_LINK = "https://blossara.example/games";
+  static constexpr const char* IOS_APP_ID = "1020304050";
+  static constexpr const char* IOS_URL_SCHEME = "blossara";
+  static constexpr const char* DEFAULT_CHINESE_CODE = "ZH-CN";
+  static constexpr const char* SUPPORT_MAIL = "support@blossara.example";
+  static constexpr const char* FB_APP_ID = "204060801012";
+  // The pool in which the cloud keeps the players' identities.
+  static constexpr const char* QIVAS_IDENTITY = "us-east-1:6b1f0c52-8d3a-4e77-9a41-5c2e7d90b3f8";
 
   // The shapes of screens, height divided by width, that the game is drawn for.
   struct SupportedAspectRatio {

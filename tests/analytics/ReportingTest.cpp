@@ -78,7 +78,7 @@ TEST(ReportingTest, AFirstStartReportsEachThingOnce) {
   }
   EXPECT_EQ(told,
             "screen_view NotificatonPermission GOAL_MENU_LOADED MainMenuFirstTime MenuLoadingTime SetCollection(true) "
-            "adv_id device_id game_language=English "
+            "adv_id device_id fire_auth_id game_language=English "
             "screen_resolution=720x1280 aspect_ratio=1.78 ");
 }
 

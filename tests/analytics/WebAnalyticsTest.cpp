@@ -78,6 +78,8 @@ TEST_F(WebAnalyticsTest, ThePlayerIsKnownOnceTheCountryIs) {
 }
 
 TEST_F(WebAnalyticsTest, ErrorsInTheLogAreReportedOnceAndWithoutALoop) {
+  EXPECT_EQ(Field("category") + " " + Field("action"), "Login Default");
+  Web()->ForgetCalls();
   Log::Warning("careful");
   Log::Error("EGL is noisy");
   EXPECT_TRUE(Hits().empty());

@@ -10,6 +10,7 @@
 #include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
 #include "backend/QivasAPISetting.h"
+#include "backend/QivasHasher.h"
 #include "core/device/QivIdentifiers.h"
 #include "engine/net/Reachability.h"
 #include "services/backend/BackendPaths.h"
@@ -79,6 +80,10 @@ TEST(SharedBackendTest, TheGateRefusesWhatIsNotTheGame) {
     EXPECT_NE(Sign(game).find("403"), std::string::npos);
     *secret = right;
   }
+  LocalServer other;
+  other.Serve("/GuestAPI/sign", LocalReply{.body = "elsewhere"});
+  setting.backendUrl = other.Url("/");
+  EXPECT_EQ(Sign(game), "elsewhere");
   EXPECT_TRUE(SharedFile().All("guest").empty());
 }
 
@@ -90,6 +95,12 @@ TEST(SharedBackendTest, ADeviceThatBeginsOfflineSignsInAndSyncsWhenTheNetworkCom
   game.RunUntil([] { return !Service<Backend>::As<LocalBackend>()->server.Requests().empty(); });
   game.Step(3);
   EXPECT_EQ(TextOf(SharedFile().All("device").at(0).second, "FireAuthId"), "user-1");
+}
+
+TEST(SharedBackendTest, TheSigningKeyIsAChainOverDayRegionAndService) {
+  const std::string key = QivasHasher::GetSignatureKey("secret", "20240101", "north", "scores");
+  EXPECT_EQ(QivasHasher::HmacAmazon("request", key),
+            "6f229b95e193eb90059adf7e4ac6776183cd0fd518a6daabc365064f0ed165c6");
 }
 
 TEST(SharedBackendTest, GamesThatRunAtTheSameTimeShareOneFolder) {

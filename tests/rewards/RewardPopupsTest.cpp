@@ -78,7 +78,7 @@ TEST_F(RewardPopupsTest, AConfirmationIsAcceptedOrDeclined) {
     ConfirmationPopup::Instance()->Init(Localization::ID_INFO, Localization::ID_EMAIL_LINK_INFO, accept, cancel);
     ConfirmationPopup::Instance()->Show();
     game.Run(1);
-    game.Tap(std::string("ConfirmationPopup/Panel/") + answer);
+    game.Tap(std::string("ConfirmationPopup/Question/Panel/") + answer);
     game.Run(1);
   };
   ask("Accept", {});

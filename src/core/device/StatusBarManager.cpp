@@ -1,6 +1,7 @@
 #include "core/device/StatusBarManager.h"
 
 #include "engine/world/Tween.h"
+#include "social/Communicator.h"
 
 void StatusBarManager::Init() {
   QivSingleton::Init();
@@ -15,7 +16,8 @@ void StatusBarManager::HandleOpenUrl(const std::string& openUrl) {
 bool StatusBarManager::IsLaunchUrlFB(const std::string& url) {
   Log::Message("Launch URL = " + url.substr(0, url.find_first_of("?#")));
   if (url.empty()) return false;
-  return url.find("fb_app_id") != std::string::npos;
+  return url.find("fb_app_id") != std::string::npos ||
+         url.find(std::string("fb") + Communicator::FB_APP_ID) != std::string::npos;
 }
 
 void StatusBarManager::ShowBar() {

@@ -5,11 +5,13 @@
 #include "core/helpers/QivExtensions.h"
 #include "core/helpers/QivRandom.h"
 #include "core/net/QivReachability.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/offers/SaleManager.h"
 #include "monetization/store/BuyDialog.h"
+#include "social/network/FacebookManager.h"
 #include "ui/InMemoryMap.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/PopupCanvas.h"
@@ -17,7 +19,7 @@
 // What an arrival ends with when nothing else was to be shown.
 
 void ShowAdPopup::ShowPopup() {
-  if (ShowAds(ShowSale()) || OfferPurchase()) return SetTime(anyPopupKey);
+  if (ShowAds(ShowSale() || OfferConnect()) || OfferPurchase()) return SetTime(anyPopupKey);
   QivLog::Warn("No popup to show");
 }
 
@@ -29,6 +31,17 @@ bool ShowAdPopup::ShowSale() {
   if (!CheckDeltaTime(salePopupKey, MIN_SALE_OR_IAP_POPUP_GAP)) return false;
   SetTime(salePopupKey);
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "MapAdPopup.Sale");
+  return true;
+}
+
+// Whoever has come far has much to lose, and is reminded of it every four days.
+bool ShowAdPopup::OfferConnect() {
+  constexpr const char* timer = "FbConnectPopupKeyEvent";
+  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::MIN_FB_CONNECT_POPUP_LEVEL) return false;
+  if (!FacebookManager::HasInstance() || FacebookManager::Instance()->IsLoggedIn()) return false;
+  if (!QivEventManager::Instance()->IsReady(timer, true)) return false;
+  QivEventManager::Instance()->ResetRegisterEventHours(timer, 96);
+  PopupCanvas::Instance()->ShowFBConnectUI();
   return true;
 }
 

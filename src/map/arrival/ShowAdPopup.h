@@ -99,6 +99,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   void ShowOfferNowAndThen();
   void TeachGift(const Ref<QivButtonInteractable>& button, const Ref<GameObject>& place, float delay);
   bool ShowSale();
+  static bool OfferConnect();
   bool OfferPurchase();
   void AdsRequestClosed(const std::string& answer);
   static void ShowEnableInternetPopUp();

@@ -33,6 +33,7 @@
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
 #include "social/RateDialog.h"
+#include "social/gameservices/ScoreManager.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/panels/TweenMeNonUI.h"
 
@@ -91,6 +92,7 @@ void GameplayController::GameEnded(bool win) {
   }
   wasHelped = std::exchange(*MapFlow::UsingLevelUp, false);
   if (win) ReportLevelWon(MapFlow::IsSecondWitchAttack, false);
+  if (win) ScoreManager::Instance()->SubmitScore(GlobalData::GetCurrentLevel());
   if (animalWalk) animalWalk->GameOver();
   OngameEnd->Raise(true);
   if (!win) GoldPiggyBankManager::Instance()->OnLevelEnd();

@@ -1,3 +1,4 @@
+#include "backend/Qivas.h"
 #include "board/BubbleBoard.h"
 #include "board/bubbles/Bubble.h"
 #include "board/bubbles/BubbleIds.h"
@@ -272,6 +273,7 @@ void GameplayController::ShowResult() {
   const int highScore = GetHighScore(), stars = GetStar();
   StoreResult(stars);
   UnlockNextLevel();
+  Qivas::Instance()->SaveScoreNow();
   gameSceneController->ShowWinMenu(true);
   gameSceneController->WinMenu->ShowScore(currentScore);
   gameSceneController->WinMenu->ShowHighScore(highScore);

@@ -26,7 +26,7 @@ struct BackendRefusal : std::runtime_error {
 // Handlers read and write plain JSON, not the game's records, so that a misspelt key can't agree with itself.
 class BackendPaths {
  public:
-  // Gives the members of the answer; "Status" and "ServerTime" are added.
+  // Gives the members of the answer. "ServerTime" is added, and "Status" 0 unless it has one.
   using Handler = Json (*)(const BackendCall& call);
   struct Row {
     const char* path;

@@ -1,9 +1,39 @@
 #include "social/account/QivFireAuthManager.h"
 
+#include "analytics/QivFirebaseCrashlytics.h"
+#include "backend/Qivas.h"
+#include "backend/QivasLogin.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "core/net/QivReachability.h"
-#include "engine/storage/Preferences.h"
+#include "engine/culture/Culture.h"
 #include "services/Services.h"
+#include "social/account/MailLoginManager.h"
+#include "social/gameservices/SocialLoginManager.h"
+#include "social/network/FacebookManager.h"
+
+namespace {
+
+// In the order of both AuthType and MyLoginProvider.
+const List<std::string> providerIds = {Authentication::ANONYMOUS, Authentication::FACEBOOK, Authentication::GOOGLE,
+                                       Authentication::APPLE, Authentication::EMAIL};
+
+bool HasFacebookSession() { return FacebookManager::HasInstance() && FacebookManager::Instance()->IsValidLogin(); }
+
+bool HasPlayGamesSession() {
+  return SocialLoginManager::HasInstance() && SocialLoginManager::Instance()->IsValidPlayGamesLogin();
+}
+
+}  // namespace
+
+std::string QivFireAuthManager::GetProviderIdFromAuth(AuthType type) {
+  const auto place = static_cast<size_t>(type);
+  return providerIds[place < providerIds.size() ? place : 0];
+}
+
+MyLoginProvider QivFireAuthManager::GetMyLoginProvider(const std::string& providerId) {
+  if (providerId == Authentication::PLAY_GAMES) return MyLoginProvider::GOOGLE;
+  return static_cast<MyLoginProvider>(std::max(providerIds.IndexOf(providerId), 0));
+}
 
 std::string QivFireAuthManager::UserId() const {
   const auto user = CurrentUser();
@@ -15,22 +45,52 @@ bool QivFireAuthManager::IsAuthLoggedIn() const {
   return user && std::ranges::any_of(user->providers, [](const auto& id) { return id != Authentication::ANONYMOUS; });
 }
 
+bool QivFireAuthManager::IsAuthLogin(AuthType type) const {
+  const auto user = CurrentUser();
+  return user && user->providers.Contains(GetProviderIdFromAuth(type));
+}
+
+std::string QivFireAuthManager::LastSuccessLogin() {
+  std::string last = Preferences::GetText(lastLoginPPKey, "ANONYMOUS");
+  ::Log::Message("last login : " + last);
+  return last;
+}
+
+// --- the account
+
 void QivFireAuthManager::Init() {
   QivSingleton::Init();
   Auth = Service<Authentication>::Get();
   stateChanged = [follow = Action<>(this, &QivFireAuthManager::AuthStateChanged)] { Threads::OnMain(follow); };
   if (Auth) Auth->StateChanged.Add(stateChanged);
   AuthStateChanged();
-  if (QivReachability::HasInstance() && QivReachability::Instance()->IsOffline()) {
-    QivReachability::InternetAvailable->AddOnce(this, &QivFireAuthManager::StartFirebaseAuth);
-  } else {
-    StartFirebaseAuth();
-  }
+  // The network may turn out to be missing only when the first request fails.
+  if (!IsLoggedIn()) QivReachability::InternetAvailable->AddOnce(this, &QivFireAuthManager::StartFirebaseAuth);
+  if (!QivReachability::HasInstance() || !QivReachability::Instance()->IsOffline()) StartFirebaseAuth();
+
+  FacebookManager::OnLogin->AddOnce(this, &QivFireAuthManager::FbLogin);
+  FacebookManager::OnLogout->AddOnce(this, &QivFireAuthManager::FbLogout);
+  SocialLoginManager::OnPlayGamesLogin->AddOnce(this, &QivFireAuthManager::PlayGamesLogin);
+  SocialLoginManager::OnPlayGamesLogout->AddOnce(this, &QivFireAuthManager::PlayGamesLogout);
+  MailLoginManager::Instance();
+  MailLoginManager::OnLogout->AddOnce(this, &QivFireAuthManager::MailLogout);
+
+  // Sessions that have outlived the last run have told of themselves before this manager was there.
+  if (IsLoggedIn() && HasFacebookSession()) FbLogin();
+  if (IsLoggedIn() && HasPlayGamesSession()) PlayGamesLogin();
 }
 
 void QivFireAuthManager::OnDestroyed() {
   if (Auth) Auth->StateChanged.Remove(stateChanged);
   Auth = nullptr;
+}
+
+Authentication::Done QivFireAuthManager::OnMainThread(Done next) {
+  return [self = Ref(this), next](const Outcome& outcome) {
+    Threads::OnMain([=] {
+      if (self) next(outcome);
+    });
+  };
 }
 
 void QivFireAuthManager::StartFirebaseAuth() {
@@ -40,24 +100,55 @@ void QivFireAuthManager::StartFirebaseAuth() {
 
 void QivFireAuthManager::SignInAnonymously() {
   if (!Auth) return;
-  Auth->SignInAnonymously([self = Ref(this)](const Authentication::Outcome& outcome) {
-    Threads::OnMain([self, outcome] {
-      if (!self) return;
-      if (outcome.isCancelled) return LogError("SignInAnonymously is cancelled");
-      if (!outcome.user) return LogError("SignInAnonymously  encountered an error: " + EnumName(outcome.error));
-      self->mUser = outcome.user;
-      self->LoginSuccess(MyLoginProvider::ANONYMOUS);
-      Log("SignInAnonymously Success");
-    });
-  });
+  Auth->SignInAnonymously(OnMainThread([this](const Outcome& outcome) {
+    if (!outcome.user) QivReachability::InternetAvailable->AddOnce(this, &QivFireAuthManager::StartFirebaseAuth);
+    if (outcome.isCancelled) return LogError("SignInAnonymously is cancelled");
+    if (!outcome.user) return LogError("SignInAnonymously  encountered an error: " + EnumName(outcome.error));
+    mUser = outcome.user;
+    LoginSuccess(MyLoginProvider::ANONYMOUS);
+    Log("SignInAnonymously Success");
+  }));
 }
 
 void QivFireAuthManager::AuthStateChanged() {
-  const auto user = CurrentUser();
-  if (!user || user->id == userID) return;
+  try {
+    if (const auto user = CurrentUser(); user && user->id != userID) UserChanged(user);
+  } catch (const std::exception&) {
+    QivFirebaseCrashlytics::SendErrorReport(
+        "qivfireauthmanager.authstatechanged",
+        Format("Auth==null: {0}, Auth.CurrentUser==null: {1}, mUser==null: {2}, userID: {3}", BoolText(!Auth),
+               BoolText(!CurrentUser()), BoolText(!mUser), userID));
+  }
+}
+
+void QivFireAuthManager::UserChanged(const Shared<const Authentication::User>& user) {
+  if (Qivas::HasInstance()) Qivas::Instance()->UserLoggedOut();
+  const bool isFirstUser = userID.empty();
   mUser = user;
   userID = user->id;
-  Log("SUCCESS SIGN-in " + userID + " , Auth:" + BoolText(IsAuthLoggedIn()));
+  const std::string line = Format("SUCCESS SIGN-in {0} , Auth:{1} Fb:{2} Email:{3}", userID, BoolText(IsAuthLoggedIn()),
+                                  BoolText(IsFbLoggedIn()), BoolText(IsEmailLoggedIn()));
+  QivLog::WarnGreen(line);
+  Log(line);
+  if (!IsAuthLoggedIn() || !Qivas::HasInstance()) return;
+  Qivas::Instance()->Activate();
+  // The last run may also have ended between a login and its record.
+  if (!Preferences::Has(lastLoginPPKey) || (isFirstUser && LastSuccessLogin() == "ANONYMOUS")) {
+    RecordLoginOfOldInstall();
+  }
+}
+
+void QivFireAuthManager::RecordLoginOfOldInstall() {
+  Log("Update case: pref not found");
+  if (HasFacebookSession()) {
+    LoginSuccess(MyLoginProvider::FACEBOOK);
+  } else if (HasPlayGamesSession()) {
+    LoginSuccess(MyLoginProvider::GOOGLE);
+  } else if (IsEmailLoggedIn()) {
+    LoginSuccess(MyLoginProvider::EMAIL);
+  } else if (QivasLogin::Instance()->HasAuth(MyLoginProvider::APPLE)) {
+    LoginSuccess(MyLoginProvider::APPLE);
+  }
 }
 
 void QivFireAuthManager::LoginSuccess(MyLoginProvider provider) {
@@ -69,6 +160,77 @@ void QivFireAuthManager::LoginSuccess(MyLoginProvider provider) {
     Log("firebase login called");
     onLogin->Raise();
   });
+}
+
+void QivFireAuthManager::Logout() {
+  Log(">>Logout called");
+  if (Auth) Auth->SignOut();
+  onLogout->Raise();
+  if (!IsLastLoginFacebook() && !Preferences::GetText(fbTokenPPKey).empty()) {
+    FacebookManager::Instance()->Logout();
+    Preferences::Delete(fbTokenPPKey);
+  }
+  LoginSuccess(MyLoginProvider::ANONYMOUS);
+  SignInAnonymously();
+}
+
+Task<> QivFireAuthManager::RemovePersistedUser(Action<> done) {
+  constexpr const char* removedKey = "lastAuthLogin";
+  if (IsLoggedIn() && !Preferences::Has(removedKey)) {
+    ::Log::Message("Clearing persistance auth login data");
+    const auto isDeleted = std::make_shared<std::atomic<bool>>();
+    Auth->DeleteUser([isDeleted](const Outcome&) { *isDeleted = true; });
+    while (!*isDeleted) co_await NextFrame();
+    Auth->SignOut();
+  }
+  Preferences::SetInt(removedKey, 1);
+  done();
+}
+
+// --- what the logins tell
+
+void QivFireAuthManager::FbLogin() {
+  Log("Login provide : Facebook  IsValidLogin:" + BoolText(HasFacebookSession()) +
+      " IsFbLoggedInAuth:" + BoolText(IsFbLoggedIn()));
+  if (HasFacebookSession() && !IsFbLoggedIn()) SignInWithFacebook(FacebookManager::Instance()->TokenString());
+}
+
+void QivFireAuthManager::PlayGamesLogin() {
+  Log("Login provide : PlayGamesLogin IsValidLogin:" + BoolText(HasPlayGamesSession()) +
+      " IsGoogleLoggedInAuth:" + BoolText(IsPlayGamesLoggedIn()));
+  if (HasPlayGamesSession() && !IsPlayGamesLoggedIn()) {
+    SignInWithPlayGames(SocialLoginManager::Instance()->PlayGamesAuthToken());
+  }
+}
+
+void QivFireAuthManager::MailLogin() {
+  if (const auto login = MailLoginManager::ReadStoredLogin()) {
+    SignInWithEmail(login->email, login->authToken, login->isNewLogin);
+  }
+}
+
+void QivFireAuthManager::FbLogout() {
+  Log(" fb logout");
+  if (!IsFbLoggedIn()) return Preferences::Delete(fbTokenPPKey);
+  Logout();
+  QivasLogin::Instance()->LogoutProvider(MyLoginProvider::FACEBOOK);
+}
+
+void QivFireAuthManager::PlayGamesLogout() {
+  Log(" Play Games logout : IsPlayGamesLoggedIn:" + BoolText(IsPlayGamesLoggedIn()));
+  if (!IsPlayGamesLoggedIn()) return;
+  Logout();
+  QivasLogin::Instance()->LogoutProvider(MyLoginProvider::GOOGLE);
+}
+
+void QivFireAuthManager::MailLogout() {
+  Log("Mail logout");
+  if (IsEmailLoggedIn()) Logout();
+}
+
+void QivFireAuthManager::AppleLogout() {
+  Log(" Apple logout");
+  if (IsAppleLoggedIn()) Logout();
 }
 
 void QivFireAuthManager::Log(const std::string& message) {

@@ -1,5 +1,6 @@
 #include "ui/popups/PopupCanvas.h"
 
+#include "analytics/QivFire.h"
 #include "config/UnlockUI.h"
 #include "core/net/QivReachability.h"
 #include "economy/dialogs/BuyLifeUI.h"
@@ -7,8 +8,10 @@
 #include "engine/records/EnumNames.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/footer/PaginationTabController.h"
+#include "social/connect/FBConnectUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/panels/QivToast.h"
 #include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/SettingToggle.h"
@@ -107,6 +110,11 @@ void PopupCanvas::ShowBuyLifeUI(QivPivot pivot) {
 
 void PopupCanvas::ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded) {
   if (CreateOnce(unlockUI, PopUpAssetLoader::GetPopUp(UNLOCK_UI), unlockParent)) OnUnlockUILoaded(unlockUI);
+}
+
+void PopupCanvas::ShowFBConnectUI() {
+  if (!QivFire::IsReady()) return QivToast::Instance()->Show("Firebase is not ready. Please try again later.");
+  if (CreateOnce(fbConnectUI, PopUpAssetLoader::GetPopUp(FBCONNECT_UI), fbConnectParent)) fbConnectUI->Show();
 }
 
 bool PopupCanvas::ShowEnableInternet() {

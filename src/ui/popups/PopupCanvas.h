@@ -5,6 +5,7 @@
 #include "engine/world/Scenes.h"
 
 class BuyLifeUI;
+class FBConnectUI;
 class InternetWarningPopup;
 class PlaneTweener;
 class SettingToggle;
@@ -21,6 +22,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
 
   static constexpr const char* BUYLIFE_UI = "BuyLifeUI";
   static constexpr const char* SETTING_UI = "Setting";
+  static constexpr const char* FBCONNECT_UI = "FBConnectUI";
   static constexpr const char* UNLOCK_UI = "UnlockUI";
   static constexpr const char* NO_INTERNET_UI = "InternetWarningPopup[Off]";
 
@@ -28,6 +30,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   Ref<SettingToggle> settingUI;
   Ref<BuyLifeUI> buyLifeUI;
   Ref<PlaneTweener> qivasLeaderboardPlane;
+  Ref<FBConnectUI> fbConnectUI;
   Ref<UnlockUI> unlockUI;
   Ref<::InternetWarningPopup> InternetWarningPopup;
 
@@ -44,6 +47,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   void ShowGameShopLayout(const std::string& source, QivPivot pivot = QivPivot::None);
   void ReparentShopForGame();
   void ShowBuyLifeUI(QivPivot pivot);
+  void ShowFBConnectUI();
   void ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded);
 
   // For whatever needs the network: true when there is none, and then the player is told so.

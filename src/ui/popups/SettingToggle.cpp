@@ -1,8 +1,11 @@
 #include "ui/popups/SettingToggle.h"
 
 #include "analytics/notifications/LocalNotifications.h"
+#include "backend/QivasLogin.h"
 #include "config/GlobalData.h"
+#include "config/QivFireConfig.h"
 #include "core/Constants.h"
+#include "core/QivLibSetting.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/storage/QivSetting.h"
 #include "engine/app/Platform.h"
@@ -14,14 +17,28 @@
 #include "play/gameplay/GameplayController.h"
 #include "services/Services.h"
 #include "services/links/Links.h"
+#include "social/gameservices/SocialLoginManager.h"
+#include "social/network/FacebookManager.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
 #include "ui/popups/QuitGame.h"
 #include "ui/texts/QivText.h"
 #include "ui/toggles/CustomToggle.h"
 
 using Levels = Constants::Levels;
+
+namespace {
+
+bool OffersConnect() {
+  if (Platform::IsIos()) return Levels::IsMenu();
+  if (QivLibSetting::IsAmazon()) return !QivasLogin::Instance()->IsAuthLoggedIn();
+  return Levels::IsMenu() &&
+         !(FacebookManager::Instance()->IsValidLogin() && SocialLoginManager::Instance()->IsPlayGamesLoggedIn());
+}
+
+}  // namespace
 
 COMPONENT(SettingToggle, Component) {
   members("MusicToggle", &SettingToggle::MusicToggle);
@@ -41,6 +58,8 @@ COMPONENT(SettingToggle, Component) {
   members("levelTxt", &SettingToggle::levelTxt);
   members("versionTxt", &SettingToggle::versionTxt);
   members("connectBtn", &SettingToggle::connectBtn);
+  members("fbSettingBtn", &SettingToggle::fbSettingBtn);
+  members.Operation("OnConnectClick", &SettingToggle::OnConnectClick);
   members.Operation("SetMusicEnable", &SettingToggle::SetMusicEnable);
   members.Operation("SetSoundEnable", &SettingToggle::SetSoundEnable);
   members.Operation("SetNotificationEnable", &SettingToggle::SetNotificationEnable);
@@ -52,7 +71,7 @@ void SettingToggle::OnCreated() { content = gameObject->Get<PlaneTweener>(); }
 
 void SettingToggle::OnEnabled() {
   if (QivSetting::HasUserSetting()) ShowSwitches();
-  connectBtn->SetActive(Levels::IsMenu());
+  connectBtn->SetActive(OffersConnect());
   if (GameSceneController::HasInstance() && !GameplayController::Instance()->gamePaused) {
     GameSceneController::Instance()->PauseGame(true);
   }
@@ -72,6 +91,7 @@ void SettingToggle::Show(QivPivot pivot) {
   LanguageButton->SetActive(isMenu);
   RateButton->SetActive(isMenu);
   ContactUs->SetActive(isMenuOrMap);
+  fbSettingBtn->SetActive(Levels::IsMap() && !connectBtn->IsActive() && QivFireConfig::SHOW_FB_LOGIN());
   ExitButton->SetActive(true);
   helpButton->SetActive(isMenuOrMap);
   colorBlindModeBtn->SetActive(isMenuOrMap);
@@ -100,6 +120,8 @@ void SettingToggle::SetNotificationEnable(bool enable) {
   if (LocalNotifications::HasInstance()) LocalNotifications::Instance()->ForceInit();
 }
 void SettingToggle::SetRecordingEnable(bool enable) { QivSetting::Instance()->userSetting->recordingOn = enable; }
+
+void SettingToggle::OnConnectClick() { PopupCanvas::Instance()->ShowFBConnectUI(); }
 
 void SettingToggle::OpenPrivacyPolicy() { Service<Links>::Get()->OpenUrl(PRIVACY_POLICY); }
 

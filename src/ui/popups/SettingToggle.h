@@ -21,7 +21,7 @@ class SettingToggle : public Component {
   Ref<GameObject> notificationToggleObj;
   Ref<GameObject> levelNumber;
   Ref<QivText> levelTxt, versionTxt;
-  Ref<GameObject> connectBtn;
+  Ref<GameObject> connectBtn, fbSettingBtn;
 
   void Show(QivPivot pivot);
   void Close();
@@ -30,6 +30,7 @@ class SettingToggle : public Component {
   void SetSoundEnable(bool enable);
   void SetNotificationEnable(bool enable);
   void SetRecordingEnable(bool enable);
+  void OnConnectClick();
   void OpenPrivacyPolicy();
 
  private:

@@ -1,0 +1,68 @@
+#include "backend/cloud/QivasScoreLoader.h"
+
+#include "backend/Qivas.h"
+#include "backend/QivasAPI.h"
+#include "backend/QivasLogin.h"
+#include "backend/cloud/QivasScoreManager.h"
+#include "backend/cloud/QivasUserDataManager.h"
+#include "backend/cloud/ScoreRecords.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/net/QivReachability.h"
+#include "core/time/QivEventManager.h"
+
+void QivasScoreLoader::Refresh(bool isFirstLoad) {
+  isFetching = false;
+  LoadNow(isFirstLoad);
+}
+
+void QivasScoreLoader::IdentityChanged() {
+  const auto timers = QivEventManager::Instance();
+  if (timers->Validate(EVENT_LOAD_MY_DATA)) timers->NowEvent(EVENT_LOAD_MY_DATA);
+}
+
+void QivasScoreLoader::LoadNow(bool forceLoad) {
+  scoreapi::LoadScoreRequest request;
+  if (forceLoad || QivEventManager::Instance()->IsReady(EVENT_LOAD_MY_DATA, true)) {
+    request.UserId = Qivas::UserId();
+    const auto login = QivasLogin::Instance();
+    if (login->IsAuthLoggedIn() && !Qivas::Instance()->IsCognitoUserMigrated(login->CognitoId())) {
+      request.OldUserId = login->CognitoId();
+    }
+  }
+  LoadRequest(std::move(request));
+}
+
+void QivasScoreLoader::LoadRequest(scoreapi::LoadScoreRequest request) {
+  if (isFetching) return QivLog::Warn("Fetching score again while previous request is in progress");
+  if (!Qivas::IsAuthConnected()) return QivLog::Warn("Fetching score for an anonymouse user, ignoring");
+  QivLog::Info("Loading: " + QivExtensions::ToJson(request));
+  request.CleanUp();
+  if (!request.HasAnythingToLoad()) return QivLog::Info("There is nothing to load, ignoring the request");
+  if (QivReachability::Instance()->IsOffline()) return QivLog::Warn("User is offline, not fetching the score");
+
+  isFetching = true;
+  const auto answered = [this, request](bool success, const std::string& text) {
+    isFetching = false;
+    const auto response = success ? scoreapi::LoadScoreResponse::FromJson(text) : nullptr;
+    const bool isStillMine = request.UserId == Qivas::UserId();
+    if (response && response->IsSuccess() && isStillMine) ScoresLoadedFromCloud(request, *response);
+  };
+  StartTask(QivasAPI::CallGlobalLambdaProxy(QivasAPI::LOAD_SCORE_API, QivExtensions::ToJson(request), answered));
+}
+
+void QivasScoreLoader::ScoresLoadedFromCloud(const scoreapi::LoadScoreRequest& request,
+                                             const scoreapi::LoadScoreResponse& response) {
+  const auto qivas = Qivas::Instance();
+  // Until the cloud has a score of this player, every refresh asks again.
+  if (response.Scores && std::ranges::count(*response.Scores, request.UserId, &QivasScore::UserId) > 0) {
+    QivEventManager::Instance()->ResetRegisterEventHours(EVENT_LOAD_MY_DATA, LOAD_MY_SCORE_HOURS);
+  }
+  qivas->ScoreManager->ScoreListLoaded(response.Scores);
+  if (const auto data = response.userData ? response.userData : response.oldUserData) {
+    qivas->UserDataManager->LoadedMyDataFromCloud(data, response.oldUserData);
+  }
+  if (!request.OldUserId.empty()) qivas->ScoreManager->MigrateMyOldCloudScore(request.OldUserId);
+  // What was won before the login, or without a network, doesn't wait for one more win.
+  if (response.Scores) qivas->SaveScoreNow();
+  Qivas::OnDataLoaded->Raise();
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+namespace scoreapi {
+struct LoadScoreRequest;
+struct LoadScoreResponse;
+}  // namespace scoreapi
+
+// Fetches the player's scores and user data; unless it is forced, once in 3 hours.
+class QivasScoreLoader : public Component {
+ public:
+  static constexpr const char* EVENT_LOAD_MY_DATA = "QivasScoreLoader.EVENT_LOAD_MY_DATA";
+  static constexpr float LOAD_MY_SCORE_HOURS = 3;
+
+  bool isFetching = false;
+
+  void Refresh(bool isFirstLoad);
+  void LoadNow(bool forceLoad);
+  // The next load is due at once.
+  void IdentityChanged();
+
+  // The backend tells nothing of other players.
+  void LoadSocialIds(const List<std::string>&) {}
+  void LoadFriendScores(const List<std::string>&) {}
+  void LoadCrossUserData(const List<std::string>&) {}
+
+ private:
+  void LoadRequest(scoreapi::LoadScoreRequest request);
+  void ScoresLoadedFromCloud(const scoreapi::LoadScoreRequest& request, const scoreapi::LoadScoreResponse& response);
+};

@@ -1,0 +1,59 @@
+#include "backend/cloud/QivasUserDataManager.h"
+
+#include "config/AppConfig.h"
+#include "config/ConfigDownloader.h"
+#include "config/UnlockManager.h"
+#include "economy/costumes/CostumePackManager.h"
+#include "social/gameservices/ScoreManager.h"
+
+void QivasUserDataManager::Initialize() {
+  lastSavedData = QivJsonConvert::DeserializeObscuredPrefs<Shared<QivasUserData>>(PP_KEY_LAST_SAVED_DATA);
+  lastCrossData = QivJsonConvert::DeserializeObscuredPrefs<List<Shared<QivasUserData>>>(PP_KEY_CROSS_DATA);
+}
+
+Shared<QivasUserData> QivasUserDataManager::GetUserDataToUpload() const {
+  const auto now = MakeShared<QivasUserData>();
+  now->Initialize();
+  if (lastSavedData && lastSavedData->VeteranGiftRecord) now->VeteranGiftRecord = lastSavedData->VeteranGiftRecord;
+  return now->IsDitto(lastSavedData) ? nullptr : now;
+}
+
+void QivasUserDataManager::LoadedMyDataFromCloud(const Shared<QivasUserData>& myData,
+                                                 const Shared<QivasUserData>& oldData) {
+  if (oldData) {
+    myData->LocalAnalyticsData = GetLatest(myData->LocalAnalyticsData, oldData->LocalAnalyticsData);
+    myData->MaxLevel = std::max(myData->MaxLevel, oldData->MaxLevel);
+  }
+  LocalAnalytics::Instance()->RetrievedFromCloud(myData->LocalAnalyticsData);
+  if (LocalAnalytics::ValidateLevel(myData->MaxLevel) > 0) {
+    ScoreManager::Instance()->CheckLevelsAreUnlocked(myData->MaxLevel);
+  }
+  if (UnlockManager::HasInstance() && !ConfigDownloader::IsTester()) {
+    UnlockManager::Instance()->SetLevelUpStatus(myData->IsLevelupTutorialComplete);
+  }
+  lastSavedData = myData;
+  if (!myData->VeteranGiftRecord) myData->VeteranGiftRecord = MakeShared<VeteranGiftRecord>();
+  AppConfig::UpdateVeteranRecordData(*myData->VeteranGiftRecord);
+  if (myData->CostumePackData) CostumePackManager::Instance()->DataRetrievedFromServer(*myData->CostumePackData);
+  QivJsonConvert::SerializeObscuredPrefs(PP_KEY_LAST_SAVED_DATA, lastSavedData);
+}
+
+void QivasUserDataManager::LoadedCrossDataFromCloud(const List<Shared<QivasUserData>>& data) {
+  lastCrossData = data;
+  QivJsonConvert::SerializeObscuredPrefs(PP_KEY_CROSS_DATA, lastCrossData);
+}
+
+Shared<LocalAnalytics::Data> QivasUserDataManager::GetLatest(const Shared<LocalAnalytics::Data>& first,
+                                                             const Shared<LocalAnalytics::Data>& second) {
+  if (!first || !second) return first ? first : second;
+  using Data = LocalAnalytics::Data;
+  const auto merged = MakeShared<Data>();
+  const auto keepLarger = [&](auto... member) {
+    (((*merged).*member = std::max((*first).*member, (*second).*member)), ...);
+  };
+  keepLarger(&Data::NumUniqueDays, &Data::SessionCount, &Data::TotalPlayTimeMin, &Data::TierValue,
+             &Data::MaxLevelPlayed, &Data::NumTimesLevelPlayed, &Data::LevelsConfigVersion, &Data::NumCustomEvents,
+             &Data::IapRevenue, &Data::IapRevenueWithoutSubscription, &Data::AdRevenue, &Data::LastPurchasedDate);
+  merged->InstallationDate = std::min(first->InstallationDate, second->InstallationDate);
+  return merged;
+}

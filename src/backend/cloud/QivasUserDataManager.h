@@ -1,0 +1,26 @@
+#pragma once
+
+#include "backend/cloud/QivasUserData.h"
+
+// Hands the user data that comes from the cloud to those whom it concerns, and knows whether there is news to send.
+class QivasUserDataManager : public Component {
+ public:
+  static constexpr const char* PP_KEY_LAST_SAVED_DATA = "QivasUserDataManager.LastSavedData";
+  static constexpr const char* PP_KEY_CROSS_DATA = "QivasUserDataManager.CrossData";
+
+  // As it was loaded last. Crowns that are collected are marked in it, for the next upload.
+  Shared<QivasUserData> lastSavedData;
+  List<Shared<QivasUserData>> lastCrossData;  // of the maker's other games
+
+  void Initialize();
+  // None when nothing has changed.
+  Shared<QivasUserData> GetUserDataToUpload() const;
+  void LoadedMyDataFromCloud(const Shared<QivasUserData>& myData, const Shared<QivasUserData>& oldData);
+  void LoadedCrossDataFromCloud(const List<Shared<QivasUserData>>& data);
+  // The most of each count, from the first installation to the last purchase.
+  static Shared<LocalAnalytics::Data> GetLatest(const Shared<LocalAnalytics::Data>& first,
+                                                const Shared<LocalAnalytics::Data>& second);
+
+ private:
+  void OnCreated() override { Initialize(); }
+};

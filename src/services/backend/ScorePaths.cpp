@@ -1,0 +1,73 @@
+#include "services/backend/BackendPaths.h"
+
+namespace {
+
+// Under "scores" each player has an object of levels, and under "userData" a record.
+
+Json::Array ScoresOf(const SharedFile& file, const std::string& userId) {
+  const Json levels = file.Get("scores", userId);
+  Json::Array scores;
+  if (levels.IsNull()) return scores;
+  for (const auto& [level, score] : levels.Entries()) scores.push_back(score);
+  return scores;
+}
+
+void MustBeOwner(const BackendCall& call) {
+  const std::string named = TextOf(call.body, "UserId");
+  if (!named.empty() && named != call.userId) throw BackendRefusal("These are somebody else's scores.");
+}
+
+Json LoadScores(const BackendCall& call) {
+  MustBeOwner(call);
+  Json answer = Json::Members{{"Scores", ScoresOf(call.file, call.userId)}};
+  if (FlagOf(call.body, "GetUserData")) answer["userData"] = call.file.Get("userData", call.userId);
+  return answer;
+}
+
+// A device that knows less than another takes nothing away.
+Json MergedUserData(const Json& old, const Json& news) {
+  Json merged = old;
+  for (const auto& [member, value] : news.Entries()) {
+    if (value != Json::EmptyObject()) merged[member] = value;
+  }
+  merged["MaxLevel"] = std::max(NumberOf(old, "MaxLevel"), NumberOf(news, "MaxLevel"));
+  if (const Json* taken = old.IsNull() ? nullptr : old.Find("VeteranGiftRecord")) {
+    Json& crowns = merged["VeteranGiftRecord"];
+    for (const char* flag : {"isSilverRewardTaken", "isBronzeRewardTaken"}) {
+      if (FlagOf(*taken, flag)) crowns[flag] = true;
+    }
+    const int64_t years = std::max(NumberOf(*taken, "isGoldRewardTaken"), NumberOf(crowns, "isGoldRewardTaken"));
+    crowns["isGoldRewardTaken"] = years;
+  }
+  return merged;
+}
+
+Json SaveScores(const BackendCall& call) {
+  MustBeOwner(call);
+  const Json* sent = call.body.Find("Scores");
+  if (!sent) throw BackendRefusal("There are no scores.");
+  Json levels = call.file.Get("scores", call.userId);
+  Json::Array saved;
+  for (const Json& score : sent->Items()) {
+    const int64_t level = NumberOf(score, "LevelId");
+    Json& best = levels[std::to_string(level)];
+    const auto higher = [&](const char* member) { return std::max(NumberOf(best, member), NumberOf(score, member)); };
+    best = Json::Members{{"LevelId", level},
+                         {"UserId", call.userId},
+                         {"ScoreValue", higher("ScoreValue")},
+                         {"FirstPinStatus", higher("FirstPinStatus")}};
+    saved.push_back(best);
+  }
+  call.file.Put("scores", call.userId, levels);
+
+  Json answer = Json::Members{{"Scores", std::move(saved)}};
+  if (const Json* news = call.body.Find("UserData")) {
+    answer["UserData"] = MergedUserData(call.file.Get("userData", call.userId), *news);
+    call.file.Put("userData", call.userId, answer["UserData"]);
+  }
+  return answer;
+}
+
+const BackendPaths scorePaths = {{"ScoreAPI/get", LoadScores}, {"ScoreAPI/save", SaveScores}};
+
+}  // namespace

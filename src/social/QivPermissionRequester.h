@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "core/storage/QivPlayerPrefs.h"
+
+// The permission to write to the phone's storage. Sharing a photo does without it, so the player is never asked.
+class QivPermissionRequester : public QivSingleton<QivPermissionRequester> {
+ public:
+  static constexpr const char* EXT_PROMPT_TIME_PERF = "EXT_PROMPT_TIME_PERF";
+  static constexpr int EXT_PROMPT_GAP_PERF = 168;  // hours
+  static constexpr const char* EXT_PERMISSION_REQUESTED_KEY = "QivPermissionRequester.EXT_PERMISSION_REQUESTED_KEY";
+  static constexpr const char* EXT_PERMISSION_PHONE_SETTING_KEY =
+      "QivPermissionRequester.EXT_PERMISSION_PHONE_SETTING_KEY";
+
+  bool HasExtPermission() const { return false; }
+  bool HasDeclinedExtPermForever() const { return false; }
+  bool CanPromptForExtPermission(bool /*photoShareMode*/) const { return false; }
+  bool HasShownOpenAppSettingPrompt() const { return QivPlayerPrefs::GetBool(EXT_PERMISSION_PHONE_SETTING_KEY, false); }
+
+  void RequestExtPermForPhoto(const Action<>& onCallback) {
+    photoShareCallback = onCallback;
+    CallbackForPhoto();
+  }
+  void CallbackForPhoto() const { photoShareCallback(); }
+
+ private:
+  Action<> photoShareCallback;
+};

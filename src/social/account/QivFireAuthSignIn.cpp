@@ -1,0 +1,226 @@
+#include "analytics/QivFirebaseCrashlytics.h"
+#include "backend/Qivas.h"
+#include "core/helpers/QivExtensions.h"
+#include "engine/base/Crypto.h"
+#include "rewards/popups/ConfirmationPopup.h"
+#include "social/account/MailLoginManager.h"
+#include "social/account/QivFireAuthManager.h"
+#include "social/gameservices/SocialLoginManager.h"
+#include "social/network/FacebookManager.h"
+#include "social/network/SPFacebook.h"
+#include "text/TextStrings.h"
+#include "ui/panels/QivToast.h"
+
+namespace {
+
+constexpr const char* noUserWarning = "Auth CurrentUser is null so will throw an error";
+
+}  // namespace
+
+// --- the requests
+
+bool QivFireAuthManager::CanBeginLinking() {
+  if (!Auth) return false;
+  if (IsLoggedIn()) return true;
+  StartFirebaseAuth();
+  if (QivToast::HasInstance()) QivToast::Instance()->Show(TextStrings::Get(Localization::ID_TRY_AGAIN));
+  return false;
+}
+
+Authentication::Done QivFireAuthManager::Reported(Wording wording, Done done) {
+  return OnMainThread([=, this](const Outcome& outcome) {
+    if (outcome.isCancelled) return LogError(wording.request + " was canceled.");
+    if (!outcome.user) {
+      LogError(wording.request + wording.failure + EnumName(outcome.error));
+      return done(outcome);
+    }
+    mUser = outcome.user;
+    done(outcome);
+    Log(wording.success + " User signed in successfully: " + outcome.user->displayName + " (" + outcome.user->id + ")");
+  });
+}
+
+// The user stays the same, so nothing else tells the backend client that there is a real login now.
+void QivFireAuthManager::LinkAuthProviderToNewAccount(const Credential& credential, Done done) {
+  if (!CanBeginLinking()) return;
+  Auth->Link(credential, Reported({"LinkAuthProviderToNewAccount", " is faulted:"}, [done](const Outcome& outcome) {
+               if (outcome.user && Qivas::HasInstance()) Qivas::Instance()->Activate();
+               done(outcome);
+             }));
+}
+
+void QivFireAuthManager::SignInAndRetrieveDataWithCredential(const Credential& credential, Done done) {
+  Auth->SignIn(credential, Reported({"LinkAuthProviderToExistingAccount", " encountered an error: "}, done));
+}
+
+void QivFireAuthManager::CreateUserWithEmailAndPassword(const Credential& credential, Done done) {
+  if (!IsLoggedIn()) LogError(noUserWarning);
+  Auth->CreateUser(credential.email, credential.secret,
+                   Reported({"CreateUserWithEmailAndPasswordAsync", " is faulted:"}, done));
+}
+
+void QivFireAuthManager::SignInWithEmailAndPassword(const Credential& credential, Done done) {
+  if (!IsLoggedIn()) ::Log::Error(noUserWarning);
+  Auth->SignIn(credential,
+               Reported({"SignInWithEmailAndPasswordAsync", " is faulted:", "SignInWithEmailAndPassword"}, done));
+}
+
+// --- Facebook and Google
+
+void QivFireAuthManager::SignInWithFacebook(const std::string& accessToken) {
+  SignInUsingCredential({Authentication::FACEBOOK, accessToken}, MyLoginProvider::FACEBOOK);
+}
+
+void QivFireAuthManager::SignInWithGoogle(const std::string& identityToken) {
+  SignInUsingCredential({Authentication::GOOGLE, identityToken}, MyLoginProvider::GOOGLE);
+}
+
+void QivFireAuthManager::SignInUsingCredential(const Credential& credential, MyLoginProvider provider) {
+  const auto succeed = [this, provider] {
+    if (provider == MyLoginProvider::FACEBOOK) Preferences::Delete(fbTokenPPKey);  // the session has its account now
+    LoginSuccess(provider);
+    TryLinkEmail(provider);
+  };
+  LinkAuthProviderToNewAccount(credential, [=, this](const Outcome& linked) {
+    if (linked.user) return succeed();
+    SignInAndRetrieveDataWithCredential(credential, [=, this](const Outcome& switched) {
+      ::Log::Message((switched.user ? Json() : Json(EnumName(switched.error))).ToText());
+      switched.user ? succeed() : SocialLoginRefused(provider, CheckForError(switched));
+    });
+  });
+}
+
+// The address of a social account becomes a login too, when the player has just proved that it is theirs.
+void QivFireAuthManager::TryLinkEmail(MyLoginProvider provider) {
+  const std::string name = EnumName(provider);
+  Log("Provider " + name + " checking email");
+  const bool isFacebook = provider == MyLoginProvider::FACEBOOK;
+  if (IsEmailLoggedIn()) {
+    Log(" email already linked");
+    if (!isFacebook) TryLinkingConnectedLoginToFacebook();
+    return;
+  }
+  const std::string email = mUser->email;
+  if (!QivExtensions::IsValid(email)) return Log("email not found " + email + " provider " + name);
+  MailLoginManager::Instance()->GetSecretKeyAPI(email, [&](const std::string& secret) {
+    LinkAuthProviderToNewAccount({Authentication::EMAIL, secret, email}, [=, this](const Outcome& linked) {
+      if (!linked.user) return LogError("Linking Email Failed " + EnumName(CheckForError(linked)));
+      Log("Email Linked with " + name + " - Successfully");
+      if (!isFacebook) TryLinkingConnectedLoginToFacebook();
+    });
+  });
+}
+
+void QivFireAuthManager::TryLinkingConnectedLoginToFacebook() {
+  Log("Started FB link");
+  LinkAuthProviderToNewAccount(
+      {Authentication::FACEBOOK, FacebookManager::Instance()->TokenString()},
+      [](const Outcome& linked) { Log(linked.user ? "FB link success" : "FB link not success"); });
+}
+
+// --- Apple
+
+std::string QivFireAuthManager::ComputeSha256Hash(const std::string& text) { return Crypto::Hex(Crypto::Sha256(text)); }
+
+void QivFireAuthManager::SignInWithApple(const std::string& identityToken, const std::string& accessToken) {
+  if (!CanBeginLinking() || identityToken.empty()) return;
+  const Credential credential{Authentication::APPLE, identityToken, "", ComputeSha256Hash(identityToken), accessToken};
+  SignInAndRetrieveDataWithCredential(credential, [this](const Outcome& outcome) {
+    outcome.user ? LoginSuccess(MyLoginProvider::APPLE) : OnLoginFailed(outcome);
+  });
+}
+
+void QivFireAuthManager::OnLoginFailed(const Outcome& refusal) {
+  if (!refusal.updatedCredential) {
+    const bool isOfLinking = refusal.error == AuthError::CredentialOfAnotherAccount;
+    return Log("Link with Apple failed:" + (isOfLinking ? EnumName(refusal.error) : ""));
+  }
+  Auth->SignIn(*refusal.updatedCredential,
+               Reported({"Apple SignInWithCredentialAsync", " encountered an error: "}, [this](const Outcome& outcome) {
+                 if (outcome.user) LoginSuccess(MyLoginProvider::APPLE);
+               }));
+}
+
+// --- mail
+
+void QivFireAuthManager::SignInWithEmail(const std::string& email, const std::string& password, bool isNewLogin) {
+  if (!CanBeginLinking()) return LogError("CanBeginLinking returning: ***");
+  const Credential credential{Authentication::EMAIL, password, email};
+  const Action<> followUp = [self = Ref(this), credential, isNewLogin] {
+    if (self) isNewLogin ? self->CreateNewUser(credential) : self->SignIn(credential);
+  };
+  LinkAuthProviderToNewAccount(credential, [=, this](const Outcome& linked) {
+    if (linked.user) return LoginSuccess(MyLoginProvider::EMAIL);
+    if (CheckForError(linked) != AuthError::EmailAlreadyInUse) return followUp();
+    const auto question = ConfirmationPopup::Instance();
+    question->Init(Localization::ID_INFO, Localization::ID_EMAIL_LINK_INFO, followUp,
+                   {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData});
+    question->Show();
+  });
+}
+
+void QivFireAuthManager::CreateNewUser(const Credential& credential) {
+  CreateUserWithEmailAndPassword(credential, [this](const Outcome& created) {
+    if (created.user) LoginSuccess(MyLoginProvider::EMAIL);
+  });
+}
+
+void QivFireAuthManager::SignIn(const Credential& credential) {
+  SignInWithEmailAndPassword(credential, [this, email = credential.email](const Outcome& outcome) {
+    if (outcome.user) {
+      LoginSuccess(MyLoginProvider::EMAIL);
+      return TryLinkingConnectedLoginToFacebook();
+    }
+    const AuthError error = CheckForError(outcome);
+    if (error != AuthError::WrongPassword && error != AuthError::EmailAlreadyInUse) {
+      return Log("SignInWithEmailAndPassword error " + EnumName(error));
+    }
+    FetchProviderAndShowInfoPopup(email);
+    QivFirebaseCrashlytics::SendLog(EnumName(error));
+  });
+}
+
+// --- conflicts
+
+AuthError QivFireAuthManager::CheckForError(const Outcome& outcome) {
+  ::Log::Message("error code  " + std::to_string(static_cast<int>(outcome.error)));
+  return outcome.error;
+}
+
+void QivFireAuthManager::SocialLoginRefused(MyLoginProvider provider, AuthError error) {
+  using enum AuthError;
+  Log("error linking- " + EnumName(error));
+  if (error != AccountExistsWithDifferentCredentials && error != EmailAlreadyInUse && error != WrongPassword) return;
+  if (provider == MyLoginProvider::GOOGLE) {
+    return FetchProviderAndShowInfoPopup(SocialLoginManager::Instance()->PlayGamesEmailID());
+  }
+  Preferences::SetText(fbTokenPPKey, "open");
+  Log("Saved fb token");
+  const auto user = SPFacebook::HasInstance() ? SPFacebook::Instance()->userInfo() : nullptr;
+  if (user) FetchProviderAndShowInfoPopup(user->Email);
+}
+
+void QivFireAuthManager::FetchProviderAndShowInfoPopup(const std::string& email) {
+  if (!QivExtensions::IsValid(email)) return;
+  FetchProvidersForEmailAsync(email, [](const ProviderNames& names) { onLoginIssue->Raise(names); });
+}
+
+void QivFireAuthManager::FetchProvidersForEmailAsync(const std::string& email,
+                                                     const Action<const ProviderNames&>& fetched) {
+  Auth->FetchProviders(
+      email, OnMainThread([fetched](const Outcome& outcome) {
+        if (outcome.isCancelled) return LogError("FetchProvidersForEmailAsync is cancelled");
+        if (outcome.error != AuthError::None) {
+          return LogError("FetchProvidersForEmailAsync  encountered an error: " + EnumName(outcome.error));
+        }
+        Log(outcome.providers.empty() ? "Email address is not associated with any providers."
+                                      : "Email address is associated with the following providers:");
+        ProviderNames names;
+        for (const std::string& id : outcome.providers) {
+          Log("Provider: " + id);
+          names.push_back(EnumName(GetMyLoginProvider(id)));
+        }
+        Log("FetchProvidersForEmailAsync completed");
+        fetched(names);
+      }));
+}

@@ -1,0 +1,87 @@
+#include "social/connect/DataDeleteUI.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "backend/QivasLogin.h"
+#include "core/net/DownloadImage.h"
+#include "economy/ItemManager.h"
+#include "engine/app/App.h"
+#include "engine/ui/Image.h"
+#include "social/account/MailLoginManager.h"
+#include "social/account/QivFireAuthManager.h"
+#include "social/gameservices/SocialLoginManager.h"
+#include "social/network/FacebookManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/panels/QivToast.h"
+#include "ui/toggles/CustomToggle.h"
+
+COMPONENT(DataDeleteUI, Component) {
+  members("tweener", &DataDeleteUI::tweener);
+  members("confirmPopup", &DataDeleteUI::confirmPopup);
+  members("iAgreeBtn", &DataDeleteUI::iAgreeBtn);
+  members("quitGamePopup", &DataDeleteUI::quitGamePopup);
+  members("cToggle1", &DataDeleteUI::cToggle1);
+  members("cToggle2", &DataDeleteUI::cToggle2);
+  members("disabledBtnImg", &DataDeleteUI::disabledBtnImg);
+  members("enabledBtnImg", &DataDeleteUI::enabledBtnImg);
+  members.Operation("UpdateSprites", &DataDeleteUI::UpdateSprites);
+  members.Operation("OnIAgreeClick", &DataDeleteUI::OnIAgreeClick);
+  members.Operation("OnDeclineClick", &DataDeleteUI::OnDeclineClick);
+  members.Operation("CloseDeleteDataPrompt", &DataDeleteUI::CloseDeleteDataPrompt);
+  members.Operation("OnAppleDeleteAccount", &DataDeleteUI::OnAppleDeleteAccount);
+  members.Operation("QuitGame", &DataDeleteUI::QuitGame);
+}
+
+void DataDeleteUI::DeleteAccount() {
+  *QivSingletonBase::CanSave = false;
+  const auto account = QivFireAuthManager::Instance();
+  const auto logins = SocialLoginManager::Instance();
+  if (QivasLogin::Instance()->HasAuth(MyLoginProvider::APPLE)) logins->SignOutFromApple();
+  if (logins->IsPlayGamesLoggedIn()) logins->SignOutFromPlayGames();
+  FacebookManager::Instance()->Logout();
+  MailLoginManager::Instance()->Logout();
+  if (account->IsLoggedIn()) account->Logout();  // an anonymous account would outlive the data, too
+  QivasLogin::Instance()->LogoutAll();
+  DownloadImage::Instance()->Clear();
+  LocalAnalytics::Instance()->ResetFreshUser();
+  ItemManager::Instance()->ResetGems();
+  Preferences::Wipe();
+  Preferences::Save();
+}
+
+void DataDeleteUI::OnEnabled() {
+  cToggle1->SetToggle(false, false);
+  cToggle2->SetToggle(false, false);
+  UpdateSprites();
+}
+
+void DataDeleteUI::Show() {
+  gameObject->SetActive(true);
+  tweener->Show();
+}
+
+bool DataDeleteUI::HasConsent() const { return cToggle1->toggleState && cToggle2->toggleState; }
+
+void DataDeleteUI::UpdateSprites() { iAgreeBtn->sprite = HasConsent() ? enabledBtnImg : disabledBtnImg; }
+
+void DataDeleteUI::OnIAgreeClick() {
+  if (!HasConsent()) return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_DEL_CONDITIONS));
+  confirmPopup->Show();
+}
+
+void DataDeleteUI::OnDeclineClick() { confirmPopup->Close(); }
+
+void DataDeleteUI::CloseDeleteDataPrompt() {
+  tweener->Close([screen = Ref(gameObject)] {
+    if (screen) screen->Destroy();
+  });
+}
+
+void DataDeleteUI::OnAppleDeleteAccount() {
+  DeleteAccount();
+  tweener->Close();
+  confirmPopup->Close();
+  quitGamePopup->SetActive(true);
+}
+
+void DataDeleteUI::QuitGame() { App::AskToQuit(); }

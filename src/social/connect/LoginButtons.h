@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+#include "text/Localization.h"
+#include "ui/buttons/QivButtonBase.h"
+
+class Image;
+class QivText;
+
+// Signs in with one provider, or out again.
+class LoginButton : public Component {
+ public:
+  static void Describe(Members<LoginButton>& members);
+
+  Ref<QivText> buttonTxt;
+
+  void Init(Localization::rowIds signIn, Localization::rowIds signOut);
+  void UpdateText(bool signIn);
+  // Does nothing while the makers don't allow this login.
+  void ToggleVisibility(bool show);
+  void ToggleVisibilityByConfig(bool isAllowed);
+
+ private:
+  Localization::rowIds login{}, logout{};
+  bool canShowButton = true;
+};
+
+// Logs in with Facebook so that the friends can be seen.
+class FbLoginButton : public QivButtonInteractable {
+ public:
+  static void Describe(Members<FbLoginButton>& members);
+  void OnClick() override;
+};
+
+// Facebook's entry in the settings. It asks before it disconnects.
+class FbSettingButton : public QivButtonInteractable {
+ public:
+  static void Describe(Members<FbSettingButton>& members);
+
+  Ref<Image> photo, frame;
+  Ref<QivText> connectText;
+
+  void OnClick() override;
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void Check();
+};
+
+// Hides its object in a game without a backend.
+class QivasEnableOnly : public Component {
+ public:
+  static void Describe(Members<QivasEnableOnly>& members);
+
+ private:
+  void OnEnabled() override;
+};
+
+// The friends' leaderboard goes when this object comes.
+class HideQivasLeaderboard : public Component {
+ public:
+  static void Describe(Members<HideQivasLeaderboard>& members);
+
+ private:
+  void OnEnabled() override;
+};

@@ -1,0 +1,60 @@
+#include "social/connect/LoginIssueInfoPopup.h"
+
+#include "core/QivLibSetting.h"
+#include "social/account/MailLoginManager.h"
+#include "social/connect/RegistrationUI.h"
+#include "social/gameservices/SocialLoginManager.h"
+#include "social/network/FacebookManager.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
+#include "ui/popups/PopupCanvas.h"
+
+COMPONENT(LoginIssueInfoPopup, Component) {
+  members("emailBtn", &LoginIssueInfoPopup::emailBtn);
+  members("googleBtn", &LoginIssueInfoPopup::googleBtn);
+  members("fbBtn", &LoginIssueInfoPopup::fbBtn);
+  members("appleBtn", &LoginIssueInfoPopup::appleBtn);
+  members("tweener", &LoginIssueInfoPopup::tweener);
+  members.Operation("SigninWIthEmail", &LoginIssueInfoPopup::SigninWIthEmail);
+  members.Operation("SigninWithGoogle", &LoginIssueInfoPopup::SigninWithGoogle);
+  members.Operation("SigninWithFacebook", &LoginIssueInfoPopup::SigninWithFacebook);
+  members.Operation("Close", &LoginIssueInfoPopup::Close);
+}
+
+void LoginIssueInfoPopup::Open(const List<std::string>& providers) {
+  const auto popup =
+      MakePopup(PopUpAssetLoader::GetMultipleLoginIssuePopUp(), PopupCanvas::Instance()->fbConnectParent);
+  popup->Get<LoginIssueInfoPopup>()->Init(providers.Contains("EMAIL"), providers.Contains("GOOGLE"),
+                                          providers.Contains("FACEBOOK"), providers.Contains("APPLE"));
+  popup->SetActive(true);
+}
+
+// The game has no sign-in with Apple to offer.
+void LoginIssueInfoPopup::Init(bool email, bool google, bool facebook, bool /*apple*/) {
+  appleBtn->SetActive(false);
+  googleBtn->SetActive(google && !QivLibSetting::IsAmazon());
+  emailBtn->SetActive(email);
+  fbBtn->SetActive(facebook);
+}
+
+void LoginIssueInfoPopup::SigninWIthEmail() {
+  OpenPopup<RegistrationUI>(PopUpAssetLoader::GetMailConnectPopUp(), gameObject->Parent());
+  Close();
+}
+
+void LoginIssueInfoPopup::SigninWithGoogle() {
+  SocialLoginManager::Instance()->SignInToPlayGames();
+  Close();
+}
+
+void LoginIssueInfoPopup::SigninWithFacebook() {
+  FacebookManager::Instance()->Login();
+  Close();
+}
+
+void LoginIssueInfoPopup::Close() { tweener->CloseDestroy(); }
+
+void LoginIssueInfoPopup::OnDisabled() {
+  if (MailLoginManager::HasInstance()) MailLoginManager::Instance()->DeleteMailLoginSaveData();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+class PlaneTweener;
+
+// The address of a login belongs to an account already: offers the ways in which that account is reached.
+class LoginIssueInfoPopup : public Component {
+ public:
+  static void Describe(Members<LoginIssueInfoPopup>& members);
+  // With the names of MyLoginProvider.
+  static void Open(const List<std::string>& providers);
+
+  Ref<GameObject> emailBtn, googleBtn, fbBtn, appleBtn;
+  Ref<PlaneTweener> tweener;
+
+  void Init(bool email, bool google, bool facebook, bool apple);
+  void SigninWIthEmail();
+  void SigninWithGoogle();
+  void SigninWithFacebook();
+  void Close();
+
+ private:
+  void OnDisabled() override;
+};

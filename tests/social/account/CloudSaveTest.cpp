@@ -1,0 +1,178 @@
+#include "Connected.h"
+#include "backend/cloud/QivasScoreManager.h"
+#include "backend/cloud/QivasUserDataManager.h"
+#include "config/AppConfig.h"
+#include "economy/costumes/CostumePackManager.h"
+
+namespace {
+
+constexpr const char *loadPath = "/ScoreAPI/get", *savePath = "/ScoreAPI/save";
+
+std::string CloudScores(const std::string& user = "user-1") {
+  std::map<int64_t, int64_t> sorted;
+  const Json answer = LocalBackend::Answer("ScoreAPI/get", user, Json::EmptyObject());
+  for (const Json& score : answer.Find("Scores")->Items())
+    sorted[NumberOf(score, "LevelId")] = NumberOf(score, "ScoreValue");
+  std::string text;
+  for (const auto& [level, score] : sorted) text += std::to_string(level) + ":" + std::to_string(score) + " ";
+  return text;
+}
+
+TEST(CloudSaveTest, AWonLevelGoesToTheCloudAtOnceButNotForAnAnonymousPlayer) {
+  Connected game;
+  game.WaitForAccount();
+  const auto win = [&](int level) {
+    game.PlayUntil([=] { return LevelPlayerPrefs::GetMaxUnlockedLevel() > level; }, 600);
+    game.Step(5);
+  };
+  win(1);
+  EXPECT_EQ(Connected::Requests(loadPath) + Connected::Requests(savePath), 0);
+  game.Restart();
+  game.Use("Facebook");
+  const auto won = [](int level) {
+    return std::to_string(level) + ":" + std::to_string(LevelPlayerPrefs::GetScore(level)) + " ";
+  };
+  EXPECT_EQ(CloudScores(), won(1));
+  win(2);
+  EXPECT_EQ(CloudScores(), won(1) + won(2));
+}
+
+TEST(CloudSaveTest, TwoDevicesOfOnePersonEndWithTheBestOfBoth) {
+  Connected game;
+  game.WaitForAccount();
+  Connected::HasWon({{1, 900}, {2, 500}, {3, 700}});
+  LevelPlayerPrefs::SetFirstPinStatus(3, true);
+  game.Use("Google");
+  game.Restart();
+  game.WaitForAccount();
+  game.Run(1);
+  AppConfig::SaveData(CrownType::BRONZE);
+  CostumePackManager::Instance()->UnlockAllCostume();
+  const std::string costumes = Records::ToText(CostumePackServerObject::OfPlayer().C_Prince);
+  EXPECT_NE(costumes.find("true"), std::string::npos);
+  Connected::HasWon({{3, 750}});
+  Qivas::Instance()->SaveScoreNow();
+  game.Step(5);
+
+  game.SwitchDevice(1);
+  game.WaitForAccount();
+  Connected::HasWon({{1, 300}, {2, 800}});
+  game.Use("Google");
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 4);
+  EXPECT_EQ(LevelPlayerPrefs::GetScore(1), 900);
+  EXPECT_EQ(LevelPlayerPrefs::GetScore(2), 800);
+  EXPECT_TRUE(LevelPlayerPrefs::GetFirstPinStatus(3));
+  EXPECT_TRUE(AppConfig::CheckRewardTaken(CrownType::BRONZE));
+  EXPECT_EQ(Records::ToText(CostumePackServerObject::OfPlayer().C_Prince), costumes);
+  EXPECT_EQ(CloudScores(), "1:900 2:800 3:750 ");
+
+  game.SwitchDevice(0);
+  game.WaitForAccount();
+  game.Run(1);
+  EXPECT_EQ(LevelPlayerPrefs::GetScore(2), 800);
+  EXPECT_EQ(Connected::Requests(savePath), 0);
+  EXPECT_NE(NumberOf(LocalBackend::Answer("ScoreAPI/get", "user-2", Json::Members{{"UserId", "user-1"}}), "Status"), 0);
+}
+
+TEST(CloudSaveTest, WhatIsWonAfterALogoutReachesTheAccountWithTheNextLogin) {
+  Connected game;
+  game.Use("Google");
+  game.Use("Google");
+  Connected::HasWon({{1, 900}});
+  Qivas::Instance()->SaveScoreNow();
+  game.Run(1);
+  EXPECT_EQ(CloudScores(), "");
+  game.Use("Google");
+  EXPECT_EQ(CloudScores(), "1:900 ");
+}
+
+TEST(CloudSaveTest, ABackendThatFailsTakesNothingAndGetsTheScoresLater) {
+  Connected game;
+  game.WaitForAccount();
+  Connected::HasWon({{1, 900}});
+  game.Use("Facebook");
+  Connected::HasWon({{2, 500}});
+  const LocalReply broken[] = {
+      {.status = 500},
+      {.body = "<html>"},
+      {.body = ""},
+      {.breaksOff = true},
+      {.body = R"({"Status": 1, "Scores": [{"LevelId": 2, "ScoreValue": 9000}]})"},
+      {.body = R"({"Scores": [{"LevelId": 4294967305, "ScoreValue": 1}], "userData": {"MaxLevel": 2000000000}})"},
+      {.body = R"({"Scores": [{"LevelId": 1, "ScoreValue": 1}], "userData": {"MaxLevel": 1}})"},
+      {.delay = 1000},
+  };
+  for (const LocalReply& reply : broken) {
+    SCOPED_TRACE(reply.body);
+    const int before = Connected::Requests(savePath);
+    Connected::Backend().AnswerNext(loadPath, reply);
+    Connected::Backend().AnswerNext(savePath, reply);
+    Qivas::Instance()->RefreshData(true);
+    Qivas::Instance()->SaveScoreNow();
+    game.Run(reply.delay > 0 ? 61 : 0.2);
+    EXPECT_GT(Connected::Requests(savePath), before);
+    EXPECT_EQ(LevelPlayerPrefs::GetScore(1), 900);
+    EXPECT_EQ(LevelPlayerPrefs::GetScore(2), 500);
+    EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 3);
+  }
+  Reachability::Set(NetworkKind::None);
+  game.Run(1);
+  Connected::HasWon({{3, 400}});
+  Qivas::Instance()->SaveScoreNow();
+  game.Run(1);
+  EXPECT_EQ(CloudScores().find("3:"), std::string::npos);
+  game.Restart();
+  game.WaitForAccount();
+  game.Run(1);
+  EXPECT_EQ(CloudScores(), "1:900 2:500 3:400 ");
+}
+
+TEST(CloudSaveTest, OnlyTheNewestThousandLevelsGoAndLoadsKeepTheirDistance) {
+  Connected game;
+  game.Use("Facebook");
+  Connected::HasWon({{500, 1}, {501, 2}, {1499, 3}});
+  Qivas::Instance()->SaveScoreNow();
+  Qivas::Instance()->SaveScoreNow();  // while the first is put together
+  game.Run(1);
+  EXPECT_EQ(Connected::Requests(savePath), 1);
+  EXPECT_EQ(CloudScores(), "501:2 1499:3 ");
+
+  std::string loads;
+  for (const double minutes : {2, 4, 60, 125}) {
+    const int before = Connected::Requests(loadPath);
+    game.Pause();
+    game.MoveDate(TimeSpan::FromMinutes(minutes));
+    game.Resume();
+    game.Run(0.5);  // a new session logs in again 3 s later
+    loads += std::to_string(Connected::Requests(loadPath) - before);
+  }
+  EXPECT_EQ(loads, "0101");
+}
+
+TEST(CloudSaveTest, ScoresOfAnEarlierVersionAreTakenOverOnce) {
+  Connected game({.prepare = [] { Preferences::SetText("QivasScoreMapKey", R"({"us-east-1:1": {"7": 650}})"); }});
+  game.Use("Facebook");
+  EXPECT_EQ(LevelPlayerPrefs::GetScore(7), 650);
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 7);
+  EXPECT_EQ(Preferences::GetText("QivasScoreMapKey"), R"({"us-east-1:1":{"7":{"Score":650,"GoldPinRushLevel":-1}}})");
+  Qivas::Instance()->RefreshData(true);
+  game.Step(5);
+  const auto requests = Connected::Backend().Requests();
+  EXPECT_EQ(
+      std::ranges::count_if(requests, [](const auto& one) { return one.body.find("OldUserId") < one.body.size(); }), 1);
+}
+
+TEST(CloudSaveTest, TheUserDataOfAnOldIdentityCountsWhereItIsMore) {
+  Connected game;
+  game.WaitForAccount();
+  Connected::Backend().AnswerNext(loadPath, {.body = R"({"Scores": [],
+      "userData": {"MaxLevel": 12, "LocalAnalyticsData": {"SessionCount": 12, "InstallationDate": "2021-05-01T00:00:00Z"}},
+      "oldUserData": {"MaxLevel": 35, "LocalAnalyticsData": {"SessionCount": 40, "InstallationDate": "2023-05-01T00:00:00Z"}}})"});
+  game.Use("Facebook");
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 35);
+  EXPECT_EQ(LocalAnalytics::Instance()->GetAppSessionCount(), 40);
+  EXPECT_EQ(LocalAnalytics::Instance()->LocalData()->InstallationDate.Year(), 2021);
+}
+
+}  // namespace
