@@ -68,7 +68,7 @@ bool BubbleBoard::LoadGrid() {
     QivLog::Error("Level " + std::to_string(_level) + " can't be played: " + error.what());
   }
   mapData->BubbleData.clear();
-  if (MapGameSceneTransitioner::HasInstance()) MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+  if (MapGameSceneTransitioner::HasInstance()) MapGameSceneTransitioner::Instance()->LeaveUnplayableLevel();
   return false;
 }
 

@@ -25,7 +25,7 @@ constexpr const char* help =
     "  --seconds NUMBER   ends after so many; 10 where there is no window\n"
     "  --pictures FOLDER  where the pictures go\n"
     "  --size 720x1280    of the picture, in pixels\n"
-    "  --data FOLDER      what the player's device keeps\n"
+    "  --data FOLDER      what the player's device keeps; without a window nothing is kept unless one is named\n"
     "  --shared FOLDER    the servers' own: games that name the same one meet there\n"
     "  --level NUMBER     goes from the title straight into this level\n"
     "  --push KEY=TEXT    sends the game a push message, such as \"reward=Inventory: 3 BOMB\"\n"
@@ -70,7 +70,6 @@ Wishes Read(int count, char** words) {
   Wishes wishes;
   wishes.app.window = true;
   wishes.app.title = "Blossara";
-  wishes.app.dataFolder = UsualDataFolder();
   const std::map<std::string, std::function<void(const std::string&)>> withValue{
       {"--seconds", [&](const std::string& value) { wishes.seconds = ReadNumber(value); }},
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }},
@@ -98,11 +97,14 @@ Task<> EnterLevel(int level) {
   MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
 }
 
-void Start(const Wishes& wishes) {
-  AppOptions options = wishes.app;
-  std::filesystem::create_directories(options.dataFolder);
+// Without a window the clock is a false one, which must not get into the player's own save.
+void StartApp(AppOptions options) {
+  if (options.window && options.dataFolder.empty()) options.dataFolder = UsualDataFolder();
   options.handDriven = !options.window;  // nobody waits for the clock
   App::Start(App::WithContent(std::move(options)));
+}
+
+void Begin(const Wishes& wishes) {
   if (!wishes.push.empty()) Service<PushMessages>::As<LocalPushMessages>()->Send(wishes.push);
   Service<NotificationCenter>::As<LocalNotificationCenter>()->openedBy = wishes.tapped;
   Scenes::Load(0);
@@ -120,12 +122,13 @@ void PlayUnseen(const Wishes& wishes) {
 }
 
 void Play(Wishes wishes) {
-  Start(wishes);
+  StartApp(wishes.app);
   if (wishes.app.window && !App::HasWindow()) {
     App::Quit();
     wishes.app.window = false;
-    Start(wishes);
+    StartApp(wishes.app);
   }
+  Begin(wishes);
   if (!wishes.app.window) {
     PlayUnseen(wishes);
   } else {

@@ -52,6 +52,14 @@ int ReadTableVersion(std::string_view line) {
   }
 }
 
+int VersionOf(std::string_view table) {
+  const size_t start = std::min(table.find_first_not_of("\r\n"), table.size());
+  const std::string_view line = table.substr(start, table.find_first_of("\r\n", start) - start);
+  if (BeginsWith(line, "version")) return ReadTableVersion(line);
+  QivLog::Error("No Version found in level csv");
+  return 0;
+}
+
 Shared<GlobalData::LevelConfigData> ReadRow(const std::vector<std::string_view>& cells) {
   const auto number = [&](Column column) {
     if (column >= cells.size()) throw std::out_of_range("cell " + std::to_string(column) + " is missing");
@@ -117,22 +125,22 @@ GlobalData::LevelTable LevelsConfigDownloader::GetRawData() {
     QivLog::Info("- Reading level config data from local ---" + std::to_string(local.Version));
     return std::move(local.Data);
   }
-  LevelConfigFileData cloud = ParseLevelConfig(downloaded);
-  QivLog::Warn("Level Config Local: [" + std::to_string(local.Version) + "] Cloud: " + std::to_string(cloud.Version));
-  if (cloud.Version <= local.Version || cloud.Data.IsEmpty()) return std::move(local.Data);
-  levelConfigVersion = cloud.Version;
-  return std::move(cloud.Data);
+  // The first line tells whether the rows are worth reading.
+  const int version = VersionOf(downloaded);
+  QivLog::Warn("Level Config Local: [" + std::to_string(local.Version) + "] Cloud: " + std::to_string(version));
+  if (version <= local.Version) return std::move(local.Data);
+  const LevelConfigFileData cloud = ParseLevelConfig(downloaded);
+  if (!cloud.Data.IsEmpty()) levelConfigVersion = version;
+  for (const auto& [level, row] : cloud.Data)
+    local.Data.Set(level, row);  // a table that ends short takes no level away
+  return std::move(local.Data);
 }
 
 LevelConfigFileData LevelsConfigDownloader::ParseLevelConfig(std::string_view input) {
   LevelConfigFileData table;
   const auto lines = SplitLines(input);
   const bool hasVersion = !lines.empty() && BeginsWith(lines[0], "version");
-  if (hasVersion) {
-    table.Version = ReadTableVersion(lines[0]);
-  } else {
-    QivLog::Error("No Version found in level csv");
-  }
+  table.Version = VersionOf(input);
   for (size_t line = hasVersion ? 1 : 0; line < lines.size(); line++) {
     if (line == 1 && BeginsWith(lines[line], "Level")) continue;
     const auto cells = SplitCells(lines[line], EmptyPieces::Keep);

@@ -2,9 +2,11 @@
 
 #include "config/GlobalData.h"
 #include "core/Constants.h"
+#include "economy/ItemManager.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
+#include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneObjectsHolder.h"
 #include "map/QivLoading.h"
 #include "map/world/MapWorldManager.h"
@@ -148,10 +150,22 @@ void MapGameSceneTransitioner::EnterGame() {
     holder->ShowGameSceneObjects(true);
     holder->ReparentShopForGameScene();
   }
-  OnSceneSwitched->Raise(ActiveScene::GAME);
-  ResetSceneSwitchFlags();
-  if (GameplayController::HasInstance()) GameplayController::Instance()->Initialize();
-  if (GameSceneController::HasInstance()) GameSceneController::Instance()->Initialize();
+  try {
+    OnSceneSwitched->Raise(ActiveScene::GAME);
+    ResetSceneSwitchFlags();
+    if (GameplayController::HasInstance()) GameplayController::Instance()->Initialize();
+    if (GameSceneController::HasInstance()) GameSceneController::Instance()->Initialize();
+  } catch (const std::exception& error) {
+    QivLog::Exception(error);
+    LeaveUnplayableLevel();
+  }
   // A level that can't be played has asked for the map; the curtain is closed already.
   if (switchToMapFromGameScene) EnterMap();
+}
+
+void MapGameSceneTransitioner::LeaveUnplayableLevel() {
+  if (switchToMapFromGameScene) return;
+  const bool hasCostALife = !WagerEventManager::IsWagerLevel && !LoveTaleHandler::IsLoveTaleEventInProgress();
+  if (hasCostALife) ItemManager::Instance()->AddLife(1, false, false);
+  GoToMapFromGameScene();
 }

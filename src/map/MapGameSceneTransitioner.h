@@ -20,6 +20,8 @@ class MapGameSceneTransitioner : public QivSingletonSafe<MapGameSceneTransitione
   void GoToLovetaleFromMapScene() { GoToGameFromMapScene(); }
   void GoToGameFromLovetaleScene() { GoToGameFromMapScene(); }
   void GoToMapFromGameScene();
+  // The same from a level that can't be set up, with its life.
+  void LeaveUnplayableLevel();
   void GoToMapFromLovetaleScene();
   void GoToMenuFromMapScene();
   void GoToArcadelandFromMapScene();

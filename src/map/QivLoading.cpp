@@ -108,7 +108,11 @@ Task<> QivLoading::Open(int index) {
   if (index == Levels::MAP) {
     co_await Until([] { return MapWorldManager::HasInstance() && MapWorldManager::Instance()->worlds.Count() == 1; });
   }
-  OnSceneLoadingDoneForMapGame->Raise();
+  try {
+    OnSceneLoadingDoneForMapGame->Raise();
+  } catch (const std::exception& error) {  // the curtain opens all the same
+    QivLog::Exception(error);
+  }
   co_await Until([] { return *MapFlow::AutoScrollFinished; });
   MapFlow::PreviousPortalClicked = false;
   co_await NextFrame();

@@ -4,6 +4,7 @@
 #include "core/helpers/QivExtensions.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Cover.h"
@@ -126,6 +127,7 @@ void GameSceneController::RestartGameUsingLife() {
     return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);
   }
   items->SpendLife(1);
+  LevelUpMonitor::EndHelp();
   MapFlow::UsingLevelUp = false;
   if (LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
   MapFlow::IsSecondWitchAttack = false;
@@ -133,6 +135,7 @@ void GameSceneController::RestartGameUsingLife() {
 }
 
 void GameSceneController::GoToHomeScene() {
+  LevelUpMonitor::EndHelp();
   BranchPairSetup::ResetAllValue();
   BoostManager::Instance()->ClearSelectedBooster();
   MapFlow::LastVisit = GlobalData::GetCurrentLevel();

@@ -19,8 +19,8 @@ class Service {
     Present& now = *present;
     const std::lock_guard lock(now.guard);
     if (!now.isChosen) {
-      now.isChosen = true;
       if (make) now.provider = make();
+      now.isChosen = true;  // one that fails to come is tried again
     }
     return now.provider;
   }

@@ -125,4 +125,10 @@ void StandIn::ReadFile(const std::function<void(const std::string&)>& read) cons
   }
 }
 
-void StandIn::WriteFile(const std::string& text) const { Files::Write(Path(), text); }
+void StandIn::WriteFile(const std::string& text) const {
+  try {
+    Files::Write(Path(), text);
+  } catch (const std::exception& error) {
+    Log::Error(Path() + " cannot be written: " + error.what());
+  }
+}

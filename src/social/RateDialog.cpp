@@ -4,10 +4,12 @@
 #include "analytics/QivGoogleAnalytics.h"
 #include "config/AppConfig.h"
 #include "core/helpers/QivRandom.h"
+#include "core/storage/StoredValue.h"
 #include "engine/base/Random.h"
 #include "engine/records/EnumNames.h"
 #include "engine/world/Tween.h"
 #include "rewards/GiftManager.h"
+#include "rewards/OwedGifts.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
 #include "social/Communicator.h"
@@ -29,6 +31,13 @@ COMPONENT(RateDialogUI, Component) {
 
 COMPONENT(RateDialog, Component) {}
 
+namespace {
+
+// Some levels ask again whoever has rated; the coins come once.
+constexpr StoredValue<bool> areRateCoinsGiven{"RateDialog.AreCoinsGiven", false};
+
+}  // namespace
+
 void RateDialog::OnStarted() {
   if (content) content->gameObject->SetActive(false);
 }
@@ -46,6 +55,7 @@ void RateDialogUI::OnEnabled() {
   descriptionTxt->Set(TextStrings::Get(DescriptionId));
   offeredCoins = QivRandom::pickRandom(AppConfig::GoldGiftRate);
   rewardedCoinsText->Set(std::to_string(offeredCoins));
+  rewardedCoinsText->gameObject->Parent()->SetActive(!areRateCoinsGiven);
   QivFirebaseAnalytics::SetRateUIViewHit(EnumName(RateType));
 }
 
@@ -91,7 +101,7 @@ void RateDialogUI::ComeBack(double secondsAway) {
   const bool hasRated = secondsAway > RATE_ME_DELAY;
   Service<RatingPrompt>::Get()->SetRated(hasRated);
   if (hasRated) {
-    AwardCoins();
+    if (!areRateCoinsGiven) AwardCoins();
     Hide();
   } else {
     QivLog::Warn("Faking for coins");
@@ -102,7 +112,10 @@ void RateDialogUI::ComeBack(double secondsAway) {
 // The coins come even when the popup is gone by then.
 void RateDialogUI::AwardCoins() const {
   QivLog::Info("Awarding: " + std::to_string(offeredCoins));
+  const auto coins = MakeShared<GiftReward>(GiftType::GEMS, offeredCoins, ReasonLabel::RateGift);
+  areRateCoinsGiven = true;
+  OwedGifts::Add({coins});
   QivDialog::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_GOLD, offeredCoins),
                               TextStrings::Get(Localization::ID_THANK_YOU), {TextStrings::Get(Localization::ID_OK)});
-  Tween::Call(2, [coins = offeredCoins] { GiftManager::Instance()->AddGems(coins, ReasonLabel::RateGift); });
+  Tween::Call(2, [coins] { GiftManager::Instance()->GiveGift(coins); });
 }

@@ -56,6 +56,9 @@ TEST_F(PublishedTablesTest, ANewerLevelTableIsTakenOver) {
     WaitFor(LevelsConfigDownloader::CLOUD_PATH, asked + 1);
     EXPECT_EQ(LevelsConfigDownloader::Instance()->levelConfigVersion, used) << version << rows;
     EXPECT_EQ(GlobalData::GetLevelConfig(3)->Balls == 44, used > 14) << version << rows;
+    EXPECT_TRUE(GlobalData::GetLevelConfig(41)) << "the built-in table has what a short one lacks";
+    if (used == 14 && rows == row) EXPECT_EQ(game.ReadLog().find("Invalid level config row"), std::string::npos);
+    game.ReadLog();
   }
   game.Restart();
   GlobalData::LoadLevelData();

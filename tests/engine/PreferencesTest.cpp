@@ -1,7 +1,9 @@
 #include "engine/storage/Preferences.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/file.h>
 #include <sys/mman.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -78,6 +80,25 @@ TEST_F(PreferencesTest, EveryTypeComesBackAfterARestart) {
   EXPECT_EQ(Preferences::GetInt("after"), 2);
   Restart();
   EXPECT_FALSE(Preferences::Has("after"));
+}
+
+TEST_F(PreferencesTest, NoGameStartsOnASaveThatIsInUseOrOutOfReach) {
+  Start();
+  Preferences::SetInt("level", 41);
+  App::Quit();
+
+  const int otherGame = open(folder.c_str(), O_RDONLY);
+  ASSERT_EQ(flock(otherGame, LOCK_EX | LOCK_NB), 0);
+  EXPECT_THROW(Start(), std::runtime_error);
+  App::Quit();
+  close(otherGame);
+
+  fs::create_directory(File() + "-wal");  // nothing can be written there
+  EXPECT_THROW(Start(), std::runtime_error);
+  App::Quit();
+  fs::remove(File() + "-wal");
+  Start();
+  EXPECT_EQ(Preferences::GetInt("level"), 41);
 }
 
 TEST_F(PreferencesTest, AnUnreadableFileIsPutAside) {

@@ -47,6 +47,7 @@ TEST_F(WebRequestTest, FailuresAreToldApart) {
   server.Serve("/broken", {.body = "half", .breaksOff = true});
   server.Serve("/error", {.status = 500, .body = "why"});
   server.Serve("/slow", {.delay = 30});
+  server.Serve("/endless", {.body = std::string(33 << 20, 'x')});
   const std::string closed = LocalServer().Url();  // nobody listens there any more
   const struct {
     WebRequest request;
@@ -56,6 +57,7 @@ TEST_F(WebRequestTest, FailuresAreToldApart) {
       {WebRequest({.url = server.Url("/missing")}), WebResult::HttpError, "HTTP 404 Not Found"},
       {WebRequest({.url = server.Url("/error")}), WebResult::HttpError, "HTTP 500 Internal Server Error"},
       {WebRequest({.url = server.Url("/broken")}), WebResult::ConnectionError, ""},
+      {WebRequest({.url = server.Url("/endless")}), WebResult::ConnectionError, ""},
       {WebRequest({.url = closed}), WebResult::ConnectionError, ""},
       {WebRequest({.url = "http://no-such-host.invalid/"}), WebResult::ConnectionError, "Could not resolve host"},
       {WebRequest({.url = "file:///etc/passwd"}), WebResult::ConnectionError, ""},

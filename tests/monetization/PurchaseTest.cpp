@@ -152,6 +152,15 @@ TEST_F(PurchaseTest, WhatWasPaidIsAwardedOnceWhereverTheGameBreaksOff) {
   EXPECT_EQ(LocalAnalytics::Instance()->GetDollarsInAppPurchase(), 4);
 }
 
+TEST_F(PurchaseTest, AnErrorAfterTheGrantDoesNotMakeItCountTwice) {
+  BillingManager::ProductAwarded->Add([](const std::string&) { throw std::runtime_error("a screen is gone"); });
+  Buy(Ids::GOLD_S);
+  game.KillAndRestart();
+  Connect();
+  EXPECT_EQ(Gems(), 2000);
+  EXPECT_EQ(LocalAnalytics::Instance()->GetDollarsInAppPurchase(), 2);
+}
+
 TEST_F(PurchaseTest, ADeliveryOfWhatWasAwardedChangesNothing) {
   List<std::string> awarded;
   BillingManager::ProductAwarded->Add([&](const std::string& product) { awarded.push_back(product); });

@@ -37,6 +37,7 @@ TEST_F(LevelEndTest, AFirstWinPaysGivesThePinAndLeadsOn) {
   const int gems = ItemManager::Gems, lives = items->GetLife(), score = level.currentScore;
   Win();
   EXPECT_EQ(*ItemManager::Gems, gems + 50);
+  EXPECT_EQ(items->GetLife(), lives + 1);
   EXPECT_GT(level.currentScore, score + 31 * 10);  // each shot that was left has burst
   EXPECT_EQ(TextOf("WinMenu/Panel/Score"), std::to_string(level.currentScore));
   EXPECT_EQ(LevelPlayerPrefs::GetScore(1), level.currentScore);
@@ -46,7 +47,6 @@ TEST_F(LevelEndTest, AFirstWinPaysGivesThePinAndLeadsOn) {
   game.Tap("WinMenu/Panel/Next");
   game.RunUntil([&] { return !IsShown("WinMenu") && game.CanShoot(); });
   EXPECT_EQ(GlobalData::GetCurrentLevel(), 2);
-  level.pendingLifeAdd = true;
   MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
   game.Run(4);
   EXPECT_EQ(items->GetLife(), lives + 1);

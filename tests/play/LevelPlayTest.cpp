@@ -59,18 +59,6 @@ TEST_F(LevelPlayTest, LeavingTheLevelTakesAllOfItAway) {
   EXPECT_TRUE(Scenes::FindAll<BubbleBoard>(Search::InactiveToo).empty());
 }
 
-TEST_F(LevelPlayTest, AnOwedLifeIsPaidOnceWhenTheLevelIsLeft) {
-  const auto items = ItemManager::Instance();
-  items->SpendLife(1);
-  const int lives = items->GetLife();
-  level.pendingLifeAdd = true;
-  for (int i = 0; i < 2; i++) {
-    level.gameObject->SetActive(false);
-    level.gameObject->SetActive(true);
-  }
-  EXPECT_EQ(items->GetLife(), lives + 1);
-}
-
 TEST_F(LevelPlayTest, ALevelThatIsInNoTableLeadsBackToTheMap) {
   GlobalData::LevelConfigDataMap->Remove(1);
   game.ReadLog();

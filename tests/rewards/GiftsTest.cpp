@@ -13,6 +13,7 @@
 #include "rewards/HideOnGifting.h"
 #include "rewards/MoveMe.h"
 #include "rewards/MoveMeManipulated.h"
+#include "rewards/OwedGifts.h"
 
 namespace {
 
@@ -97,6 +98,18 @@ TEST(KilledGameTest, TheMapGivesWhatWasFlyingOnce) {
   game.GoToMap();
   game.Run(3);
   EXPECT_EQ(*ItemManager::Gems, gems + 67);
+}
+
+TEST_F(GiftsTest, WhatIsOwedIsPaidOnceWhoeverGivesIt) {
+  const int before = Gems();
+  const Gift prize = Make(GEMS, 60);
+  OwedGifts::Add({prize});
+  Hub()->GiveGift(Make(GEMS, 5));  // still flies when the arrival begins to pay
+  game.RunUntil([&] { return Gems() == before + 65; });
+  bool isTold = false;
+  Hub()->GiveGift(prize, {}, [&] { isTold = true; });
+  game.RunUntil([&] { return isTold; });
+  EXPECT_EQ(Gems(), before + 65);
 }
 
 TEST_F(GiftsTest, SeveralGiftsFlyInEveryFormation) {

@@ -13,7 +13,11 @@ TEST(RateDialogTest, CoinsAreForThoseWhoTakeTheTimeToRate) {
   const struct {
     int secondsToLeave, secondsAway, coins;
     bool staysOpen, isToldOff;
-  } cases[] = {{9, 30, 0, true, false}, {3, 5, 0, true, true}, {3, 12, 100, false, false}};
+  } cases[] = {{9, 30, 0, true, false},
+               {3, 5, 0, true, true},
+               {3, 12, 100, false, false},
+               {3, 5, 0, true, true},
+               {3, 12, 0, false, false}};
   PlayedMap game;
   game.OpenMap(12);
   game.Run(1);

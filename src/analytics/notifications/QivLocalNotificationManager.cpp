@@ -73,6 +73,7 @@ void QivLocalNotificationManager::Init() {
 QivLocalNotificationManager::Notifications& QivLocalNotificationManager::LoadPendingNotifications(bool includeAll) {
   localNotificationData = QivJsonConvert::DeserializeObscuredPrefs<QivLocalNotificationData>(PP_KEY);
   Notifications& pending = localNotificationData.pendingNotifications;
+  std::erase(pending, nullptr);
   if (!includeAll) std::erase_if(pending, [](const auto& one) { return one->IsFired(); });
   return pending;
 }

@@ -11,6 +11,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "play/GameSceneController.h"
 #include "play/effects/BubblePfxSpawner.h"
@@ -225,7 +226,11 @@ void Bubble::KillUpdate() {
   isMoving = false;
   markedToKill = true;
   // A cluster bursts outwards from where it was hit.
-  Later(connectedToWheel ? 0.01f : std::max(dieDelay, 0.05f * static_cast<float>(dieDelayCount)), &Bubble::Burst);
+  const float delay = connectedToWheel ? 0.01f : std::max(dieDelay, 0.05f * static_cast<float>(dieDelayCount));
+  Later(delay, &Bubble::Burst);
+  if (!GameplayController::HasInstance()) return;
+  double& lastBurst = gameplayController()->lastBurstTime;
+  lastBurst = std::max(lastBurst, Time::Game() + delay);
 }
 
 void Bubble::Burst() {

@@ -84,7 +84,7 @@ EnemyTheme RandomUnlockedMinion() {
   List<EnemyTheme> minions = {EnemyTheme::Minion_First};
   if (UnlockManager::Instance()->IsUnlocked(EnemyTheme::Minion_Second)) minions.push_back(EnemyTheme::Minion_Second);
   minions.push_back(EnemyTheme::Giant);
-  if (GlobalData::isGiantMinionLevel()) return minions[2];
+  if (GlobalData::isGiantMinionLevel()) return EnemyTheme::Giant;
   return minions[GlobalData::Level / UnlockManager::DRAGON_GAP % 3 == 1 ? 0 : 1];
 }
 

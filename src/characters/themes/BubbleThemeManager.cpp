@@ -9,7 +9,10 @@ void BubbleThemeManager::Init() {
   QivSingleton::Init();
   skinGrindData = QivJsonConvert::DeserializePlayerPrefs<Dictionary<int, int>>(PP_KEY_CHARACTER_SKIN_GRIND_STATUS);
   dragTheme = static_cast<EnemyTheme>(Preferences::GetInt(PP_KEY_DRAGON_THEME));
-  SetTheme(static_cast<CharacterTheme>(Preferences::GetInt(PP_KEY_CHARACTER_THEME, 1)));
+  // A damaged or newer save may name a character that isn't there.
+  const auto stored = static_cast<CharacterTheme>(Preferences::GetInt(PP_KEY_CHARACTER_THEME, 1));
+  const bool isKnown = stored == CharacterTheme::PlrCharacter_2 || stored == CharacterTheme::Random;
+  SetTheme(isKnown ? stored : CharacterTheme::PlrCharacter_1);
   SetSkin(static_cast<CharacterSkin>(Preferences::GetInt(PP_KEY_CHARACTER_SKIN)));
 }
 

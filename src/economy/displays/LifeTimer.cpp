@@ -46,7 +46,13 @@ void LifeTimer::AddLifesFromTimer() {
 
 void LifeTimer::GiveDueLifes() {
   if (ItemManager::Instance()->IsLifeFull()) return;
-  const int due = QivEventManager::Instance()->GetReadyCount(ItemManager::EVENT_LIFE_TIMER);
+  const auto timers = QivEventManager::Instance();
+  // A wrong date may have put the next life far off.
+  const double wait = timers->GetTimeRemaining(ItemManager::EVENT_LIFE_TIMER).TotalSeconds();
+  if (wait > ItemManager::LIFE_TIMER_SEC && ItemManager::Instance()->CanRewardLives()) {
+    timers->ResetEvent(ItemManager::EVENT_LIFE_TIMER);
+  }
+  const int due = timers->GetReadyCount(ItemManager::EVENT_LIFE_TIMER);
   if (due >= 1) ItemManager::Instance()->AddLife(due, true, false);
 }
 

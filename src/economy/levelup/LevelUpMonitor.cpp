@@ -16,6 +16,7 @@
 namespace {
 
 constexpr const char* keptHelp = "LevelUpMonitor.KeptHelp";
+Static<bool> isKeptHelpInUse;
 
 struct Step {
   int plays, shots;
@@ -151,13 +152,15 @@ void LevelUpMonitor::BeginHelp() {
 int LevelUpMonitor::KeptHelp() { return QivPlayerPrefs::GetInt(keptHelp, 0); }
 
 void LevelUpMonitor::GiveHelp() {
-  if (IsPlaying() && IsOrdinaryLevel() && !MapFlow::UsingLevelUp) return BeginHelp();
-  QivPlayerPrefs::SetInt(keptHelp, QivPlayerPrefs::GetInt(keptHelp, 0) + 1);
+  QivPlayerPrefs::SetInt(keptHelp, KeptHelp() + 1);
+  if (IsPlaying() && !MapFlow::UsingLevelUp) UseKeptHelp();
 }
 
 void LevelUpMonitor::UseKeptHelp() {
-  const int kept = QivPlayerPrefs::GetInt(keptHelp, 0);
-  if (kept <= 0 || !IsOrdinaryLevel()) return;
-  QivPlayerPrefs::SetInt(keptHelp, kept - 1);
-  BeginHelp();
+  isKeptHelpInUse = KeptHelp() > 0 && IsOrdinaryLevel();
+  if (isKeptHelpInUse) BeginHelp();
+}
+
+void LevelUpMonitor::EndHelp() {
+  if (std::exchange(*isKeptHelpInUse, false)) QivPlayerPrefs::SetInt(keptHelp, KeptHelp() - 1);
 }

@@ -33,6 +33,8 @@ class LevelUpMonitor : public QivSingleton<LevelUpMonitor> {
   // Help that was paid for works in the level that is being played, or else in the next one, whenever that is.
   static void GiveHelp();
   static void UseKeptHelp();
+  // It stays stored while it works, until its level is won, lost or left.
+  static void EndHelp();
   static int KeptHelp();
 
   void Init() override;

@@ -70,10 +70,10 @@ void App::Start(AppOptions options) {
     DeviceClock::DriveByHand();
     Random::Seed(1);
   }
+  if (!state->options.dataFolder.empty()) Preferences::Open(state->options.dataFolder + "/preferences.db");
   if (state->options.window) {
     state->window = engine::Window::Open(state->options.title, state->options.width, state->options.height);
   }
-  if (!state->options.dataFolder.empty()) Preferences::Open(state->options.dataFolder + "/preferences.db");
   if (!state->options.contentFolder.empty()) engine::UseContentScenes();
 }
 

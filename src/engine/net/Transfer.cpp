@@ -33,8 +33,12 @@ bool IsLocal(const std::string& address) {
   return Url::IsThisMachine(name);
 }
 
+// An answer without end fails like any other that breaks off.
 size_t AddToBody(char* bytes, size_t, size_t count, void* transfer) {
-  static_cast<Transfer*>(transfer)->body.append(bytes, count);
+  constexpr size_t longestBody = 32 << 20;
+  std::string& body = static_cast<Transfer*>(transfer)->body;
+  if (body.size() + count > longestBody) return 0;
+  body.append(bytes, count);
   return count;
 }
 

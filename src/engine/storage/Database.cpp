@@ -20,7 +20,7 @@ void Database::Check(int result) const {
   if (result == SQLITE_OK) return;
   const int code = result & 0xff;
   const bool isInTheWay = code == SQLITE_BUSY || code == SQLITE_LOCKED || code == SQLITE_FULL || code == SQLITE_IOERR ||
-                          code == SQLITE_NOMEM || code == SQLITE_READONLY;
+                          code == SQLITE_NOMEM || code == SQLITE_READONLY || code == SQLITE_CANTOPEN;
   throw DatabaseError(sqlite3_errmsg(Get()), !isInTheWay);
 }
 

@@ -1,5 +1,9 @@
 #include "engine/storage/Preferences.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <atomic>
 #include <filesystem>
 #include <mutex>
@@ -13,6 +17,26 @@
 using engine::PreferenceFile;
 
 namespace {
+
+// Two games on one folder would write their old values over each other's. The lock ends with its process.
+class FolderLock {
+ public:
+  explicit FolderLock(const std::filesystem::path& folder) {
+    std::error_code unwritable;  // opening the file tells
+    std::filesystem::create_directories(folder, unwritable);
+    handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    close(handle);
+    throw std::runtime_error("The game is running already on " + folder.string());
+  }
+  ~FolderLock() {
+    if (handle >= 0) close(handle);
+  }
+  FolderLock(const FolderLock&) = delete;
+
+ private:
+  int handle;
+};
 
 class Store {
  public:
@@ -67,6 +91,9 @@ class Store {
   void Open(const std::string& newPath) {
     const std::lock_guard lock(guard);
     path = newPath;
+    folderLock.emplace(std::filesystem::path(path).parent_path());
+    std::error_code unreachable;
+    const bool hasSave = std::filesystem::exists(path, unreachable);
     try {
       try {
         Read();
@@ -78,6 +105,8 @@ class Store {
       }
     } catch (const std::exception& error) {
       file.reset();
+      // Playing on as a new player would hide the save and keep nothing.
+      if (hasSave) throw std::runtime_error("The saved game " + path + " cannot be opened: " + error.what());
       Log::Error("The preferences will not be kept: " + std::string(error.what()));
     }
   }
@@ -149,6 +178,7 @@ class Store {
   bool wiped = false;                  // everything went before these changes
   std::atomic<bool> isSealed = false;  // nothing but the emptiness reaches the file
   std::string path;
+  std::optional<FolderLock> folderLock;
   std::optional<PreferenceFile> file;
   bool isFailing = false;
   std::atomic<bool> isTidying = false;

@@ -33,7 +33,7 @@ engine::Waiting PopupClosed() {
 }
 
 engine::Waiting GiftsArrived() {
-  return Until([gifts = GiftUI::Instance()] { return gifts->IsNotAwardingGift(); });
+  return Until([gifts = GiftUI::Instance()] { return !gifts->IsAnythingFlying(); });
 }
 
 // The player comes back from a wager, or has yet to hear how it ended.
@@ -82,6 +82,7 @@ Task<> ShowAdPopup::WaitForMap() {
 
 Task<> ShowAdPopup::GiveWhatIsOwed() {
   advertisementShown = AdvLocationManager::Instance()->ShowAd(AdLocation::MAP_FORCE, 0);
+  co_await GiftsArrived();  // those of a purchase that the store has just delivered
   GiftUI::Instance()->AwardPendingGifts();
   co_await GiftsArrived();
 }

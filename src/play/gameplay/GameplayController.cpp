@@ -20,6 +20,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
+#include "engine/world/Time.h"
 #include "events/keyrush/KeyProgressionUI.h"
 #include "map/MapFlow.h"
 #include "play/GameSceneController.h"
@@ -143,7 +144,11 @@ int GameplayController::RealRemaingBubble() const {
 }
 
 bool GameplayController::HasAnyChance() const {
-  return !_flyingBubbles.empty() || HasLoadedBubble() || HasWaitingBubble();
+  return !_flyingBubbles.empty() || RealRemaingBubble() > 0 || shotsOnTheirWay > 0;
+}
+
+bool GameplayController::IsShotAtWork() const {
+  return MeteorRunning || !KillList.empty() || Time::Game() <= lastBurstTime + 2 * Time::step;
 }
 
 bool GameplayController::IsGameTouchable() const {

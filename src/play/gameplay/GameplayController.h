@@ -66,7 +66,8 @@ struct LevelPlay {
   bool isGameTouchActive = true;
   bool downTouch = false;
   bool startGamePhase1Ended = false;
-  bool pendingLifeAdd = false;
+  int shotsOnTheirWay = 0;   // given, and still flying in
+  double lastBurstTime = 0;  // game time; until then popped bubbles have yet to burst
   float origY = 0, camMoveTime = 0, camMoveStartTime = -1, startingBubbleBoardPosY = 0;
   float lastShoot = 0;
   float touchDownTime = 0;
@@ -227,6 +228,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   bool HasLoadedBubble() const { return static_cast<bool>(_loadedBubble); }
   Vector3 GetLoadedBubblePos() const;
   bool HasAnyChance() const;
+  // The last shot may still win the level or bring a shot back.
+  bool IsShotAtWork() const;
   bool IsGameTouchable() const;
   bool IsGameActive() const { return gameStarted && !gameEnded && !isGameAboutToWin; }
   // Everything that was freed has reached its goal.

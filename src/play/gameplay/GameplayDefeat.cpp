@@ -6,6 +6,7 @@
 #include "engine/text/Text.h"
 #include "events/timed/LevelNews.h"
 #include "events/wager/WagerEventManager.h"
+#include "monetization/ads/AdvManager.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "ui/audio/GameAudioManager.h"
@@ -18,7 +19,8 @@ Task<> GameplayController::StartDefeatSequence() {
   co_await NextFrame();
   gameSceneController->TrySpawnContinueMenu();
   co_await Seconds(1.5);
-  if (gameEnded) co_return;
+  co_await WaitFor([] { return !AdvManager::Instance()->isAdRequestInProgress; });  // a video may bring shots
+  if (gameEnded || isGameAboutToWin) co_return;
   if (HasAnyChance()) {
     gameSceneController->EnableLeftSidePanel(true);
     co_return;

@@ -15,9 +15,11 @@
 #include "core/QivLibSetting.h"
 #include "core/net/QivReachability.h"
 #include "economy/boosts/AddBubbles.h"
+#include "economy/boosts/AddTenBubblesPopUp.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
+#include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "events/keyrush/LiveEventManager.h"
@@ -84,6 +86,8 @@ void GameplayController::ReportLevelWon(bool isSecondAttack, bool usedLevelUp) {
 void GameplayController::GameEnded(bool win) {
   gameEnded = true;
   levelCleared = win;
+  if (const auto offer = Scenes::FindFirst<AddTenBubblesPopUp>()) offer->Close();
+  if (!win) LevelUpMonitor::EndHelp();
   gameSceneController->EnableBottomPanel(false);
   if (!win && spritePipObject) spritePipObject->Get<TweenMeNonUI>()->CloseDisable();
   if (WagerEventManager::IsWagerLevel) {  // it counts for nothing else

@@ -10,7 +10,6 @@
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "core/helpers/Extensions.h"
-#include "economy/ItemManager.h"
 #include "economy/boosts/AddBubbles.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "engine/animation/Animator.h"
@@ -47,7 +46,7 @@ void GameplayController::Initialize() {
   MakeBoard();
   if (!ReadLevelRecord()) {
     QivLog::Error(std::to_string(GlobalData::Level) + " current level data not found");
-    MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+    MapGameSceneTransitioner::Instance()->LeaveUnplayableLevel();
     return;
   }
   scoreBoard->Initialize();
@@ -157,6 +156,7 @@ void GameplayController::AddMoreBall(int count, bool showEffect) {
     remainBubbleShoot += count;
     return;
   }
+  shotsOnTheirWay += count;
   const auto fly = [this, count] {
     const auto seconds = static_cast<float>(count);
     const auto resume = [this] {
@@ -168,6 +168,7 @@ void GameplayController::AddMoreBall(int count, bool showEffect) {
       Tween::Cancel(fallback);
     };
     const auto arrive = [this, goOn, left = std::make_shared<int>(count)] {
+      shotsOnTheirWay--;
       remainBubbleShoot++;
       if (--*left == 0) goOn();
     };
@@ -177,9 +178,6 @@ void GameplayController::AddMoreBall(int count, bool showEffect) {
 }
 
 void GameplayController::OnDisabled() {
-  if (ItemManager::HasInstance() && std::exchange(pendingLifeAdd, false)) {
-    ItemManager::Instance()->AddLife(1, false, false);
-  }
   AimingController::OnAimSettingUpdate->Remove(this, &GameplayController::OnAimSettingUpdate);
   MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &GameplayController::OnSceneSwitched);
   Bubble::KeyGained->Remove(this, &GameplayController::ShowKey);

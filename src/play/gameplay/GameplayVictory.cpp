@@ -18,6 +18,7 @@
 #include "economy/ItemManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "economy/costumes/CostumePackManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/base/Random.h"
@@ -82,7 +83,6 @@ Task<> GameplayController::AnnounceVictoryCor() {
   gameSceneController->EnableRightSidePanel(false);
   gameSceneController->HideLeftRightPanels();
   StartTask(WagerEventManager::IsWagerLevel ? StartVictorySequenceForWager() : StartVictorySequence());
-  pendingLifeAdd = true;
 }
 
 void GameplayController::AnnounceVictoryCorContinue() {
@@ -108,11 +108,6 @@ Task<> GameplayController::StartVictorySequence() {
   if (!SkipAnimations) co_await ShootHeart();
   ShowLifeUI(true);
   LeaveLauncher();
-
-  if (IsPlayingMaxUnlockedLevel()) {
-    CoinEarnedinLastMatch = firstWinGems;
-    ItemManager::Instance()->AddGems(firstWinGems, ReasonLabel::GameWin);
-  }
   co_await WaitForBonusPoints();
   if (!SkipAnimations) co_await Seconds(1);
   co_await StartScoreMultiplier();
@@ -269,8 +264,15 @@ Task<> GameplayController::RewardPiggyBankCoin() {
 
 // --- the result
 
+// Gems, life and result are booked together: a game that ends before has none of them, and the level still to play.
 void GameplayController::ShowResult() {
   const int highScore = GetHighScore(), stars = GetStar();
+  if (IsPlayingMaxUnlockedLevel()) {
+    CoinEarnedinLastMatch = firstWinGems;
+    ItemManager::Instance()->AddGems(firstWinGems, ReasonLabel::GameWin);
+  }
+  ItemManager::Instance()->AddLife(1, false, false);
+  LevelUpMonitor::EndHelp();
   StoreResult(stars);
   UnlockNextLevel();
   Qivas::Instance()->SaveScoreNow();

@@ -1,6 +1,7 @@
 #include "board/bubbles/Bubble.h"
 #include "characters/GameplayAnimReporter.h"
 #include "core/time/TimeScalor.h"
+#include "economy/ItemManager.h"
 #include "engine/text/Text.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/GameSceneController.h"
@@ -12,6 +13,7 @@
 // wager.
 Task<> GameplayController::StartVictorySequenceForWager() {
   WagerEventManager::Instance()->MarkLevelComplete();
+  ItemManager::Instance()->AddLife(1, false, false);
   if (_waitingBubble) {
     co_await PackBubble(&GameplayController::_waitingBubble, PACK_BUBBLE_TIME / 2);
     remainBubbleShoot++;

@@ -4,11 +4,15 @@
 #include "PlayedLevel.h"
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "config/AppConfig.h"
+#include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
 #include "core/time/QivEventManager.h"
 #include "economy/BoostType.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/storage/Preferences.h"
+#include "map/MapFlow.h"
+#include "map/MapGameSceneTransitioner.h"
 #include "monetization/offers/LevelFailedPurchasePack.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/PurchaseOffer.h"
@@ -102,37 +106,76 @@ INTERRUPT(Gift,
            .gain = "Bomb +2, coins +50",
            .record = [] { return Preferences::GetText(QivFirePushNotification::NotificationInGameReward); }});
 
+// ---- Levels ----
+
+void BeginLevel(Player& game) {
+  game.CloseGreetings();
+  ItemManager::Instance()->SpendLife(1);
+  GlobalData::Level = LevelPlayerPrefs::GetMaxUnlockedLevel();
+  MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+  game.PlayUntil([] { return Player::IsLevelRunning() && GameplayController::Instance()->canPause; }, 30);
+  game.RunUntil(BillingManager::IsBillingConnected);
+  GameplayController::Instance()->remainBubbleShoot = 2;
+}
+
+INTERRUPT(Level,
+          {.name = "Won",
+           .level = 17,
+           .open = BeginLevel,
+           .play =
+               [](Player& game) {
+                 PlayedLevel::ReachGoal();
+                 WaitFor(game, "WinMenu/Panel/Next");
+                 EXPECT_TRUE(ItemManager::Instance()->IsLifeFull());
+               }},
+          {.name = "HelpBought",
+           .level = 17,
+           .open = BeginLevel,
+           .play =
+               [](Player& game) {
+                 BillingManager::Instance()->Purchase(Ids::LEVELUP_2, "Test");
+                 game.RunUntil([] { return *MapFlow::UsingLevelUp; });
+               },
+           .gain = "level-up help +1",
+           .killsOnly = true});
+
 // ---- Products ----
 
-// The store takes the money at once and delivers a moment later.
-Flow Buying(const std::string& productId, const std::string& gain, bool killsOnly = true) {
+// The store takes the money at once and delivers a moment later. No products means all that it sells.
+Flow Buying(const std::string& name, const List<std::string>& products, const std::string& gain) {
+  const auto prepare = [](Player&) {
+    for (const char* pack : {Ids::COMBO_PACK_1, Ids::COMBO_PACK_2}) {
+      AppConfig::RememberComboPackBoost(pack, BoostType::Magic);
+    }
+    GoldPiggyBankManager::Instance()->CreateNewPiggyBank(3000, 4000, false);
+  };
   const auto open = [](Player& game) {
     game.RunUntil(BillingManager::IsBillingConnected);
     game.CloseGreetings();
   };
-  const auto play = [productId](Player& game) {
+  const auto play = [products](Player& game) {
     const auto store = Service<Store>::As<LocalStore>();
     store->settings.payment = LocalStore::Payment::Deferred;
-    BillingManager::Instance()->Purchase(productId, "Test");
-    game.Step(3);
-    AppConfig::RememberComboPackBoost(productId, BoostType::Bomb);  // the player looks at another pack meanwhile
+    for (const InAppProduct& product : QivBillingSettings::Instance()->inAppProducts) {
+      if (!products.empty() && !products.Contains(product.productId)) continue;
+      BillingManager::Instance()->IsProcessing = false;
+      BillingManager::Instance()->Purchase(product.productId, "Test");
+    }
+    AppConfig::RememberComboPackBoost(Ids::COMBO_PACK_1, BoostType::Bomb);  // the player looks at another meanwhile
     game.Run(0.2);
     store->PayDeferred();
-    game.RunUntil([] { return OpenOffers::Count() == 0 && OwedGifts::All().empty(); });
-  };
-  const auto prepare = [productId](Player&) {
-    AppConfig::RememberComboPackBoost(productId, BoostType::Magic);
-    GoldPiggyBankManager::Instance()->CreateNewPiggyBank(3000, 4000, false);
+    game.RunUntil([] { return OpenOffers::Count() == 0; });
+    game.RunUntil([] { return !GiftUI::Instance()->IsAnythingFlying(); });
   };
   const auto record = [] {
     return Format("{0} awarded, help pack {1}", BillingManager::Instance()->PastTransactions.Awarded().Count(),
                   static_cast<bool>(LevelFailedPurchasePack::Level_failed_pack_purchased));
   };
-  return {productId, 14, prepare, open, play, gain, record, killsOnly};
+  return {.name = name, .level = 14, .prepare = prepare, .open = open, .play = play, .gain = gain, .record = record};
 }
 
-INTERRUPT(Purchase, Buying(Ids::GOLD_XXL, "coins +56000", false),
-          Buying(Ids::PIGGY_BANK, "coins +3000, piggy bank -3000"), Buying(Ids::COMBO_PACK_1, "Magic +3, coins +500"),
-          Buying(Ids::LEVEL_FAILED_PACK, "Fireball +1, Magic +1, Snake +1, coins +1000"));
+INTERRUPT(Purchase, Buying("AllProducts", {}, ""),
+          Buying("PiggyBankAndComboPack", {Ids::PIGGY_BANK, Ids::COMBO_PACK_1},
+                 "Magic +3, coins +3500, piggy bank -3000"));
 
 }  // namespace
