@@ -69,7 +69,6 @@ class Trial {
     game.WaitForTitle();
     game.MoveDate(TimeSpan::FromHours(50));
     LevelPlayerPrefs::SetMaxUnlockedLevel(flow.level);
-    game.SeeGreetings();
     if (flow.prepare) flow.prepare(game);
     game.GoToMap();
     if (flow.open) flow.open(game);
@@ -177,8 +176,12 @@ class Trial {
       game.RunUntil(BillingManager::IsBillingConnected);
       game.Step(3);
     }
-    game.GoToMap();
+    game.ReturnToMap();
     game.Run(0.3);
+    for (int i = 0; i < 60 && !OwedGifts::All().empty(); i++) {
+      if (game.CanTap("Panel/Collect")) game.Tap("Panel/Collect");  // the arrival itself may have told of a prize
+      game.Run(0.25);
+    }
     game.RunUntil([] { return OwedGifts::All().empty(); });
     return Now();
   }

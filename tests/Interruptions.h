@@ -15,7 +15,7 @@
 struct Flow {
   std::string name;  // letters and digits
   int level = 12;    // the highest; few things greet such a player
-  // On the title: dates, records, coins.
+  // On the title: dates, records, coins, and LetGreet for a feature with a row in Greetings.cpp.
   std::function<void(Player&)> prepare = {};
   // From the map's open curtain up to the tap that decides. Nothing breaks in here.
   std::function<void(Player&)> open = {};

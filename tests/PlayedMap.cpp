@@ -26,6 +26,11 @@ void PlayedMap::TapWhenShown(const std::string& path) {
 void PlayedMap::GoToMap() {
   WaitForTitle();
   SeeGreetings();
+  ReturnToMap();
+}
+
+void PlayedMap::ReturnToMap() {
+  WaitForTitle();
   QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
   RunUntil([] { return MapFlow::AutoScrollFinished = true, Constants::Levels::IsMap(); });
   RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });

@@ -13,7 +13,9 @@ class PlayedMap : public Driver {
   void TapWhenShown(const std::string& path);
   // From the title straight to the map, however far the player has come. He has seen what greets him there.
   void GoToMap();
-  // The same with a tap on Play, as a player of some days who has come so far.
+  // The same with all records as they are.
+  void ReturnToMap();
+  // Like GoToMap, with a tap on Play, as a player of some days who has come so far.
   void OpenMap(int reached);
   // From the map into a level that the player wins, and back.
   void ComeBackFrom(int level);

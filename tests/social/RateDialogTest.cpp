@@ -37,6 +37,7 @@ TEST(RateDialogTest, CoinsAreForThoseWhoTakeTheTimeToRate) {
     EXPECT_EQ(QivToast::Instance()->IsVisible(), isToldOff);
     EXPECT_EQ(game.CanTap("RateUI/Panel/Rate"), staysOpen);
     if (staysOpen) game.Tap("RateUI/Panel/Later");
+    if (coins > 0) game.PressBack();  // the thanks
     game.Run(10);
     EXPECT_EQ(*ItemManager::Gems, before + coins);
   }

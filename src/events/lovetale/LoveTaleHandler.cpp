@@ -174,7 +174,7 @@ void LoveTaleHandler::SetMapRequest(bool requested) {
 
 void LoveTaleHandler::ExitLoveTale() {
   GlobalData::ExitLoveTaleMode();
-  loveTaleInProgress = isLevelLoadRequested = false;
+  loveTaleInProgress = isLevelLoadRequested = giftigInProgress = false;
   MapGameSceneTransitioner::Instance()->GoToMapFromLovetaleScene();
 }
 

@@ -216,9 +216,9 @@ Task<> WagerEventPopup::RewardPiggyBankCoin(int coins) {
   bank->SetCoinsToBeAdded(coins, false);
   const auto isOver = std::make_shared<bool>(false);
   PiggyBankCoinEffectUI::Instance()->ShowCoinEffect(bank->IsPiggyBankFull(), [isOver] { *isOver = true; });
+  bank->AddCoinsBaseOnStar();  // the effect has seen the bank as it was, and only shows this
   const std::function<bool()> hasLanded = [isOver] { return *isOver; };
   co_await Until(hasLanded);
-  bank->AddCoinsBaseOnStar();
   blocker->SetActive(false);
 }
 
@@ -300,13 +300,13 @@ void WagerEventPopup::ShowRewardsPopup() {
   rewardsPopUpTweener->Show();
 }
 
-// The run is over in the same moment in which its prize is in the wallet, so that neither is there without the other.
+// The run is over in the same moment in which its prize is owed, so that neither is there without the other.
 void WagerEventPopup::CollectRewards() {
   if (std::exchange(awardingGift, true)) return;
   const auto prize = MakeShared<GiftReward>(GiftType::GEMS, coinsToGive, ReasonLabel::WagerEvent);
-  const auto booked = [popup = Ref(this), coins = coinsToGive] {
-    Wager()->FinishRun();
-    QivFirebaseAnalytics::SendWagerCoinsCollected(coins, Wager()->GetCurrentMultiplier());
+  Wager()->FinishRun();
+  QivFirebaseAnalytics::SendWagerCoinsCollected(coinsToGive, Wager()->GetCurrentMultiplier());
+  const auto booked = [popup = Ref(this)] {
     if (!popup) return;
     popup->awardingGift = false;
     popup->Close(true);
