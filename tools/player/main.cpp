@@ -197,7 +197,12 @@ int main(int count, char** words) {
   for (const std::string& folder : {wishes.pictures, wishes.tour}) {
     if (!folder.empty()) std::filesystem::create_directories(folder);
   }
-  const bool wentWell = Journey(wishes).Play();
-  if (wishes.drawsAlways) std::cout << spectator.Table();
-  return wentWell ? 0 : 1;
+  try {
+    const bool wentWell = Journey(wishes).Play();
+    if (wishes.drawsAlways) std::cout << spectator.Table();
+    return wentWell ? 0 : 1;
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
+  }
 }

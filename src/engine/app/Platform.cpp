@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "engine/base/Crypto.h"
+#include "engine/base/Log.h"
 #include "engine/base/ProcessState.h"
 #include "engine/storage/Files.h"
 
@@ -86,8 +87,13 @@ std::string Platform::DeviceId() {
   std::string& id = Profile().deviceId;
   if (!id.empty()) return id;
   const std::string file = Files::PersistentFolder() + "/device-id";
-  if (!Files::Exists(file)) Files::Write(file, Crypto::UniqueId());
-  return id = Files::Read(file);
+  try {
+    if (!Files::Exists(file)) Files::Write(file, Crypto::UniqueId());
+    return id = Files::Read(file);
+  } catch (const std::exception& error) {
+    Log::Error("The device's id will not be kept: " + std::string(error.what()));
+    return id = Crypto::UniqueId();
+  }
 }
 
 Platform::Memory Platform::UsedMemory() {

@@ -14,6 +14,7 @@ namespace {
 TEST(DamagedDeviceTest, TheFirstLevelIsWonWithOddValuesAndNoRoomForServices) {
   const TestFolder data;
   data.Write("services", "a file where a folder should be");
+  data.Write("device-id/file", "and the other way round");
   Player game({.data = data.Path(), .prepare = [] {
                  Preferences::SetInt("CharacterTheme", 99);
                  Preferences::SetText("AndroidNotificationManagerKey", R"({"pendingNotifications":[null]})");
