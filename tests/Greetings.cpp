@@ -6,6 +6,10 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "rewards/PlayGiftManager.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "events/harvest/FlowerHarvestManager.h"
+#include "events/workshop/SantaWorkshopManager.h"
+#include "core/storage/QivObscuredPrefs.h"
 
 namespace {
 
@@ -24,6 +28,9 @@ const Greeting greetings[] = {
     {"clans", [] { ClanManager::IsClanTutorialShown = true; }},
     {"costumes", [] { if (CostumePackManager::Instance()->IsFree()) CostumePackManager::Instance()->AddCostumeData(0, CharacterTheme::PlrCharacter_1); }},
     {"connect", [] { QivEventManager::Instance()->RegisterEventDateTime("FbConnectPopupKeyEvent", 96 * 3600, farAway); }},
+    {"workshop", [] { auto& year = SantaWorkshopManager::Instance()->playerProgress = MakeShared<SW_PlayerProgress>(DateTime(), farAway); year->IsAllRewardsCollected = true; year.Save(); }},
+    {"bonanza", [] { QivObscuredPrefs::SetDate(CoinBonanzaManager::PP_NEXT_AVAILABILITY, farAway); }},
+    {"harvest", [] { auto& shop = FlowerHarvestManager::Instance()->saveData = MakeShared<FlowerHarvestSaveData>(); shop->IseventEndNotified = true; shop->CooldownEndTime = farAway; shop.Save(); }},
     {"crown rush", [] { CrownRushManager::Instance()->SetIntroShown(true); }},
     {"love tale", [] { auto& run = LoveTaleHandler::Instance()->loveTaleEventData = MakeShared<LoveTaleModel>(); run->IsIntroShown = run->IsEventEnd = true; run->WaitTimeForNextAppearance = farAway; run.Save(); }},
     {"wager", [] { auto& run = WagerEventManager::Instance()->EventData = MakeShared<WagerEventData>(); run->MaxLevel = 5; run->IsEventEnded = run->EndPopupShown = true; run->EndTime = farAway; run.Save(); }},

@@ -57,6 +57,9 @@
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
 #include "ui/screens/ViewPortRectManager.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "events/harvest/FlowerHarvestManager.h"
+#include "events/workshop/SantaWorkshopManager.h"
 
 namespace {
 
@@ -143,11 +146,14 @@ const std::vector<ManagerRow>& GameManagers() {
       {13, Create<AppVersionReader>},
       {13, Create<LevelUpPriceManager>},
       {13, Create<QivLocationReader>},
+      {14, Create<CoinBonanzaManager>},
       {14, Create<LoveTaleHandler>},
       {14, Create<GoldPiggyBankManager>},
       {14, Create<CostumePackManager>},
       {14, Create<WagerEventManager>},
       {14, Create<FacebookManager>},
+      {14, Create<SantaWorkshopManager>},
+      {14, Create<FlowerHarvestManager>},
   };
   return rows;
 }

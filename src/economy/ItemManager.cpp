@@ -23,6 +23,7 @@
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/QivToast.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 
 namespace {
 
@@ -107,17 +108,23 @@ void ItemManager::Init() {
   MoveToNewEconomy();
 }
 
+template <class T>
+static void MigrateRecord(const char* key) {
+  StoredRecord<T> record{key};
+  record.Load();
+  if (!record) return;
+  record->MigrateToNewEconomy();
+  record.Save();
+}
+
 // Once for each player.
 void ItemManager::MoveToNewEconomy() {
   if (Preferences::GetBool(PP_KEY_NEW_ECONOMY)) return;
   Gems = ToAmount(int64_t{Gems} * gemsPerCoin);
   SaveGems();
   MovePiggyBankToNewEconomy();
-  if (const auto wager =
-          QivJsonConvert::DeserializeObscuredPrefs<Shared<WagerEventData>>(WagerEventManager::PP_EVENT_DATA_KEY)) {
-    wager->MigrateToNewEconomy();
-    QivJsonConvert::SerializeObscuredPrefs(WagerEventManager::PP_EVENT_DATA_KEY, wager);
-  }
+  MigrateRecord<WagerEventData>(WagerEventManager::PP_EVENT_DATA_KEY);
+  MigrateRecord<CoinBonanzaEventData>(CoinBonanzaManager::PP_EVENT_DATA_KEY);
   Preferences::SetBool(PP_KEY_NEW_ECONOMY, true);
 }
 

@@ -13,7 +13,6 @@
 #include "events/keyrush/LiveEventManager.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "play/gameplay/GameplayController.h"
-#include "rewards/PlayGiftManager.h"
 #include "services/Services.h"
 #include "services/notifications/LocalNotificationCenter.h"
 #include "text/TextStrings.h"
@@ -32,9 +31,9 @@ class KeyRushTest : public testing::Test {
     LevelPlayerPrefs::SetMaxUnlockedLevel(128);
     LocalAnalytics::Instance()->LocalData()->NumUniqueDays = 10;
     CrownRushManager::Instance()->CrownRushCurrentStreak = CrownRushManager::MAX_STREAK;  // no more news of it
-    CrownRushManager::Instance()->SetIntroShown(true);
     GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);  // the first one would ask to be broken
-    PlayGiftManager::Instance()->GiveDueSpin(true);                        // or the wheel would come first
+    game.LetGreet("love tale");
+    game.SeeGreetings();
     OpenMap();
     Tap("LoveTaleInfo/Panel/Close");
   }

@@ -16,6 +16,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/progress/CoinProgressionUI.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 
 namespace {
 
@@ -194,10 +195,14 @@ void Bubble::GiveBonanzaCoins() {
   if (panel) panel->Show();
   if (!coinBubbleReward) return;
   const Ref<GameObject> coin = GameObject::Copy(*coinBubbleReward, gameObject->Position(), {});
-  const auto fly = [coin, panel] {
-    if (!coin) return;
-    const Vector3 counter = panel ? panel->gameObject->Position() : coin->Position();
-    Tween::Move(coin.Get(), counter, 0.45f).OnComplete([coin] { coin->Destroy(); });
+  const auto arrive = [coin] {
+    constexpr int worth = 20;
+    const int total = CoinBonanzaManager::Instance()->coinCollectedInLastLevel += worth;
+    GameSceneController::Instance()->SetCount(total);
+    coin->Destroy();
+  };
+  const auto fly = [coin, arrive] {
+    Tween::Move(coin.Get(), GameSceneController::Instance()->GetCoinDestination()->Position(), 0.45f).OnComplete(arrive);
   };
   moveTween = Tween::Call(0.65f, fly, coin.Get()).Id();
 }

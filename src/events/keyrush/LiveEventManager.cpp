@@ -8,6 +8,7 @@
 #include "core/time/QivUnbiasedTime.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapFlow.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 
 void LiveEventManager::Init() {
   QivSingleton::Init();
@@ -39,6 +40,7 @@ Shared<LiveEventModel> LiveEventManager::GenerateLiveEvent() {
   constexpr int lastDigits[] = {0, 1, 3, 5, 7, 9};
   constexpr int leastHours = 24, mostHours = 30;
   if (!QivFireConfig::ENABLE_KEYRUSH() || !LocalAnalytics::HasData()) return nullptr;
+  if (!CoinBonanzaManager::HasInstance() || CoinBonanzaManager::Instance()->IsEventLive()) return nullptr;
   const int64_t day = LocalAnalytics::Instance()->LocalData()->NumUniqueDays;
   if (day < firstDay || !std::ranges::count(lastDigits, day % 10)) return nullptr;
   return StartLiveEvent(LiveEvent::KeyRush, 60 * Random::Range(leastHours, mostHours + 1));
@@ -70,6 +72,7 @@ bool LiveEventManager::IsCurrentEventRated() const {
 std::string LiveEventManager::GetLiveEventParameterNamesForAnalytics() {
   std::string names;
   if (HasInstance() && Instance()->IsEventLive()) names += "KeyRush";
+  if (CoinBonanzaManager::HasInstance() && CoinBonanzaManager::Instance()->IsEventLive()) names += "+CoinBonanza";
   if (LoveTaleHandler::HasInstance() && LoveTaleHandler::Instance()->IsLoveTaleEventLive()) names += "+LoveTale";
   return names;
 }

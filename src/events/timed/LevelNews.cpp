@@ -3,6 +3,9 @@
 #include "engine/base/Log.h"
 #include "events/crownrush/CrownRushHooks.h"
 #include "events/keyrush/KeyRushHooks.h"
+#include "events/bonanza/BonanzaHooks.h"
+#include "events/harvest/HarvestHooks.h"
+#include "events/workshop/WorkshopHooks.h"
 
 namespace {
 
@@ -15,6 +18,12 @@ struct LevelListener {
 // clang-format off
 const LevelListener levelListeners[] = {
     {LevelNews::SetUp, KeyRushHooks::DropKeys},
+    {LevelNews::SetUp, BonanzaHooks::DropCoins},
+    {LevelNews::SetUp, WorkshopHooks::ForgetLastSnowballs},
+    {LevelNews::SetUp, HarvestHooks::ForgetLastWater},
+    {LevelNews::NewestWon, BonanzaHooks::KeepCoins},
+    {LevelNews::NewestWon, WorkshopHooks::CollectSnowballs},
+    {LevelNews::NewestWon, HarvestHooks::WaterFlowers},
     {LevelNews::NewestWon, CrownRushHooks::CheckCrownRush},
     {LevelNews::Won, KeyRushHooks::KeepKeys},
     {LevelNews::Lost, CrownRushHooks::CheckCrownRush},

@@ -23,6 +23,7 @@
 #include "services/rating/RatingPrompt.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/UpdateUI.h"
+#include "events/bonanza/BonanzaHooks.h"
 
 // The steps of an arrival, each after the one before is over.
 
@@ -59,6 +60,7 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   PaginationTabController::Instance()->TapAllowed = false;
   co_await WaitForMap();
   co_await GiveWhatIsOwed();
+  co_await BonanzaHooks::PayCoins();
   co_await TeachPiggyBank();
   co_await TeachBuilding();
   co_await TeachCostumes();

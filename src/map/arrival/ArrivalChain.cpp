@@ -7,6 +7,9 @@
 #include "map/MapFlow.h"
 #include "map/arrival/MapHooks.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "events/bonanza/BonanzaHooks.h"
+#include "events/harvest/HarvestHooks.h"
+#include "events/workshop/WorkshopHooks.h"
 
 namespace {
 
@@ -36,6 +39,14 @@ const ArrivalPopup arrivalPopups[] = {
     {11, PiggyHooks::WaitForFreeBreak, NoPlayDialog},
     {12, PiggyHooks::ShowLastOffer, NoPlayDialog},
     {13, PiggyHooks::ShowVaultIntro, NoPlayDialog},
+    {14, WorkshopHooks::StartEvent, NoPlayDialog},
+    {15, WorkshopHooks::ShowPresents, PlayDialog},
+    {16, HarvestHooks::StartEvent, NoPlayDialog},
+    {17, HarvestHooks::WelcomeBack, NoPlayDialog},
+    {18, HarvestHooks::ShowLoss, NoPlayDialog},
+    {19, HarvestHooks::ShowWin, NoPlayDialog},
+    {21, WorkshopHooks::GiveDailySnowballs, PlayDialog},
+    {24, BonanzaHooks::StartEvent, NoPlayDialog},
     {28, WagerHooks::StartEvent, PlayDialog},
     {29, MapHooks::TeachFreeGift, NoPlayDialog},
     {32, MapHooks::OfferWelcomePack, PlayDialog},

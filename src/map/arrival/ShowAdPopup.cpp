@@ -14,6 +14,9 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/scrolling/TouchScroller.h"
+#include "events/bonanza/CoinBonanzaEventOverlay.h"
+#include "events/harvest/FlowerHarvestMapButton.h"
+#include "events/workshop/SantaWorkshopButton.h"
 
 COMPONENT(ShowAdPopup, Component) {
   members("UIParent", &ShowAdPopup::UIParent);
@@ -26,6 +29,9 @@ COMPONENT(ShowAdPopup, Component) {
   members("rayCastBlocker", &ShowAdPopup::rayCastBlocker);
   members("firstPin", &ShowAdPopup::firstPin);
   members("goldPiggyBankButton", &ShowAdPopup::goldPiggyBankButton);
+  members("santaWorkshopButton", &ShowAdPopup::santaWorkshopButton);
+  members("flowerHarvestButton", &ShowAdPopup::flowerHarvestButton);
+  members("coinBonanzaBtn", &ShowAdPopup::coinBonanzaBtn);
   members("wagerButton", &ShowAdPopup::wagerButton);
   members("crownRushTimer", &ShowAdPopup::crownRushTimer);
   members("buildTaskButton", &ShowAdPopup::buildTaskButton);

@@ -5,11 +5,14 @@
 #include "map/MapGameSceneTransitioner.h"
 
 class BuildTaskButton;
+class CoinBonanzaEventOverlay;
 class CrownRushTimer;
 class FirstPinAppreciation;
+class FlowerHarvestMapButton;
 class GoldPiggyBankButton;
 class ProfileHandler;
 class QivButtonInteractable;
+class SantaWorkshopButton;
 class WagerEventBtn;
 
 // What the player sees at each arrival at the map: gifts and results that are still owed, then at most one event, offer
@@ -32,6 +35,9 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Ref<FirstPinAppreciation> firstPin;
   // Buttons of events that an arrival can begin.
   Ref<GoldPiggyBankButton> goldPiggyBankButton;
+  Ref<SantaWorkshopButton> santaWorkshopButton;
+  Ref<FlowerHarvestMapButton> flowerHarvestButton;
+  Ref<CoinBonanzaEventOverlay> coinBonanzaBtn;
   Ref<WagerEventBtn> wagerButton;
   Ref<CrownRushTimer> crownRushTimer;
   // Where the lessons of buildings and costumes begin.

@@ -33,6 +33,7 @@
 #include "rewards/MoveMeManipulated.h"
 #include "ui/effects/ShakeEffect.h"
 #include "ui/texts/QivText.h"
+#include "ui/progress/CoinProgressionUI.h"
 
 COMPONENT(GameplayController, Component) {
   members("shakeEffect", &GameplayController::shakeEffect);
@@ -65,6 +66,7 @@ COMPONENT(GameplayController, Component) {
   members("canon", &GameplayController::canon);
   members("gameBGTop", &GameplayController::gameBGTop);
   members("lifeIcon", &GameplayController::lifeIcon);
+  members("coinProgressionUI", &GameplayController::coinProgressionUI);
   members("KeyProgressionUI", &GameplayController::KeyProgressionUI);
   members("KeyDestination", &GameplayController::KeyDestination);
   members("rewardParent", &GameplayController::rewardParent);

@@ -346,6 +346,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void ReportLevelStart(bool isSecondAttack);
   void ReportLevelWon(bool isSecondAttack, bool usedLevelUp);
   void CheckEventItemsToAdd();
+  void AddKeyEventKeys(int number);
+  void AddCoinsInbubbles(int number);
   void GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling);
   void OnLevelFailClickedOnRetryAndHelpButton();
   void GameOverAfterContinue();
@@ -378,6 +380,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
 
   // ---- Rewards that fly ----
 
+  void RewardMeterCoinsForBonanza(int coinsCount, const Ref<GameObject>& initialPos, const Ref<GameObject>& newPos,
+ ReasonLabel reason, const Action<>& onComplete);
   void RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason);
   void BirdIsDead(Vector3 birdPosition);
   void SpawnLevelWinHeart(Vector3 position);

@@ -38,6 +38,8 @@
 #include "social/gameservices/ScoreManager.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/panels/TweenMeNonUI.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "engine/base/Random.h"
 
 namespace {
 
@@ -102,14 +104,24 @@ void GameplayController::GameEnded(bool win) {
   if (!win) GoldPiggyBankManager::Instance()->OnLevelEnd();
 }
 
-// Only the newest level hides keys, and none while the chest waits to be opened.
+// Only the newest level hides keys or coins, and no keys while the chest waits to be opened.
 void GameplayController::CheckEventItemsToAdd() {
+  if (!IsPlayingMaxUnlockedLevel()) return;
   const auto events = LiveEventManager::Instance();
-  if (!IsPlayingMaxUnlockedLevel() || !events->IsKeyRushLive() || events->IsKeyChestFull()) return;
-  events->SetKeysTargetForCurrentLevel();
-  for (int i = 0; i < events->KeysTargetForCurrentLevel; i++) {
-    BubbleBoard()->AddEventItemToBoard(BubbleSpecialIds::KEY);
+  if (events->IsKeyRushLive() && !events->IsKeyChestFull()) {
+    events->SetKeysTargetForCurrentLevel();
+    AddKeyEventKeys(events->KeysTargetForCurrentLevel);
+  } else if (CoinBonanzaManager::Instance()->IsEventLive()) {
+    AddCoinsInbubbles(Random::Range(2, 6));
   }
+}
+
+void GameplayController::AddKeyEventKeys(int number) {
+  for (int i = 0; i < number; i++) BubbleBoard()->AddEventItemToBoard(BubbleSpecialIds::KEY);
+}
+
+void GameplayController::AddCoinsInbubbles(int number) {
+  for (int i = 0; i < number; i++) BubbleBoard()->AddCoinBubblesToBoard(BubbleSpecialIds::COIN);
 }
 
 // --- a lost level goes on, or doesn't

@@ -7,6 +7,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftManager.h"
 #include "rewards/MoveMe.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 
 // Gems show themselves where they were found, and then fly to their counter.
 void GameplayController::RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason) {
@@ -20,6 +21,19 @@ void GameplayController::RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, R
   flight->Show(coinsCount, [coinsCount, reason, place = gems->Position()] {
     GiftManager::Instance()->AddGems(coinsCount, reason, place);
   });
+}
+
+// The bonanza pays them on the map; the flight only shows how many they are now.
+void GameplayController::RewardMeterCoinsForBonanza(int coinsCount, const Ref<GameObject>& initialPos,
+                                                    const Ref<GameObject>& newPos, ReasonLabel,
+                                                    const Action<>& onComplete) {
+  CoinBonanzaManager::Instance()->RaiseWonCoins(coinsCount);
+  GameObject* coins = GameObject::Copy(*coinGift, coinGift->Parent());
+  coins->SetActive(true);
+  coins->SetPosition(initialPos->Position());
+  const auto flight = coins->Get<MoveMe>();
+  flight->destination = newPos;
+  flight->Show(coinsCount, onComplete);
 }
 
 // What a bird brings is seen even if it was hit at the edge.

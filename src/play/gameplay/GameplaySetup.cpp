@@ -108,6 +108,7 @@ void GameplayController::BeginAnew() {
   if (hamsterSpin) hamsterSpin->Rest();
   Hide(mp_Popup);
   Hide(KeyProgressionUI->gameObject);
+  Hide(gameSceneController->coinBonanzaGroup);
   LevelNews{LevelNews::SetUp, GlobalData::Level}.Tell();
   gameBGTop->color = {0, 0, 0, 20 / 255.0f};
   gameSceneController->SetHudCanvasLayer("Default", 25);

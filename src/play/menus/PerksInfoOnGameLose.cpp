@@ -13,6 +13,8 @@
 #include "play/menus/ContinueUI.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "events/harvest/FlowerHarvestManager.h"
 
 COMPONENT(PerksInfoOnGameLose, Component) {
   members("myTweener", &PerksInfoOnGameLose::myTweener);
@@ -22,6 +24,8 @@ COMPONENT(PerksInfoOnGameLose, Component) {
   members("continueComboPackSection", &PerksInfoOnGameLose::continueComboPackSection);
   members("warningPiggy", &PerksInfoOnGameLose::warningPiggy);
   members("warningWager", &PerksInfoOnGameLose::warningWager);
+  members("warningCoinBonanza", &PerksInfoOnGameLose::warningCoinBonanza);
+  members("warningFlowerHarvest", &PerksInfoOnGameLose::warningFlowerHarvest);
   members("warningKeyRush", &PerksInfoOnGameLose::warningKeyRush);
   members("warningCrownRushes", &PerksInfoOnGameLose::warningCrownRushes);
   members("description", &PerksInfoOnGameLose::description);
@@ -65,6 +69,11 @@ static bool HasKeysToLose() {
   return events->IsKeyRushLive() && events->KeysCollectedInCurrentLevel > 0;
 }
 
+static bool DoFlowersNeedWater() {
+  const auto harvest = FlowerHarvestManager::Instance();
+  return harvest->IsEventLive() && harvest->WaterAvailable() < FlowerHarvestManager::MaxWater;
+}
+
 // A level of a wager costs nothing but the stake.
 void PerksInfoOnGameLose::ShowPerks() {
   const bool losesStake = WagerEventManager::IsWagerLevel;
@@ -81,10 +90,14 @@ void PerksInfoOnGameLose::ShowPerks() {
   const bool losesKeys = !losesStake && HasKeysToLose();
   const int crowns = GameSceneController::IsCrownRushActive() ? CrownRushManager::Instance()->GetCrowns() : 0;
   warningKeyRush->SetActive(losesKeys);
+  const bool isNewest = !losesStake && GameplayController::Instance()->IsPlayingMaxUnlockedLevel();
+  const bool losesBonanza = isNewest && CoinBonanzaManager::Instance()->IsEventLive();
+  warningCoinBonanza->SetActive(losesBonanza);
+  warningFlowerHarvest->SetActive(isNewest && DoFlowersNeedWater());  // only beside other perks
   for (int i = 0; i < warningCrownRushes.Count(); i++) {
     warningCrownRushes[static_cast<size_t>(i)]->SetActive(i == crowns - 1);
   }
-  perksContent->SetActive(losesStake || losesLife || losesPin || losesCoins || losesKeys || crowns > 0);
+  perksContent->SetActive(losesStake || losesLife || losesPin || losesCoins || losesKeys || losesBonanza || crowns > 0);
   GameSceneController::Instance()->ShowWagerWarningPanel(true);
   GameSceneController::Instance()->ShowCrownRushPanel(true, true);
 }

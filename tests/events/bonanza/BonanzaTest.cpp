@@ -1,0 +1,149 @@
+#include <gtest/gtest.h>
+
+#include "Interruptions.h"
+#include "PlayedLevel.h"
+#include "analytics/LocalAnalytics.h"
+#include "board/BubbleBoard.h"
+#include "board/bubbles/Bubble.h"
+#include "board/bubbles/BubbleIds.h"
+#include "config/LevelPlayerPrefs.h"
+#include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/text/Text.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "events/keyrush/LiveEventManager.h"
+#include "events/timed/LevelNews.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "rewards/GiftUI.h"
+#include "rewards/OwedGifts.h"
+
+namespace {
+
+const std::string popup = "CoinBonanzaPopup[off]/Panel/";
+
+CoinBonanzaManager& Bonanza() { return *CoinBonanzaManager::Instance(); }
+
+// What the end of the newest level does.
+void WinWith(int coins) {
+  const int level = LevelPlayerPrefs::GetMaxUnlockedLevel();
+  Bonanza().coinCollectedInLastLevel = coins;
+  LevelNews{LevelNews::NewestWon, level, 3}.Tell();
+  LevelPlayerPrefs::SetUnlock(level + 1);
+}
+
+class BonanzaTest : public testing::Test {
+ protected:
+  void Begin(int level = 47) {
+    game.LetGreet("bonanza");
+    game.OpenMap(level);
+    GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);  // the first one would ask to be broken
+    game.RunUntil([&] { return game.CanTap(popup + "Play"); });
+  }
+  void StartLevel() {
+    game.TapWhenShown(popup + "Play");
+    game.TapWhenShown("Play Dialog/Popup/Panel/Play");
+    game.RunUntil([] { return Player::IsLevelRunning(); });
+    game.Run(2);
+  }
+  int PopCoins() {
+    int coins = 0;
+    for (const auto& bubble : GameplayController::Instance()->BubbleBoard()->_bubbleList) {
+      if (!bubble || bubble->special != BubbleSpecialIds::COIN) continue;
+      bubble->GiveBonanzaCoins();
+      coins += 20;
+    }
+    game.Run(0.85);
+    game.SavePicture("/tmp/g_coins.png");
+    game.Run(0.5);
+    return coins;
+  }
+  // What the arrival pays.
+  int Arrive(const std::function<void()>& go) {
+    const int before = ItemManager::Gems;
+    ShowAdPopup::SetTime("AnyPopup");  // no offer greets the player
+    go();
+    game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+    return ItemManager::Gems - before;
+  }
+  int WinLevel() {
+    PlayedLevel::ReachGoal();
+    game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
+    return Arrive([&] {
+      game.TapWhenShown("WinMenu/Panel/Next");
+      game.WaitForCurtain();
+    });
+  }
+
+  PlayedMap game;
+};
+
+TEST_F(BonanzaTest, CoinsOfTheNewestLevelArePaidOnTheMapOnce) {
+  Begin();
+  EXPECT_EQ(LiveEventManager::GetLiveEventParameterNamesForAnalytics(), "+CoinBonanza");
+  StartLevel();
+  const int coins = PopCoins();
+  EXPECT_TRUE(coins >= 40 && coins <= 100) << coins;
+  EXPECT_EQ(game.Get<RichText>("Warnings/Coins/Count")->text, std::to_string(coins));
+  EXPECT_EQ(WinLevel(), coins);
+  EXPECT_EQ(Arrive([&] { game.ComeBackFrom(3); }), 0);
+  game.Restart();
+  game.GoToMap();
+  game.TapWhenShown("Right/Bonanza");
+  EXPECT_EQ(game.Get<RichText>(popup + "Bar/Label")->text, std::to_string(coins) + "/2500");
+}
+
+TEST_F(BonanzaTest, AnEventThatEndsInMidLevelStillPaysAndTheNextComesADayLater) {
+  Begin();
+  StartLevel();
+  const int coins = PopCoins();
+  game.MoveDate(TimeSpan::FromHours(3));
+  EXPECT_EQ(WinLevel(), coins);
+  EXPECT_FALSE(game.Find("Right/Bonanza")->IsActive());
+  for (const auto& [hours, starts] : {std::pair{22, false}, {2, true}}) {
+    game.MoveDate(TimeSpan::FromHours(hours));
+    Arrive([&] { game.ComeBackFrom(3); });
+    EXPECT_EQ(Bonanza().IsEventLive(), starts);
+  }
+}
+
+TEST_F(BonanzaTest, PaysUpToItsLimitAndEnds) {
+  Begin();
+  game.TapWhenShown(popup + "Close");
+  for (const auto& [coins, paid] : {std::pair{2400, 2400}, {0, 0}, {300, 100}}) {
+    WinWith(coins);
+    EXPECT_EQ(Arrive([&] { game.ComeBackFrom(3); }), paid);
+  }
+  EXPECT_FALSE(Bonanza().eventData);
+  game.Restart();
+  EXPECT_FALSE(Bonanza().IsEventLive());
+}
+
+TEST_F(BonanzaTest, NeverRunsTogetherWithAKeyRush) {
+  Begin(128);
+  const auto keys = LiveEventManager::Instance();
+  LocalAnalytics::Instance()->LocalData()->NumUniqueDays = 10;
+  keys->CheckForEvent();
+  EXPECT_FALSE(keys->IsEventLive());
+  game.MoveDate(TimeSpan::FromHours(27));
+  game.RunUntil([&] { return game.CanTap("Play Dialog/Popup/Panel/Play"); });  // its popup has closed by itself
+  LocalAnalytics::Instance()->LocalData()->NumUniqueDays = 11;
+  keys->CheckForEvent();
+  ASSERT_TRUE(keys->IsEventLive());
+  Arrive([&] { game.ComeBackFrom(3); });
+  EXPECT_FALSE(Bonanza().IsEventLive());
+}
+
+INTERRUPT(Bonanza, {.name = "WonCoins",
+                    .level = 47,
+                    .prepare = [](Player& game) { game.LetGreet("bonanza"); },
+                    .open = [](Player& game) { game.CloseGreetings(); },
+                    .play =
+                        [](Player& game) {
+                          WinWith(60);
+                          game.ComeBackFrom(3);
+                          game.RunUntil([] { return GiftUI::Instance()->IsAnythingFlying(); });
+                          game.RunUntil([] { return OwedGifts::All().empty(); });
+                        },
+                    .gain = "coins +60, level +1"});
+
+}  // namespace
