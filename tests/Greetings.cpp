@@ -1,15 +1,15 @@
 #include "Driver.h"
 #include "clans/ClanManager.h"
+#include "core/storage/QivObscuredPrefs.h"
 #include "core/time/QivEventManager.h"
 #include "economy/costumes/CostumePackManager.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 #include "events/crownrush/CrownRushManager.h"
+#include "events/harvest/FlowerHarvestManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
-#include "rewards/PlayGiftManager.h"
-#include "events/bonanza/CoinBonanzaManager.h"
-#include "events/harvest/FlowerHarvestManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
-#include "core/storage/QivObscuredPrefs.h"
+#include "rewards/PlayGiftManager.h"
 
 namespace {
 

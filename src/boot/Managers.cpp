@@ -40,9 +40,12 @@
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/levelup/LevelUpPriceManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "events/harvest/FlowerHarvestManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
+#include "events/workshop/SantaWorkshopManager.h"
 #include "map/boxes/QivMapAchievementManager.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/offers/SaleManager.h"
@@ -57,9 +60,6 @@
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
 #include "ui/screens/ViewPortRectManager.h"
-#include "events/bonanza/CoinBonanzaManager.h"
-#include "events/harvest/FlowerHarvestManager.h"
-#include "events/workshop/SantaWorkshopManager.h"
 
 namespace {
 

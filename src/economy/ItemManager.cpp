@@ -18,12 +18,12 @@
 #include "economy/piggy/GoldPiggyBankModel.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Tween.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/QivToast.h"
-#include "events/bonanza/CoinBonanzaManager.h"
 
 namespace {
 

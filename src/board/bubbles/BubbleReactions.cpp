@@ -11,12 +11,12 @@
 #include "engine/base/Random.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/progress/CoinProgressionUI.h"
-#include "events/bonanza/CoinBonanzaManager.h"
 
 namespace {
 
@@ -202,7 +202,8 @@ void Bubble::GiveBonanzaCoins() {
     coin->Destroy();
   };
   const auto fly = [coin, arrive] {
-    Tween::Move(coin.Get(), GameSceneController::Instance()->GetCoinDestination()->Position(), 0.45f).OnComplete(arrive);
+    Tween::Move(coin.Get(), GameSceneController::Instance()->GetCoinDestination()->Position(), 0.45f)
+        .OnComplete(arrive);
   };
   moveTween = Tween::Call(0.65f, fly, coin.Get()).Id();
 }

@@ -26,5 +26,6 @@ bool BonanzaHooks::StartEvent() {
 void BonanzaHooks::DropCoins(const LevelNews&) { CoinBonanzaManager::Instance()->ResetCoinCollected(); }
 
 void BonanzaHooks::KeepCoins(const LevelNews&) {
-  CoinBonanzaManager::WonCoins = CoinBonanzaManager::WonCoins + CoinBonanzaManager::Instance()->coinCollectedInLastLevel;
+  CoinBonanzaManager::WonCoins =
+      CoinBonanzaManager::WonCoins + CoinBonanzaManager::Instance()->coinCollectedInLastLevel;
 }

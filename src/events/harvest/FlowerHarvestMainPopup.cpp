@@ -39,7 +39,9 @@ void FlowerHarvestFlower::Look(bool dead) {
 void FlowerHarvestMainPopup::OnCreated() { tweener = gameObject->Get<PlaneTweener>(); }
 
 void FlowerHarvestMainPopup::OnStarted() {
-  duvessaSkeletonAnimation->data = SpineLoader::Instance()->GetSkeletonData(CharacterTheme::PlrCharacter_1);
+  if (SpineLoader::HasInstance()) {
+    duvessaSkeletonAnimation->data = SpineLoader::Instance()->GetSkeletonData(CharacterTheme::PlrCharacter_1);
+  }
   duvessaSkeletonAnimation->startSkin = "Dress-01";
   duvessaSkeletonAnimation->Initialize(true);
   if (FlowerHarvestManager::Instance()->IsTutorialDue()) StartTutorial();

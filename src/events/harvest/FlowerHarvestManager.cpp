@@ -5,10 +5,10 @@
 #include "config/UnlockManager.h"
 #include "core/loading/QivAssetBundleManager.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/OwedGifts.h"
 #include "ui/popups/MakePopup.h"
-#include "devtools/EnhancedDebugTool.h"
 
 namespace {
 

@@ -6,9 +6,9 @@
 #include "config/UnlockManager.h"
 #include "core/helpers/QivRandom.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapFlow.h"
-#include "events/bonanza/CoinBonanzaManager.h"
 
 void LiveEventManager::Init() {
   QivSingleton::Init();

@@ -1,10 +1,10 @@
 #include "events/timed/LevelNews.h"
 
 #include "engine/base/Log.h"
-#include "events/crownrush/CrownRushHooks.h"
-#include "events/keyrush/KeyRushHooks.h"
 #include "events/bonanza/BonanzaHooks.h"
+#include "events/crownrush/CrownRushHooks.h"
 #include "events/harvest/HarvestHooks.h"
+#include "events/keyrush/KeyRushHooks.h"
 #include "events/workshop/WorkshopHooks.h"
 
 namespace {

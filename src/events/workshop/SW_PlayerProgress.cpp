@@ -27,7 +27,8 @@ List<Shared<GiftReward>> SW_Constants::SW_Rewards(int tier) {
               {2, GEMS, 25}, {3, FIREBALL, 2}, {3, GEMS, 25}};
   List<Shared<GiftReward>> gifts;
   for (const auto& row : rows) {
-    if (row.tier == tier) gifts.push_back(MakeShared<GiftReward>(row.type, row.quantity, ReasonLabel::SantaWorkshopReward));
+    if (row.tier == tier)
+      gifts.push_back(MakeShared<GiftReward>(row.type, row.quantity, ReasonLabel::SantaWorkshopReward));
   }
   return gifts;
 }

@@ -67,7 +67,8 @@ void SantsWorkshopRewards::SetProgressBar() {
   int from = 0;
   for (size_t tier = 0; const int to : SantaWorkshopManager::rewardTiers) {
     const int span = to - from;
-    fills[tier]->fillAmount = static_cast<float>(std::clamp(totalSnowBalles - from, 1, span)) / static_cast<float>(span);
+    fills[tier]->fillAmount =
+        static_cast<float>(std::clamp(totalSnowBalles - from, 1, span)) / static_cast<float>(span);
     labels[tier++]->text = std::to_string(to);
     from = to;
   }

@@ -8,6 +8,7 @@
 #include "economy/costumes/ProfileHandler.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/bonanza/BonanzaHooks.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/QivLoading.h"
@@ -23,7 +24,6 @@
 #include "services/rating/RatingPrompt.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/UpdateUI.h"
-#include "events/bonanza/BonanzaHooks.h"
 
 // The steps of an arrival, each after the one before is over.
 

@@ -1,15 +1,15 @@
 #include "clans/ui/ClanUIController.h"
 #include "economy/piggy/PiggyHooks.h"
+#include "events/bonanza/BonanzaHooks.h"
 #include "events/crownrush/CrownRushHooks.h"
+#include "events/harvest/HarvestHooks.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleHooks.h"
 #include "events/wager/WagerHooks.h"
+#include "events/workshop/WorkshopHooks.h"
 #include "map/MapFlow.h"
 #include "map/arrival/MapHooks.h"
 #include "map/arrival/ShowAdPopup.h"
-#include "events/bonanza/BonanzaHooks.h"
-#include "events/harvest/HarvestHooks.h"
-#include "events/workshop/WorkshopHooks.h"
 
 namespace {
 

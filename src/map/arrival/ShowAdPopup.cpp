@@ -5,8 +5,11 @@
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/shop/ShopUI.h"
 #include "engine/assets/Resources.h"
+#include "events/bonanza/CoinBonanzaEventOverlay.h"
 #include "events/crownrush/CrownRushTimer.h"
+#include "events/harvest/FlowerHarvestMapButton.h"
 #include "events/wager/WagerEventBtn.h"
+#include "events/workshop/SantaWorkshopButton.h"
 #include "map/MapGameSceneObjectsHolder.h"
 #include "map/arrival/FirstPinAppreciation.h"
 #include "map/buildings/BuildingScreens.h"
@@ -14,9 +17,6 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/scrolling/TouchScroller.h"
-#include "events/bonanza/CoinBonanzaEventOverlay.h"
-#include "events/harvest/FlowerHarvestMapButton.h"
-#include "events/workshop/SantaWorkshopButton.h"
 
 COMPONENT(ShowAdPopup, Component) {
   members("UIParent", &ShowAdPopup::UIParent);

@@ -32,8 +32,8 @@
 #include "play/launcher/NewBallHelper.h"
 #include "rewards/MoveMeManipulated.h"
 #include "ui/effects/ShakeEffect.h"
-#include "ui/texts/QivText.h"
 #include "ui/progress/CoinProgressionUI.h"
+#include "ui/texts/QivText.h"
 
 COMPONENT(GameplayController, Component) {
   members("shakeEffect", &GameplayController::shakeEffect);

@@ -381,7 +381,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   // ---- Rewards that fly ----
 
   void RewardMeterCoinsForBonanza(int coinsCount, const Ref<GameObject>& initialPos, const Ref<GameObject>& newPos,
- ReasonLabel reason, const Action<>& onComplete);
+                                  ReasonLabel reason, const Action<>& onComplete);
   void RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason);
   void BirdIsDead(Vector3 birdPosition);
   void SpawnLevelWinHeart(Vector3 position);

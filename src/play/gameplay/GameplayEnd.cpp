@@ -18,9 +18,11 @@
 #include "economy/boosts/AddTenBubblesPopUp.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/base/Random.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -38,8 +40,6 @@
 #include "social/gameservices/ScoreManager.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/panels/TweenMeNonUI.h"
-#include "events/bonanza/CoinBonanzaManager.h"
-#include "engine/base/Random.h"
 
 namespace {
 

@@ -3,11 +3,11 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Tween.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 #include "events/keyrush/KeyProgressionUI.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftManager.h"
 #include "rewards/MoveMe.h"
-#include "events/bonanza/CoinBonanzaManager.h"
 
 // Gems show themselves where they were found, and then fly to their counter.
 void GameplayController::RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason) {

@@ -5,7 +5,9 @@
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/records/EnumNames.h"
+#include "events/bonanza/CoinBonanzaManager.h"
 #include "events/crownrush/CrownRushManager.h"
+#include "events/harvest/FlowerHarvestManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/GameSceneController.h"
@@ -13,8 +15,6 @@
 #include "play/menus/ContinueUI.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
-#include "events/bonanza/CoinBonanzaManager.h"
-#include "events/harvest/FlowerHarvestManager.h"
 
 COMPONENT(PerksInfoOnGameLose, Component) {
   members("myTweener", &PerksInfoOnGameLose::myTweener);

@@ -21,7 +21,8 @@ class PerksInfoOnGameLose : public Component {
   };
 
   Ref<TweenMe> myTweener;
-  Ref<GameObject> perksContent, warningHeart, warningGoldPin, warningWager, warningKeyRush, warningCoinBonanza, warningFlowerHarvest;
+  Ref<GameObject> perksContent, warningHeart, warningGoldPin, warningWager, warningKeyRush, warningCoinBonanza,
+      warningFlowerHarvest;
   List<Ref<GameObject>> warningCrownRushes;  // by crown
   Ref<GameObject> continueComboPackSection;  // as in the offer itself
   Ref<GameObject> warningPiggy;              // its children: the bank and the vault

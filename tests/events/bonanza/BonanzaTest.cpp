@@ -7,6 +7,7 @@
 #include "board/bubbles/Bubble.h"
 #include "board/bubbles/BubbleIds.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/text/Text.h"
@@ -42,7 +43,7 @@ class BonanzaTest : public testing::Test {
   void StartLevel() {
     game.TapWhenShown(popup + "Play");
     game.TapWhenShown("Play Dialog/Popup/Panel/Play");
-    game.RunUntil([] { return Player::IsLevelRunning(); });
+    game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
     game.Run(2);
   }
   int PopCoins() {
@@ -52,9 +53,7 @@ class BonanzaTest : public testing::Test {
       bubble->GiveBonanzaCoins();
       coins += 20;
     }
-    game.Run(0.85);
-    game.SavePicture("/tmp/g_coins.png");
-    game.Run(0.5);
+    game.Run(1.5);
     return coins;
   }
   // What the arrival pays.
@@ -106,6 +105,22 @@ TEST_F(BonanzaTest, AnEventThatEndsInMidLevelStillPaysAndTheNextComesADayLater) 
   }
 }
 
+TEST_F(BonanzaTest, WhatTheWinScreenHasMultipliedOutlivesAKill) {
+  Begin();
+  StartLevel();
+  const int coins = PopCoins();
+  PlayedLevel::ReachGoal();
+  game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
+  const auto place = game.Find("WinMenu/Panel/Next");
+  bool hasLanded = false;
+  GameplayController::Instance()->RewardMeterCoinsForBonanza(3 * coins, place, place, ReasonLabel::CoinBonanza,
+                                                             [&] { hasLanded = true; });
+  game.RunUntil([&] { return hasLanded; });
+  game.KillAndRestart();
+  game.WaitForTitle();
+  EXPECT_EQ(Arrive([&] { game.ReturnToMap(); }), 3 * coins);
+}
+
 TEST_F(BonanzaTest, PaysUpToItsLimitAndEnds) {
   Begin();
   game.TapWhenShown(popup + "Close");
@@ -136,7 +151,11 @@ TEST_F(BonanzaTest, NeverRunsTogetherWithAKeyRush) {
 INTERRUPT(Bonanza, {.name = "WonCoins",
                     .level = 47,
                     .prepare = [](Player& game) { game.LetGreet("bonanza"); },
-                    .open = [](Player& game) { game.CloseGreetings(); },
+                    .open =
+                        [](Player& game) {
+                          game.TapWhenShown(popup + "Close");
+                          game.Run(2);
+                        },
                     .play =
                         [](Player& game) {
                           WinWith(60);
@@ -144,6 +163,7 @@ INTERRUPT(Bonanza, {.name = "WonCoins",
                           game.RunUntil([] { return GiftUI::Instance()->IsAnythingFlying(); });
                           game.RunUntil([] { return OwedGifts::All().empty(); });
                         },
-                    .gain = "coins +60, level +1"});
+                    .gain = "coins +60, level +1",
+                    .record = [] { return std::to_string(Bonanza().TotalCoinsCollected); }});
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "Interruptions.h"
 #include "PlayedLevel.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/animation/Animator.h"
@@ -45,8 +46,6 @@ class HarvestTest : public testing::Test {
 TEST_F(HarvestTest, TheLessonShowsOnceAndANewLevelWatersTheFlowers) {
   game.TapWhenShown("FlowerHarvestStartPopup/Panel/Play");
   for (int step = 0; step < 5; step++) {
-    game.Run(1.5);
-    game.SavePicture("/tmp/g_l" + std::to_string(step) + ".png");
     game.TapWhenShown("Lessons/Lesson " + std::to_string(step));
     EXPECT_EQ(game.Get<FlowerHarvestFlower>("Shop/Middle")->IsDead, step == 1);
   }
@@ -55,8 +54,6 @@ TEST_F(HarvestTest, TheLessonShowsOnceAndANewLevelWatersTheFlowers) {
   EXPECT_EQ(can->State(), "Rest");
   game.Tap("FlowerHarvestInfoPopup/Panel/Okay");
   game.RunUntil([&] { return can->State() == "Pour"; });
-  game.Run(1.3);
-  game.SavePicture("/tmp/g_l5.png");
   game.KillAndRestart();
   game.GoToMap();
   game.TapWhenShown("Left/Harvest");
@@ -65,7 +62,7 @@ TEST_F(HarvestTest, TheLessonShowsOnceAndANewLevelWatersTheFlowers) {
   StayAway(30);
   game.TapWhenShown("Guides/Play");
   game.TapWhenShown("Play Dialog/Popup/Panel/Play");
-  game.RunUntil([] { return Player::IsLevelRunning(); });
+  game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
   const float water = Harvest().WaterAvailable();
   PlayedLevel::ReachGoal();
   game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
@@ -76,8 +73,11 @@ TEST_F(HarvestTest, TheLessonShowsOnceAndANewLevelWatersTheFlowers) {
 TEST_F(HarvestTest, FlowersDryTheFasterTheLessWaterTheyHave) {
   const struct {
     float water, coins, minutes, waterLeft, lost;
-  } cases[] = {{100, 5000, 60, 28, 32.08f}, {100, 5000, 10, 88, 3.3f}, {10, 5000, 100, 0, 127.5f},
-               {0, 40, 100, 0, 40},         {70, 5000, -5, 70, 0}};
+  } cases[] = {{100, 5000, 60, 28, 32.08f},
+               {100, 5000, 10, 88, 3.3f},
+               {10, 5000, 100, 0, 127.5f},
+               {0, 40, 100, 0, 40},
+               {70, 5000, -5, 70, 0}};
   for (const auto& row : cases) {
     Harvest().saveData->WaterAvailable = row.water;
     Harvest().saveData->CoinsAvailable = row.coins;
@@ -157,6 +157,7 @@ INTERRUPT(Harvest, {.name = "Prize",
                           game.RunUntil([] { return GiftUI::Instance()->IsAnythingFlying(); });
                           game.RunUntil([] { return OwedGifts::All().empty(); });
                         },
-                    .gain = "coins +4966"});
+                    .gain = "coins +4966",
+                    .record = [] { return Harvest().saveData->IseventEndNotified ? "told" : "untold"; }});
 
 }  // namespace

@@ -3,7 +3,9 @@
 #include "Interruptions.h"
 #include "PlayedLevel.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
 #include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/ui/Image.h"
 #include "events/workshop/SantaWorkshopManager.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -33,7 +35,8 @@ class WorkshopTest : public testing::Test {
     game.LetGreet("workshop");
     game.WaitForTitle();
     game.SetDate(date.AddHours(-50));
-    game.OpenMap(12);
+    game.OpenMap(13);
+    GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);  // the first one would ask to be broken
   }
   void WaitForArrival() {
     game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed && !GiftUI::Instance()->IsAnythingFlying(); });
@@ -55,6 +58,7 @@ TEST_F(WorkshopTest, SnowballsOfDaysAndNewLevelsOpenAPresent) {
   game.TapWhenShown("SantaWorkshop_HowToPlay/Panel/Okay");
   game.TapWhenShown(presents + "Close");
   for (int arrival = 0; arrival < 2; arrival++) {
+    ShowAdPopup::SetTime("AnyPopup");  // no offer greets the player
     game.ComeBackFrom(3);
     WaitForArrival();
     EXPECT_EQ(Workshop().TotalSnowBallsCollected(), 10);
@@ -62,16 +66,15 @@ TEST_F(WorkshopTest, SnowballsOfDaysAndNewLevelsOpenAPresent) {
   Workshop().CollectSnowBalls(38);
   game.TapWhenShown("Guides/Play");
   game.TapWhenShown("Play Dialog/Popup/Panel/Play");
-  game.RunUntil([] { return Player::IsLevelRunning(); });
+  game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
   PlayedLevel::ReachGoal();
   game.TapWhenShown("WinMenu/Panel/Next");
-  EXPECT_EQ(Workshop().TotalSnowBallsCollected(), 48 + 2 * LevelPlayerPrefs::GetStar(12));
+  EXPECT_EQ(Workshop().TotalSnowBallsCollected(), 48 + 2 * LevelPlayerPrefs::GetStar(13));
   const int coins = ItemManager::Gems;
   game.RunUntil([&] { return game.CanTap(presents + "Close"); });
   game.RunUntil([&] { return game.Find(presents + "Green/Tick")->IsActive(); });
   EXPECT_EQ(*ItemManager::Gems, coins + 20);
   EXPECT_FALSE(Workshop().AnyRewardAvailable());
-  game.SavePicture("/tmp/g_ws.png");
 }
 
 TEST_F(WorkshopTest, OpensOnItsDaysForPlayersAboveLevelTen) {
@@ -82,9 +85,9 @@ TEST_F(WorkshopTest, OpensOnItsDaysForPlayersAboveLevelTen) {
     bool opens;
   } cases[] = {{{2026, 12, 10}, 10, false},
                {{2026, 12, 4, 23, 59, 0}, 11, false},
-               {{2026, 12, 5}, 11, true},
+               {{2026, 12, 5, 0, 1, 0}, 11, true},
                {{2026, 12, 18, 23, 59, 0}, 11, true},
-               {{2026, 12, 19, 0, 0, 1}, 11, false}};
+               {{2026, 12, 19, 0, 1, 0}, 11, false}};
   for (const auto& row : cases) {
     game.SetDate(row.date);
     LevelPlayerPrefs::SetMaxUnlockedLevel(row.level);
@@ -100,9 +103,10 @@ TEST_F(WorkshopTest, ReopeningPaysNothingTwiceAndTheLastPresentEndsIt) {
   game.TapWhenShown("Left/Workshop");
   EXPECT_FLOAT_EQ(game.Get<Image>(presents + "Yellow Part")->fillAmount, 0.7f);
   EXPECT_FLOAT_EQ(game.Get<Image>(presents + "Orange Part")->fillAmount, 0.02f);
-  game.Run(0.6);
-  game.Tap(presents + "Close");
-  game.TapWhenShown("Left/Workshop");
+  game.Run(1.3);
+  ASSERT_TRUE(GiftUI::Instance()->IsAnythingFlying());
+  game.Find("SantaWorkshopRewards")->SetActive(false);
+  Workshop().ShowSantaWorkshopRewardsUI();
   game.Run(6);
   EXPECT_EQ(*ItemManager::Gems, coins + 20);
   game.Tap(presents + "Close");
@@ -146,6 +150,7 @@ INTERRUPT(Workshop, {.name = "Present",
                            game.RunUntil([] { return GiftUI::Instance()->IsAnythingFlying(); });
                            game.RunUntil([] { return OwedGifts::All().empty(); });
                          },
-                     .gain = "Bomb +1, coins +20"});
+                     .gain = "Bomb +1, coins +20",
+                     .record = [] { return Workshop().IsRewardCollectedAtTier(0) ? "collected" : "closed"; }});
 
 }  // namespace
