@@ -98,7 +98,7 @@ TEST_F(EventButtonsTest, OnlyTheEventThatUnlocksNextShowsGreyedOut) {
   LevelPlayerPrefs::SetMaxUnlockedLevel(42);
   game.Run(3);
   EXPECT_FALSE(game.Find("Right/Wager")->IsActive());
-  EXPECT_TRUE(game.Find("Left/Love Tale")->IsActive());
+  EXPECT_TRUE(game.Find("Right/Bonanza")->IsActive());
   RemoteSetting<bool>("can_show_locked_btn", false);
 }
 
