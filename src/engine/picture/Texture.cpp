@@ -20,7 +20,7 @@ constexpr int bytesPerPixel = 4;
 constexpr int largestSide = 16384;
 constexpr float mostStretch = 1.15f;       // nobody sees it, and the next larger copy costs four times as much
 constexpr int quicklyDrawn = 200 * 200;    // pixels; a larger copy of curves needs a stand-in
-constexpr size_t bytesInUse = 32'000'000;  // the copies that were shown last are worth keeping up to this size
+constexpr size_t bytesInUse = 16'000'000;  // the copies that were shown last are worth keeping up to this size
 
 std::atomic<uint32_t> lastVersion;         // no two pictures share one
 std::unordered_set<const Texture*> drawn;  // those that have made copies; only the main thread draws
