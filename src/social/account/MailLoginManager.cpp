@@ -10,6 +10,20 @@
 #include "services/accounts/KeyStore.h"
 #include "social/account/QivFireAuthManager.h"
 
+namespace {
+
+// What the parser says of a broken text quotes it, so here it says nothing.
+template <class Response>
+Shared<Response> ReadInSilence(const std::string& text) {
+  try {
+    return Records::FromText<Shared<Response>>(text);
+  } catch (const std::runtime_error&) {
+    return nullptr;
+  }
+}
+
+}  // namespace
+
 void MailLogin::Describe(Members<MailLogin>& members) {
   members("loginAttempt", &MailLogin::loginAttempt);
   members("email", &MailLogin::email);
@@ -70,7 +84,7 @@ void MailLoginManager::SendOtpAPI(const std::string& email, const Failed& failed
   request.Username = email;
   StartTask(Post(QivasAPI::SEND_OTP, QivExtensions::ToJson(request), [=, this](bool success, const std::string& text) {
     if (!success) return failed(text);
-    const auto response = SendOtpResponse::FromJson(text);
+    const auto response = ReadInSilence<SendOtpResponse>(text);
     if (!response) return failed(QivasAPI::Masked(text));
     QivLog::WarnGreen("Success TestSendOtpAPI: " + QivExtensions::ToJson(*response));
     mailLogin.isNewLogin = response->IsNewLogin;
@@ -89,7 +103,7 @@ void MailLoginManager::ValidateOtpUserAPI(const std::string& email, const std::s
       QivLog::Warn("False :TestValidateOtpUserAPI: " + text);
       return failed(text);
     }
-    const auto response = ValidateOtpResponse::FromJson(text);
+    const auto response = ReadInSilence<ValidateOtpResponse>(text);
     if (!response) return failed(QivasAPI::Masked(text));
     QivLog::WarnGreen("Success TestValidateOtpUserAPI: " + std::to_string(response->Status) + " " +
                       response->ErrorMessage);

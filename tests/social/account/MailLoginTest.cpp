@@ -56,6 +56,9 @@ TEST_F(MailLoginTest, WhatIsWrongIsRefusedAndTheRightCodeSignsInWithoutATrace) {
   EXPECT_TRUE(IsOn("Code"));
   EXPECT_EQ(Preferences::GetText(MailLoginManager::mailLoginPPKey).find("mail.example"), std::string::npos);
   EXPECT_EQ(MailLoginManager::ReadStoredLogin()->email, address);
+  Connected::Backend().AnswerNext("/CredentialAPI/validateOtp", {.body = R"({"Secret": "half-a-secret)"});
+  Enter("Code", Code());
+  EXPECT_TRUE(IsOn("Code"));
 
   Enter("Code", Code());
   game.Run(1);
@@ -68,6 +71,7 @@ TEST_F(MailLoginTest, WhatIsWrongIsRefusedAndTheRightCodeSignsInWithoutATrace) {
   for (const std::string& secret : {std::string("ada@"), SharedFile().All("secret").at(0).second.AsText()}) {
     EXPECT_EQ(log.find(secret), std::string::npos);
   }
+  EXPECT_EQ(log.find("half-a-secret"), std::string::npos);
   EXPECT_EQ(log.find("\"otp\""), std::string::npos);
 
   // On another device the player is asked before the account changes.
