@@ -57,6 +57,8 @@ bool FirstPinMessageHandler::CanShowFirstPinInfo(bool isOnMap) {
 
 void FirstTimePinUI::OnEnabled() {
   const int level = isOnMap ? MapFlow::QueuedLevel : GlobalData::Level;
-  if (level != UnlockManager::MaxLevelUnlocked() || Constants::Levels::IsMenu()) return;
-  if (FirstPinMessageHandler::CanShowFirstPinInfo(isOnMap)) levelNumber->Set(std::to_string(level));
+  const bool canBeWon = level == UnlockManager::MaxLevelUnlocked() && !Constants::Levels::IsMenu() &&
+                        FirstPinMessageHandler::CanShowFirstPinInfo(isOnMap);
+  if (firstTimeGoldPinMessageContainer) firstTimeGoldPinMessageContainer->SetActive(canBeWon);
+  if (canBeWon) levelNumber->Set(std::to_string(level));
 }

@@ -12,6 +12,8 @@
 #include "ui/audio/BaseManager.h"
 #include "ui/lookups/SpineLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "engine/base/Log.h"
+#include "engine/animation/Skeleton.h"
 
 COMPONENT(UnlockUI, Component) {
   members("myTweener", &UnlockUI::myTweener);
@@ -79,6 +81,7 @@ void UnlockUI::UnlockDragonTheme(EnemyTheme enemy, bool autoHide) {
                       : enemy == EnemyTheme::Giant  ? giantScale
                                                     : minionScale;
   ShowEnemy(enemy, {scale, scale, 0});
+  Log::Message("Spine :::" + (spineAnimation->data ? spineAnimation->data->name : ""));
   Show({}, QivPivot::None, false, autoHide, isUnlocked);
 }
 

@@ -54,7 +54,9 @@ bool WhatsNextButton::LookAt(int level) {
   const auto icons = SpriteLoader::Instance();
   const EnemyTheme enemy = unlocks->ToUnlockDragonTheme(level, false);
   const BoostType boost = unlocks->ToUnlockBoost(level, false);
-  if (Extensions::IsSpecific(enemy)) {
+  if (const RescueBirdTheme bird = unlocks->ToUnlockBabyBirdTheme(level, false); bird != RescueBirdTheme::None) {
+    Offer(icons->GetBabyBirdIcon(bird), [bird](const Ref<UnlockUI>& popup) { popup->UnlockBabyBirdTheme(bird, true); });
+  } else if (Extensions::IsSpecific(enemy)) {
     Offer(icons->GetDragonIcon(enemy), [enemy](const Ref<UnlockUI>& popup) { popup->UnlockDragonTheme(enemy, true); });
   } else if (boost != BoostType::None && !Extensions::IsDavaduzavBoost(boost)) {
     Offer(icons->GetBoostIconSprite(boost),

@@ -9,6 +9,7 @@
 #include "map/MapFlow.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
+#include "core/helpers/Extensions.h"
 
 namespace {
 
@@ -41,6 +42,10 @@ void StopBoardTouches() { GameplayController::Instance()->SetIsGameTouchActive(f
 
 void BoostManager::AwardFreeGift() {
   if (freePreLevelBooster == None) return;
+  if (Extensions::IsPreLevelBoost(freePreLevelBooster)) {  // it works with the chosen ones, not from the launcher
+    if (!preLevelBoosts.Contains(freePreLevelBooster)) preLevelBoosts.push_back(freePreLevelBooster);
+    return MarkFreeBoostUsed();
+  }
   isAwardingFreeReward = true;
   GameplayController::Instance()->LoadBoostBubble(freePreLevelBooster, 1);
 }

@@ -4,6 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "text/TextStrings.h"
+#include "engine/ui/Layout.h"
 
 COMPONENT(EnglishOnly, Component) {}
 COMPONENT(NonEnglishOnly, Component) {}
@@ -68,3 +69,14 @@ void CurrentLanguage::OnDestroyed() {
 }
 
 void CurrentLanguage::Refresh() { Set(TextStrings::Instance()->LanguageValue()); }
+
+COMPONENT(ReadingOrder, Component) {}
+
+void ReadingOrder::OnEnabled() {
+  TextStrings::LanguageChanged->AddOnce(this, &ReadingOrder::Refresh);
+  Refresh();
+}
+
+void ReadingOrder::OnDisabled() { TextStrings::LanguageChanged->Remove(this, &ReadingOrder::Refresh); }
+
+void ReadingOrder::Refresh() { gameObject->Get<LayoutGroup>()->reverse = TextStrings::IsRTL(); }

@@ -33,6 +33,17 @@ class NonEnglishOnly : public ShownByLanguage {
   NonEnglishOnly() : ShownByLanguage(false) {}
 };
 
+// On a row of labels, such as a word and its number: the first stands where the language begins to read.
+class ReadingOrder : public Component {
+ public:
+  static void Describe(Members<ReadingOrder>& members);
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void Refresh();
+};
+
 // Arabic letters reach lower and need the text to stand higher.
 class TextPositionControl : public Component {
  public:

@@ -110,6 +110,7 @@ TEST_F(LeadTheBirdTest, TheEggHatchesWhileTheBirdClimbsToTheCeiling) {
 
   OpenWay(0, 3, 6);
   EXPECT_NO_THROW(game.RunUntil([this] { return Bird().CurrentNode.y == 0; }));
+  EXPECT_FALSE(game.CanTap("HUD/Settings")) << "a level that is won can't be given up";
   const Ref<MotherBirdSpine> mother = GameSceneController::Instance()->motherBirdSpine;
   game.RunUntil([&] { return mother->isGameEnded; });
   EXPECT_EQ(Egg().gameObject->Parent(), mother->GetNest().Get());

@@ -195,6 +195,19 @@ TEST_F(AdvManagerTest, EverySecondInterstitialMayBecomeAVideo) {
   }
 }
 
+TEST_F(AdvManagerTest, AVideoThatStandsInIsFollowedByAnInterstitial) {
+  Run(301);
+  std::string shown;
+  for (int i = 0; i < 3; i++) {
+    LoadVideo();
+    service->ForgetCalls();
+    ads->ShowInterstitial(AdPlacement("Map"), 0, {});
+    Run(301);
+    shown += Shown("Interstitial") ? "ad " : Shown("RewardedVideo") ? "video " : "- ";
+  }
+  EXPECT_TRUE(shown.starts_with("video ") && shown.find("ad") != std::string::npos) << shown;
+}
+
 TEST_F(AdvManagerTest, PayersAreSparedByWhatTheySpent) {
   struct Case {
     int64_t spent;

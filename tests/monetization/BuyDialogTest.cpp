@@ -10,6 +10,8 @@
 #include "services/store/LocalStore.h"
 #include "ui/dialogs/QivBuyDialogUI.h"
 #include "ui/texts/QivText.h"
+#include "engine/app/Platform.h"
+#include "services/Services.h"
 
 namespace {
 
@@ -44,6 +46,21 @@ TEST_F(BuyDialogTest, OffersEachProductUnderItsNameAndPrice) {
     game.Tap("Panel/Close");
     game.Run(1);
   }
+}
+
+TEST(ArabicPriceTest, ItBuysThoughItsLettersAreJoinedOnTheButton) {
+  PlayedMap game({.prepare = [] {
+    Platform::Profile().systemLanguage = "Arabic";
+    Service<Store>::As<LocalStore>()->settings.sign = "ر.س. ";
+  }});
+  game.OpenMap(8);
+  BillingManager::Instance();
+  game.Run(1);
+  const int before = ItemManager::Gems;
+  BuyDialog::Instance()->BuyItem(Ids::GOLD_M, {});
+  game.TapWhenShown("Panel/Buy");
+  game.Run(5);
+  EXPECT_EQ(ItemManager::Gems - before, 5000);
 }
 
 TEST_F(BuyDialogTest, ThePriceBuysAndTheClockGoesOn) {

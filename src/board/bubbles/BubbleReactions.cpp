@@ -17,6 +17,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/progress/CoinProgressionUI.h"
+#include "characters/creatures/HamsterBigBirdHandler.h"
 
 namespace {
 
@@ -51,6 +52,7 @@ void Bubble::KillSpecial() {
     case BubbleIds::SIX_BUBBLE_WHEEL:
       return gameplayController()->BubbleBoard()->RemoveShipWheelBubble(this);
     default:
+      if (ID == BubbleIds::THUNDER) gameplayController()->OnReachCheckPoint();
       if (ID == BubbleIds::BIG_BIRD_BUBBLE_PARENT) killBigBird();
   }
 }
@@ -129,6 +131,7 @@ void Bubble::killBigBird() {
     for (GameObject* child : ShowingPart->Children()) child->SetActive(false);
   }
   if (hamsterCageBubble) {
+    if (const auto hamster = hamsterCageBubble->Get<HamsterBigBirdHandler>()) hamster->BreakTheCage();
     const Vector3 place = hamsterCageBubble->Position();
     const auto broken = gameplayController()->GetObj("hamsterCageBubbleDeath", true);
     GameObject* splinters = GameObject::Copy(*broken, place, {});

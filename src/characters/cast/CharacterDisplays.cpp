@@ -3,7 +3,6 @@
 #include "characters/cast/CharacterItem.h"
 #include "characters/cast/LevelCharacterManager.h"
 #include "characters/themes/BubbleThemeManager.h"
-#include "config/UnlockManager.h"
 #include "core/helpers/Extensions.h"
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Image.h"
@@ -20,9 +19,7 @@ void CharacterThemeIcon::OnEnabled() {
 void CharacterThemeIcon::OnDisabled() { BubbleThemeManager::ThemeChanged->Remove(this, &CharacterThemeIcon::Refresh); }
 
 void CharacterThemeIcon::Refresh() {
-  CharacterTheme theme = BubbleThemeManager::Instance()->charTheme;
-  if (theme == CharacterTheme::Random) theme = UnlockManager::Instance()->GetRandomUnlockedCharacter();
-  gameObject->Get<Image>()->sprite = SpriteLoader::Instance()->GetCharacterIcon(theme);
+  gameObject->Get<Image>()->sprite = SpriteLoader::Instance()->UpdateCharacterIcon();
 }
 
 COMPONENT(CharacterThemeName, Component) { members("text", &CharacterThemeName::text); }

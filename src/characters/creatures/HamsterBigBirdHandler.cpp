@@ -5,6 +5,7 @@
 #include "core/helpers/QivRandom.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/world/Tween.h"
+#include "characters/AnimCtrl.h"
 
 COMPONENT(HamsterBigBirdHandler, Component) {
   members("figure", &HamsterBigBirdHandler::figure);
@@ -24,6 +25,8 @@ void HamsterBigBirdHandler::OnDestroyed() {
 void HamsterBigBirdHandler::PlayAnimation() {
   figure->Play(QivRandom::getRandomBool() ? "Hamster Cage Action" : "Hamster Cage Action1", true);
 }
+
+void HamsterBigBirdHandler::BreakTheCage() { AnimCtrl::Play(figure, "Hamster Cage Break", false, 0.5f); }
 
 void HamsterBigBirdHandler::FlyAway() {
   const Vector3 to{QivRandom::getRandomBool() ? 4.0f : -4.0f, -4, gameObject->Position().z};

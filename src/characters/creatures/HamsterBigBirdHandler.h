@@ -13,6 +13,7 @@ class HamsterBigBirdHandler : public Component {
   bool isDeath = false;  // the freed copy
 
   void PlayAnimation();
+  void BreakTheCage();
 
  private:
   void OnStarted() override;

@@ -7,6 +7,7 @@
 
 #include "engine/base/Lists.h"
 #include "engine/culture/Culture.h"
+#include "core/helpers/QivExtensions.h"
 
 class GameObject;
 
@@ -54,6 +55,10 @@ class QivStringLib {
   template <class T>
   static bool IsListNullOrEmpty(const Shared<T>& objs) {
     return !objs || objs->empty();
+  }
+  template <class T>
+  static std::string ToListString(const std::vector<T>& objs) {
+    return QivExtensions::ToQivString(objs);
   }
   template <class T1, class T2>
   static std::string ToDictString(const Dictionary<T1, T2>& objs) {

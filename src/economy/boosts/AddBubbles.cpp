@@ -13,10 +13,18 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
+#include "ui/popups/InternetWarningPopup.h"
+#include "map/arrival/ShowAdPopup.h"
 
 COMPONENT(ExtraShotsButton, QivButtonInteractable) { members("minBubbleTrigger", &ExtraShotsButton::minBubbleTrigger); }
 COMPONENT(AddTenBubbles, ExtraShotsButton) {}
-COMPONENT(AddThreeBubbles, ExtraShotsButton) {}
+COMPONENT(AddThreeBubbles, ExtraShotsButton) { members("noInternetButton", &AddThreeBubbles::noInternetButton); }
+
+COMPONENT(AddThreeBubblesPopUp, Component) {
+  members.Operation("OnClick", &AddThreeBubblesPopUp::OnClick);
+  members.Operation("Close", &AddThreeBubblesPopUp::Close);
+}
+
 COMPONENT(InGameBoostUpManager, Component) {}
 
 void ExtraShotsButton::Show() {
@@ -67,11 +75,30 @@ bool AddThreeBubbles::CanShowFreeButton() const {
          AdvManager::Instance()->HasRewardedVideo();
 }
 
+void AddThreeBubbles::OnEnabled() {
+  ExtraShotsButton::OnEnabled();
+  CheckForNoInternet();
+}
+
+void AddThreeBubbles::CheckForNoInternet() { noInternetButton->ShowWhileOffline(); }
+
 void AddThreeBubbles::OnClick() {
   ExtraShotsButton::OnClick();
   if (!AdvManager::Instance()->HasRewardedVideo()) return;
   GameplayController::Instance()->ShowAdAndGiveBubbles();
   QivFirebaseAnalytics::SendButtonHit("Add_Three_Bubbles", "GameSceneButton");
+}
+
+void AddThreeBubblesPopUp::Show() { gameObject->Get<PlaneTweener>()->Show(); }
+
+void AddThreeBubblesPopUp::OnClick() {
+  Close();
+  if (AdvManager::Instance()->HasRewardedVideo()) GameplayController::Instance()->ShowAdAndGiveBubbles();
+}
+
+void AddThreeBubblesPopUp::Close() {
+  ShowAdPopup::SetIsPopUpOpen(false);
+  gameObject->Get<PlaneTweener>()->CloseDestroy();
 }
 
 // ---- When they are asked ----

@@ -2,6 +2,8 @@
 
 #include "ui/buttons/QivButtonBase.h"
 
+class NoInternetButton;
+
 // Offers more shots when few are left, once in a level.
 class ExtraShotsButton : public QivButtonInteractable {
  public:
@@ -33,10 +35,28 @@ class AddTenBubbles : public ExtraShotsButton {
 class AddThreeBubbles : public ExtraShotsButton {
  public:
   static void Describe(Members<AddThreeBubbles>& members);
+
+  Ref<NoInternetButton> noInternetButton;
+
+  void CheckForNoInternet();
   void OnClick() override;
 
  private:
+  void OnEnabled() override;
   bool CanShowFreeButton() const override;
+};
+
+// Asks before the video for three.
+class AddThreeBubblesPopUp : public Component {
+ public:
+  static void Describe(Members<AddThreeBubblesPopUp>& members);
+
+  void Show();
+  void OnClick();
+  void Close();
+
+ private:
+  void OnEnabled() override { Show(); }
 };
 
 // Asks the two after each shot.

@@ -14,6 +14,7 @@
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 #include "ui/texts/QivText.h"
+#include "economy/displays/InfiniteBoostButton.h"
 
 COMPONENT(BoostButton, QivButtonInteractable) {
   members("myBoost", &BoostButton::myBoost);
@@ -66,6 +67,12 @@ void BoostButton::OnDisabled() {
 
 bool BoostButton::IsUnlocked() const { return !forcedLockBoost && UnlockManager::Instance()->IsUnlocked(myBoost); }
 
+// For a while it comes with every level, so none need be chosen or bought.
+bool BoostButton::IsEndless() const {
+  const auto timed = gameObject->Get<InfiniteBoostButton>();
+  return timed && timed->IsLasting();
+}
+
 void BoostButton::RefreshMe() {
   if (myBoost == BoostType::None || !BoostManager::HasInstance()) return;
   const bool unlocked = IsUnlocked();
@@ -80,13 +87,13 @@ void BoostButton::ShowLock(bool unlocked) {
     if (myImg) myImg->SetEnabled(unlocked);
     gameObject->Child(0)->SetActive(!unlocked);
   }
-  if (!unlocked) QivExtensions::SafeSetActive(infiniteImg, false);
+  QivExtensions::SafeSetActive(infiniteImg, unlocked);
   QivExtensions::SafeSetActive(unlockInfo, !unlocked);
 }
 
 void BoostButton::ShowCount(bool unlocked) {
   const int owned = BoostManager::Instance()->GetBoostCount(myBoost);
-  QivExtensions::SafeSetActive(counterObj, (owned > 0 && unlocked) || IsPlayPopup);
+  QivExtensions::SafeSetActive(counterObj, !IsEndless() && ((owned > 0 && unlocked) || IsPlayPopup));
   if (!counterText) return;
   counterText->Set(QivStringLib::getNumberString(owned, true));
   counterText->gameObject->SetActive(unlocked);
@@ -110,6 +117,7 @@ void BoostButton::MarkBoostActive() {
 
 void BoostButton::OnClick() {
   QivButtonInteractable::OnClick();
+  if (IsEndless()) return;
   if (MapFlow::UsingLevelUp) {
     if (!IsToasting()) QivToast::Instance()->ShowQiv(TextStrings::Get(Localization::ID_POWERUP_PREVENT_LEVELUP), 1.5f);
   } else if (IsUnlocked()) {

@@ -39,6 +39,7 @@ class BoostButton : public QivButtonInteractable {
   void OnDisabled() override;
 
  private:
+  bool IsEndless() const;
   void ShowLock(bool unlocked);
   void ShowCount(bool unlocked);
   void ShowChoice(bool unlocked);

@@ -11,6 +11,15 @@ COMPONENT(InfiniteBoostButton, QivUpdater) {
   members("boostTimeLeft", &InfiniteBoostButton::boostTimeLeft);
 }
 
+void InfiniteBoostButton::OnEnabled() {
+  QivUpdater::OnEnabled();
+  QivUpdate();
+}
+
+bool InfiniteBoostButton::IsLasting() const {
+  return BoostManager::Instance()->GetTimeRemainingForInfiniteBoost(myBoost) >= TimeSpan();
+}
+
 void InfiniteBoostButton::QivUpdate() {
   const TimeSpan left = BoostManager::Instance()->GetTimeRemainingForInfiniteBoost(myBoost);
   const bool isLasting = left >= TimeSpan();

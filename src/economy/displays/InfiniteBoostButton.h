@@ -14,7 +14,10 @@ class InfiniteBoostButton : public QivUpdater {
   Ref<GameObject> mObj, replacementObj;
   Ref<QivText> boostTimeLeft;
 
+  bool IsLasting() const;
+
  protected:
   void OnCreated() override { SetUpdateConfig(1, true); }
+  void OnEnabled() override;
   void QivUpdate() override;
 };

@@ -33,7 +33,7 @@ void LifeCounter::Set() {
 void LifeCounter::LifeChanged() {
   const int gained = ItemManager::Lifes - currentLife;
   if (gained == 0) return;
-  if (gained > 0 && spawner) {
+  if (gained > 0 && spawner && gameObject->IsActiveInTree()) {
     spawner->maxLife = static_cast<float>(std::clamp(2 * gained, 3, 10));
     spawner->Spawn();
   }

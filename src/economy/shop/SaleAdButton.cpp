@@ -5,7 +5,6 @@
 #include "config/UnlockManager.h"
 #include "core/helpers/QivRandom.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Layout.h"
 #include "text/TextStrings.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
@@ -13,12 +12,14 @@
 COMPONENT(SaleAdButton, CancelAutoPlayButton) {
   members("saleText", &SaleAdButton::saleText);
   members("content", &SaleAdButton::content);
+  members("backupButton", &SaleAdButton::backupButton);
+  members("whatsNextBackupButton", &SaleAdButton::whatsNextBackupButton);
 }
 
 void SaleAdButton::OnEnabled() {
   CancelAutoPlayButton::OnEnabled();
-  SetContentActive(false);
-  if (UnlockManager::MaxLevelUnlocked() >= UnlockManager::SaleButtonUnlockLevel) Set();
+  if (UnlockManager::MaxLevelUnlocked() >= UnlockManager::SaleButtonUnlockLevel) return Set();
+  Show(whatsNextBackupButton);
 }
 
 void SaleAdButton::Set() {
@@ -26,16 +27,15 @@ void SaleAdButton::Set() {
   if (shownSale && (!QivRandom::getRandomWeightageBool(SALE_WEIGHTAGE) || !shownSale->IsTimeBasedSale())) {
     shownSale = nullptr;
   }
-  SetContentActive(shownSale != nullptr);
-  if (!shownSale) return;
+  if (!shownSale) return Show(QivRandom::pickRandom(backupButton, whatsNextBackupButton));
+  Show(content);
   const std::string percent = std::to_string(static_cast<int>(shownSale->sale)) + "%";
   saleText->Set(TextStrings::Get(Localization::ID_SALE) + " " + percent);
 }
 
-void SaleAdButton::SetContentActive(bool on) {
-  content->SetActive(on);
-  button->SetEnabled(on);
-  gameObject->Get<LayoutItem>()->ignoreLayout = !on;
+void SaleAdButton::Show(const Ref<GameObject>& face) {
+  for (const auto& each : {content, backupButton, whatsNextBackupButton}) each->SetActive(each == face);
+  button->SetEnabled(face == content);
 }
 
 void SaleAdButton::OnFrame() {

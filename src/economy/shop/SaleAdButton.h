@@ -3,10 +3,9 @@
 #include "economy/shop/DailySale.h"
 #include "ui/buttons/ReadyButtons.h"
 
-class LayoutItem;
 class QivText;
 
-// Leads from the map to the shop while a sale runs there. At other times its place in the column is free.
+// Leads from the map to the shop while a sale runs there. At other times another button takes its place.
 class SaleAdButton : public CancelAutoPlayButton {
  public:
   static void Describe(Members<SaleAdButton>& members);
@@ -15,6 +14,7 @@ class SaleAdButton : public CancelAutoPlayButton {
 
   Ref<QivText> saleText;
   Ref<GameObject> content;
+  Ref<GameObject> backupButton, whatsNextBackupButton;
 
   void Set();
   void OnClick() override;
@@ -24,7 +24,7 @@ class SaleAdButton : public CancelAutoPlayButton {
   void OnFrame() override;
 
  private:
-  void SetContentActive(bool on);
+  void Show(const Ref<GameObject>& face);
 
   DailySale::Sale shownSale;
 };

@@ -17,6 +17,7 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/scrolling/TouchScroller.h"
+#include "rewards/wheel/SpinWheelTransitionEffect.h"
 
 COMPONENT(ShowAdPopup, Component) {
   members("UIParent", &ShowAdPopup::UIParent);
@@ -95,6 +96,12 @@ bool ShowAdPopup::CallUnlockingFunction() {
 void ShowAdPopup::OnUnlockingComplete() {
   TouchScroller::Enabled = true;
   isUnlockGateOrAchievement = false;
+}
+
+void ShowAdPopup::ShowSpinWheelTansitionAnimation() {
+  if (!spinWheelTransition) spinWheelTransition = SpawnUI("SpinWheelTransition-Effect", RootUIParent);
+  spinWheelTransition->SetActive(true);
+  spinWheelTransition->Get<SpinWheelTransitionEffect>()->ShowEffect();
 }
 
 Ref<GameObject> ShowAdPopup::SpawnUI(const std::string& name, const Ref<GameObject>& parent) const {

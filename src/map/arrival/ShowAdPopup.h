@@ -80,6 +80,9 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   // These lead to the gift page and show which button to tap.
   void LocalGiftTutorial();
   void SpinWheelTutorial();
+  void ShowSpinWheelTansitionAnimation();
+  void SpinwheelTransitionCompleted() { onTransitionComplete(); }
+  Action<> onTransitionComplete;
 
   Ref<GameObject> GetUIParent() const { return UIParent; }
   // An inactive copy of a template of the map.
@@ -120,6 +123,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   float AdvGapMulti = 1;
   bool advertisementShown = false;  // at the beginning of this arrival
   Ref<ShowAdsRequestUI> adsRequest;
+  Ref<GameObject> spinWheelTransition;
   Action<> unlockingFunction;
   bool isUnlockGateOrAchievement = false;
 };

@@ -91,6 +91,7 @@ struct LevelPlay {
   int maxIterations = 5;
   int counter = 0;
   int minBubbleCount = 30, minRowCount = 4;
+  bool hasReachedCheckPoint = false;
   PlayerGrade PlayerLevel = PlayerGrade::Weak;  // at the first checkpoint
 
   // The choices in the paint tray, and how many bubbles may still be painted.
@@ -300,6 +301,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   Task<> GiveWinBubbleRewardWithAnim();
   void IncreaseSquirrel();
   void ShowGratifications();
+  void OnReachCheckPoint();
   void ReduceShootTrigger();
   void IncreaseShootTrigger();
   int GetStar() const;
@@ -345,6 +347,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void GameEnded(bool win);
   void ReportLevelStart(bool isSecondAttack);
   void ReportLevelWon(bool isSecondAttack, bool usedLevelUp);
+  void CheckCrownRush(bool win);
+  static void ReportCrownAtStake(const char* label, int continuePrice);
   void CheckEventItemsToAdd();
   void AddKeyEventKeys(int number);
   void AddCoinsInbubbles(int number);

@@ -52,14 +52,6 @@ Shared<GlobalData::LevelConfigData> SecondAttackRecord() {
   return GlobalData::LevelConfigDataMap->Get(SecondAttackLevel());
 }
 
-void ReportCrownSaved(int price) {
-  using Names = Constants::Analytics::Crownrush;
-  const auto crowns = CrownRushManager::Instance();
-  if (!crowns->IsStreakAvailable()) return;
-  const std::string level = "Level:" + std::to_string(crowns->GetCurrentCrownLevel());
-  QivGoogleAnalytics::Instance()->SendEventHit(Names::CATEGORY, level, Names::CONTINUED, price);
-}
-
 }  // namespace
 
 void GameplayController::AnnounceVictory() {
@@ -126,6 +118,13 @@ void GameplayController::AddCoinsInbubbles(int number) {
 
 // --- a lost level goes on, or doesn't
 
+void GameplayController::ReportCrownAtStake(const char* label, int continuePrice) {
+  const auto crowns = CrownRushManager::Instance();
+  if (!crowns->IsStreakAvailable()) return;
+  const std::string level = "Level:" + std::to_string(crowns->GetCurrentCrownLevel());
+  QivGoogleAnalytics::Instance()->SendEventHit(Constants::Analytics::Crownrush::CATEGORY, level, label, continuePrice);
+}
+
 // Whoever calls this has added the shots; the launcher takes them up by itself.
 void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling) {
   gameSceneController->EnableLeftSidePanel(true);
@@ -142,7 +141,7 @@ void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool 
   gameSceneController->ShowContinueMenu(false);
   gameSceneController->ShowWagerWarningPanel(false);
   gameSceneController->ShowCrownRushPanel(false, false);
-  ReportCrownSaved(continuePrice);
+  ReportCrownAtStake(Constants::Analytics::Crownrush::CONTINUED, continuePrice);
   GameplayAnimReporter::Instance()->Continue();
   if (GameAudioManager::HasInstance()) {
     const auto sounds = GameAudioManager::Instance();

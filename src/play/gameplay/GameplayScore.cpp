@@ -131,6 +131,12 @@ void GameplayController::IncreaseSquirrel() {
   Tween::Call(0, finish, gameObject);
 }
 
+// In rigged levels the launcher's colours come from a table from the first thunder bubble on.
+void GameplayController::OnReachCheckPoint() {
+  if (!GlobalData::IsRiggedLevel(GlobalData::Level) || std::exchange(hasReachedCheckPoint, true)) return;
+  _bubbleBoard->SetExtraBubbles();
+}
+
 // The board is nearly cleared.
 bool GameplayController::ISSoClose() {
   return BubbleBoard()->_bubbleList.Count() < minBubbleCount || BubbleBoard()->GetNumberOfRemainingRows() < minRowCount;

@@ -12,6 +12,7 @@
 #include "ui/panels/TweenMe.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
+#include "play/menus/PerksInfoOnGameLose.h"
 
 COMPONENT(PrelevelBallReward, Component) {
   members("rewardedContent", &PrelevelBallReward::rewardedContent);
@@ -34,9 +35,16 @@ void PrelevelBallReward::WacthAd() {
     PrelevelBubbleReward();
   } else if (location == CONTINUE) {
     QivFirebaseAnalytics::SetContinueLevelClickHit(std::to_string(Id));
-    if (!GameSceneController::HasInstance()) return;
-    if (const auto offer = GameSceneController::Instance()->ContinueUI) offer->RewardedVideoPressed();
+    PostlevelBubbleReward();
   }
+}
+
+// The card stays beside both faces of the offer.
+void PrelevelBallReward::PostlevelBubbleReward() {
+  const auto offer = GameSceneController::HasInstance() ? GameSceneController::Instance()->ContinueUI : nullptr;
+  if (!offer) return;
+  if (offer->perksInfo->gameObject->IsActive()) return offer->perksInfo->RewardedVideoPressed();
+  offer->RewardedVideoPressed();
 }
 
 void PrelevelBallReward::PrelevelBubbleReward() {

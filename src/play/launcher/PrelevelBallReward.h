@@ -23,6 +23,7 @@ class PrelevelBallReward : public Component {
 
  private:
   void PrelevelBubbleReward();
+  void PostlevelBubbleReward();
   void OnWatched();
   void PrelevelBubbleRewardContinue();
 };

@@ -33,6 +33,8 @@
 #include "ui/popups/PopupCanvas.h"
 #include "ui/progress/CountdownTimer.h"
 #include "ui/texts/QivText.h"
+#include "ui/popups/InternetWarningPopup.h"
+#include "play/launcher/PrelevelBallReward.h"
 
 COMPONENT(ContinueUI, Component) {
   members("timer", &ContinueUI::timer);
@@ -60,9 +62,11 @@ COMPONENT(ContinueUI, Component) {
   members("CloseContinueRescuePet", &ContinueUI::CloseContinueRescuePet);
   members("perksInfo", &ContinueUI::perksInfo);
   members("continueComboPackSection", &ContinueUI::continueComboPackSection);
+  members("noInternetBtnComboPack", &ContinueUI::noInternetBtnComboPack);
   members("rewardedAd", &ContinueUI::rewardedAd);
   members.Operation("ContinuePressed", &ContinueUI::ContinuePressed);
   members.Operation("RewardedVideoPressed", &ContinueUI::RewardedVideoPressed);
+  members.Operation("OnVideoAdBubblesClicked", &ContinueUI::OnVideoAdBubblesClicked);
   members.Operation("ClosePressed", &ContinueUI::ClosePressed);
 }
 
@@ -92,9 +96,11 @@ void ContinueUI::ShowUI(bool enabled) {
   rewardedAd->SetActive(false);
   if (!enabled) return perksInfo->Hide();
   continueComboPackSection->Child(0)->SetActive(true);
+  noInternetBtnComboPack->ShowWhileOffline();
   IsCloseContinue = GameplayController::Instance()->ISSoClose();
   SetStyle();
   audioSource->Play(BaseManager::Instance()->sfxUI.continuePopUp, 0.5f, true);
+  GameplayController::ReportCrownAtStake(Constants::Analytics::Crownrush::SHOWN, continuePrice);
   Report(Names::CONTINUE_SHOW);
   if (IsCloseContinue) {
     ShowNearlyCleared();
@@ -230,7 +236,9 @@ bool ContinueUI::CanShowRewardedVideo() const {
 
 // One that was offered stays.
 void ContinueUI::CheckVisibility() {
-  if (GameplayController::HasInstance() && CanShowRewardedVideo()) rewardedAd->SetActive(true);
+  if (!GameplayController::HasInstance() || !CanShowRewardedVideo() || rewardedAd->IsActive()) return;
+  rewardedAd->SetActive(true);
+  rewardedAd->Get<PrelevelBallReward>()->Set(1, videoBubbles, PrelevelBallReward::CONTINUE);
 }
 
 void ContinueUI::RewardedVideoPressed() {
@@ -249,6 +257,21 @@ void ContinueUI::OnVideoWatched() {
   AddShots(videoBubbles, Payment::Video);
   Report(Names::CONTINUE_VIDEO);
   SetCloseButtons(true);
+}
+
+void ContinueUI::OnVideoAdBubblesClicked() {
+  if (PopupCanvas::Instance()->ShowEnableInternet() || !AdvManager::Instance()->HasRewardedVideo()) return;
+  StopClock();
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE),
+                                            {this, &ContinueUI::OnShortVideoWatched});
+}
+
+void ContinueUI::OnShortVideoWatched() {
+  if (!gameObject->IsActiveInTree()) return;
+  constexpr const char* paid = "ad_paid_rewarded_plus3";
+  QivFirebaseAnalytics::SetContinueBallsAdRewarded(paid);
+  QivFirebaseAnalytics::SetAdWatchedInGame(paid);
+  AddShots(AppConfig::COMBO_PACK_2_AD_BALLS, Payment::Gems);
 }
 
 void ContinueUI::SetCloseButtons(bool on) {

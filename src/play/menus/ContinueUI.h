@@ -5,6 +5,7 @@
 
 class Button;
 class CountdownTimer;
+class NoInternetButton;
 class PerksInfoOnGameLose;
 class QivAudioSource;
 class QivText;
@@ -40,6 +41,7 @@ class ContinueUI : public Component {
   Ref<PerksInfoOnGameLose> perksInfo;
   Ref<GameObject> continueComboPackSection;  // its first child is the pack, which hides where it isn't sold
   Ref<GameObject> rewardedAd;                // the button that offers shots for a video
+  Ref<NoInternetButton> noInternetBtnComboPack;
   int videoContinueCounter = 0;
   int videoBubbles = 5;
 
@@ -47,6 +49,8 @@ class ContinueUI : public Component {
   void ContinuePressed();
   // Who doesn't watch to the end gives up.
   void RewardedVideoPressed();
+  // Fewer shots for a video that doesn't count among those of a level, and may be left without giving up.
+  void OnVideoAdBubblesClicked();
   void RoyaltyContinue() { AddShots(5, Payment::Gems); }
   void OnComboPack2Purchased();
   // Leads to the perks first, and from there to the end of the level.
@@ -79,6 +83,7 @@ class ContinueUI : public Component {
   void CheckVisibility();
   void OnVideoClosed(const std::string&) { CheckVisibility(); }
   void OnVideoWatched();
+  void OnShortVideoWatched();
   void SetCloseButtons(bool on);
   void ClosePopup();
   void Report(const std::string& action) const;

@@ -15,6 +15,8 @@
 #include "play/menus/ContinueUI.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
+#include "ui/popups/InternetWarningPopup.h"
+#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(PerksInfoOnGameLose, Component) {
   members("myTweener", &PerksInfoOnGameLose::myTweener);
@@ -31,6 +33,7 @@ COMPONENT(PerksInfoOnGameLose, Component) {
   members("description", &PerksInfoOnGameLose::description);
   members("costText", &PerksInfoOnGameLose::costText);
   members("redCostText", &PerksInfoOnGameLose::redCostText);
+  members("noInternetBtnComboPack", &PerksInfoOnGameLose::noInternetBtnComboPack);
   members("characters", &PerksInfoOnGameLose::characters);
   members.Operation("ContinuePressed", &PerksInfoOnGameLose::ContinuePressed);
   members.Operation("ClosePopUp", &PerksInfoOnGameLose::ClosePopUp);
@@ -44,12 +47,13 @@ void PerksInfoOnGameLose::GemsChanged() { ContinueUI::ShowPrice(continuePrice, c
 
 void PerksInfoOnGameLose::Show(const Ref<ContinueUI>& continueUI) {
   continueComboPackSection->Child(0)->SetActive(true);
+  noInternetBtnComboPack->ShowWhileOffline();
   continueUIRef = continueUI;
   continuePrice = continueUI->GetContinuePrice();
   description->Set(ContinueUI::OfferText());
   GemsChanged();
   ShowPerks();
-  ShowCharacterBanner();
+  ShowCharacterBanner(WagerEventManager::IsWagerLevel || GameSceneController::IsCrownRushActive());
   myTweener->Show();
 }
 
@@ -102,7 +106,9 @@ void PerksInfoOnGameLose::ShowPerks() {
   GameSceneController::Instance()->ShowCrownRushPanel(true, true);
 }
 
-void PerksInfoOnGameLose::ShowCharacterBanner() {
+// The smaller one leaves room for a warning.
+void PerksInfoOnGameLose::ShowCharacterBanner(bool smaller) {
+  characters[0]->Parent()->SetLocalScale(smaller ? 0.7f : 1);
   const int drawn = QivRandom::getRandomIndex(characters);
   CurrentCharacterUI = static_cast<CharacterUI>(drawn);
   for (const auto& character : characters) character->SetActive(character == characters[static_cast<size_t>(drawn)]);
@@ -112,6 +118,12 @@ void PerksInfoOnGameLose::ShowCharacterBanner() {
 void PerksInfoOnGameLose::ContinuePressed() {
   QivFirebaseAnalytics::SetPerkInfoOnGameLoseUIClickHit(EnumName(CurrentCharacterUI));
   continueUIRef->ContinuePressed();
+}
+
+void PerksInfoOnGameLose::RewardedVideoPressed() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  Hide();
+  continueUIRef->RewardedVideoPressed();
 }
 
 void PerksInfoOnGameLose::ClosePopUp() {

@@ -3,6 +3,7 @@
 #include "engine/world/Component.h"
 
 class ContinueUI;
+class NoInternetButton;
 class QivText;
 class TweenMe;
 
@@ -28,6 +29,7 @@ class PerksInfoOnGameLose : public Component {
   Ref<GameObject> warningPiggy;              // its children: the bank and the vault
   Ref<QivText> description, costText, redCostText;
   List<Ref<GameObject>> characters;  // one for each CharacterUI
+  Ref<NoInternetButton> noInternetBtnComboPack;
   Ref<ContinueUI> continueUIRef;
   int continuePrice = 0;
   CharacterUI CurrentCharacterUI = CharacterUI::Duvessa_Character_1;
@@ -35,6 +37,7 @@ class PerksInfoOnGameLose : public Component {
   void Show(const Ref<ContinueUI>& continueUI);
   void Hide();
   void ContinuePressed();
+  void RewardedVideoPressed();
   void ClosePopUp();
 
  private:
@@ -42,5 +45,5 @@ class PerksInfoOnGameLose : public Component {
   void OnDestroyed() override;
   void GemsChanged();
   void ShowPerks();
-  void ShowCharacterBanner();
+  void ShowCharacterBanner(bool smaller);
 };

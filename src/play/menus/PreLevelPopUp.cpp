@@ -27,6 +27,10 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
+#include "monetization/ads/AdvManager.h"
+#include "core/helpers/QivRandom.h"
+#include "economy/boosts/BoostDialogUI.h"
+#include "rewards/GiftReward.h"
 
 COMPONENT(PreLevelPopUp, Component) {
   members("levelTxt", &PreLevelPopUp::levelTxt);
@@ -54,6 +58,7 @@ COMPONENT(PreLevelPopUp, Component) {
   members("CrownSprites", &PreLevelPopUp::CrownSprites);
   members("crownPrizes", &PreLevelPopUp::crownPrizes);
   members.Operation("PlayGame", &PreLevelPopUp::PlayGame);
+  members.Operation("RewardedBoost", &PreLevelPopUp::RewardedBoost);
   members.Operation("ClosePlayDialog", &PreLevelPopUp::ClosePlayDialog);
 }
 
@@ -140,6 +145,27 @@ void PreLevelPopUp::OnFreeBoostWon(BoostType boost) {
   for (const auto& button : preLevelBoostsBtn) {
     if (button->myBoost == boost) button->MarkBoostActive();
   }
+}
+
+void PreLevelPopUp::RewardedBoost() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  SetDisabledVideo();
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("PlayPopUpBoost"), {this, &PreLevelPopUp::OnOwnVideoWatched});
+}
+
+void PreLevelPopUp::SetDisabledVideo() {
+  const auto& button = playPopupButtonVariations[static_cast<size_t>(activeUIType)];
+  button->SetInteractable(false);
+  button->gameObject->SetActive(false);
+}
+
+BoostType PreLevelPopUp::RandomBoost() {
+  return QivRandom::pickRandom(BoostType::Arrow, BoostType::Arrow, BoostType::Splash, BoostType::ThunderBubble);
+}
+
+void PreLevelPopUp::OnOwnVideoWatched() {
+  BoostDialogUI::Instance()->AwardFreeBoost(RandomBoost(), 1, ReasonLabel::ReawardedBoost, false);
+  PlayGame();
 }
 
 void PreLevelPopUp::ShowExtras() {

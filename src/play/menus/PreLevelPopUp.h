@@ -66,6 +66,10 @@ class PreLevelPopUp : public Component {
   void PlayPopupLayover(bool isRequired);
   void ClosePlayDialog();
   void Clean();
+  // A boost to take along for a video, after which the level begins.
+  void RewardedBoost();
+  void SetDisabledVideo();
+  static BoostType RandomBoost();
   // The map takes longer where devices are slow.
   static float DelayMulti();
   // Counts from 0; -1 is no crown.
@@ -79,6 +83,7 @@ class PreLevelPopUp : public Component {
   void ChooseForm();
   void ShowFreeBoost();
   void OnFreeBoostWon(BoostType boost);
+  void OnOwnVideoWatched();
   void ShowExtras();
   void ShowGoal();
   Task<> PlayGameCorountine();

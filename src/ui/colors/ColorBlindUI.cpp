@@ -12,6 +12,7 @@
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/popups/SettingToggle.h"
+#include "ui/toggles/CustomToggle.h"
 
 COMPONENT(ColorBlindUI, Component) { members("resourceName", &ColorBlindUI::resourceName); }
 
@@ -35,6 +36,7 @@ COMPONENT(ColorBlindUIContent, Component) {
   members("tweenMe", &ColorBlindUIContent::tweenMe);
   members("toggles", &ColorBlindUIContent::toggles);
   members.Operation("ChangeEffect", &ColorBlindUIContent::ChangeEffect);
+  members.Operation("OnToggleUpdate", &ColorBlindUIContent::OnToggleUpdate);
   members.Operation("Close", &ColorBlindUIContent::Close);
 }
 
@@ -79,7 +81,7 @@ std::string ColorBlindUIContent::ExtraInfo() {
 
 void ColorBlindUIContent::Show() {
   for (int mode = 0; mode < toggles.Count(); mode++) {
-    toggles[static_cast<size_t>(mode)]->SetAnchoredPosition(mode == Mode() ? showPos : hidePosRight);
+    toggles[static_cast<size_t>(mode)]->gameObject->SetAnchoredPosition(mode == Mode() ? showPos : hidePosRight);
   }
   prevColorBlindMode = ColorBlindName();
   tweenMe->Show();
@@ -96,13 +98,19 @@ void ColorBlindUIContent::ChangeEffect(int direction) {
 }
 
 void ColorBlindUIContent::Slide(int mode, Vector2 from, Vector2 to, const Action<>& onComplete) {
-  const Ref<GameObject> panel = toggles[static_cast<size_t>(mode)];
+  const Ref<GameObject> panel = toggles[static_cast<size_t>(mode)]->gameObject;
   panel->SetAnchoredPosition(from);
   const auto move = [panel, from, to](float share) { panel->SetAnchoredPosition(from + (to - from) * share); };
   Tween::Value(0, 1, moveDuration, move, gameObject).RealTime().OnComplete(onComplete);
 }
 
+void ColorBlindUIContent::OnToggleUpdate() {
+  const auto chosen = std::ranges::find_if(toggles, [](const auto& toggle) { return toggle->toggleState; });
+  if (chosen != toggles.end()) ChooseMode(static_cast<int>(chosen - toggles.begin()));
+}
+
 void ColorBlindUIContent::ChooseMode(int mode) {
+  for (int i = 0; i < toggles.Count(); i++) toggles[static_cast<size_t>(i)]->SetToggle(i == mode, false);
   Mode() = mode;
   if (ColorBlindController::HasInstance()) ColorBlindController::Instance()->OnColorblindModeChange();
 }

@@ -2,6 +2,7 @@
 
 #include "core/QivSingleton.h"
 
+class CustomToggle;
 class PlaneTweener;
 
 // A carousel of the colours to choose from, by the kinds of colour vision that they help.
@@ -13,12 +14,13 @@ class ColorBlindUIContent : public Component {
   Vector2 hidePosLeft, showPos, hidePosRight;
   float moveDuration = 0.3f;
   Ref<PlaneTweener> tweenMe;
-  List<Ref<GameObject>> toggles;  // the modes' panels
+  List<Ref<CustomToggle>> toggles;  // on the modes' panels
   std::string prevColorBlindMode;
 
   void Show();
   // To the next mode (1) or the one before (-1).
   void ChangeEffect(int direction);
+  void OnToggleUpdate();
   void Close();
   static std::string ColorBlindName();
   static std::string ExtraInfo();

@@ -3,6 +3,7 @@
 #include "config/UnlockManager.h"
 #include "engine/base/Random.h"
 #include "engine/records/EnumNames.h"
+#include "characters/themes/BubbleThemeManager.h"
 
 void SpriteLoader::PlayerAvtaar::Describe(Members<PlayerAvtaar>& members) {
   members("Sprite", &PlayerAvtaar::Sprite);
@@ -226,6 +227,11 @@ Ref<Sprite> SpriteLoader::GetBubbleSprite(BubbleType bubble) const {
 Ref<Sprite> SpriteLoader::GetCharacterIcon(CharacterTheme character) const {
   if (!Has(faces, character)) QivLog::Info("GetCharacterIcon: Invalid character: " + EnumName(character));
   return Find(faces, character, characterIcon);
+}
+
+Ref<Sprite> SpriteLoader::UpdateCharacterIcon() const {
+  const CharacterTheme theme = BubbleThemeManager::Instance()->charTheme;
+  return GetCharacterIcon(theme == CharacterTheme::Random ? UnlockManager::Instance()->GetRandomUnlockedCharacter() : theme);
 }
 
 Ref<Sprite> SpriteLoader::GetCharacterCryingIcon(CharacterTheme character) const {

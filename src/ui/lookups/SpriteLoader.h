@@ -7,6 +7,9 @@
 #include "engine/picture/Picture.h"
 #include "rewards/GiftReward.h"
 
+enum class Animals;
+enum class RescueBirdTheme;
+
 // The icons that screens ask for by what they stand for.
 class SpriteLoader : public QivSingletonSafe<SpriteLoader> {
  public:
@@ -87,6 +90,9 @@ class SpriteLoader : public QivSingletonSafe<SpriteLoader> {
   Ref<Sprite> GetBubbleSprite(BubbleType bubble) const;
   Ref<Sprite> GetCharacterIcon(CharacterTheme character) const;
   Ref<Sprite> GetCharacterCryingIcon(CharacterTheme character) const;
+  Ref<Sprite> UpdateCharacterIcon() const;  // of the one that the player has chosen
+  Ref<Sprite> GetAnimalIcon(Animals) const { return nullptr; }
+  Ref<Sprite> GetBabyBirdIcon(RescueBirdTheme) const { return nullptr; }
   Ref<Sprite> GetDragonIcon(EnemyTheme enemy) const;
   // The more boosts the player has, the more are on it.
   Ref<Sprite> GetLevelUpIcon() const;

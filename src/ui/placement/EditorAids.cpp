@@ -26,3 +26,6 @@ void TestRect::OnFrame() {
 COMPONENT(SetScale, Component) { members("scale", &SetScale::scale); }
 
 COMPONENT(RenderOrder, Component) {}
+
+COMPONENT(Edito_MapSceneController, Component) {}
+COMPONENT(MoveAnimation, Component) {}

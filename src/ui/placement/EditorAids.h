@@ -36,3 +36,14 @@ class RenderOrder : public Component {
  public:
   static void Describe(Members<RenderOrder>& members);
 };
+
+// Marks for whoever builds a scene; they do nothing.
+class Edito_MapSceneController : public Component {
+ public:
+  static void Describe(Members<Edito_MapSceneController>& members);
+};
+
+class MoveAnimation : public Component {
+ public:
+  static void Describe(Members<MoveAnimation>& members);
+};

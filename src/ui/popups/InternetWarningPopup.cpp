@@ -7,6 +7,9 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
+#include "core/Constants.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "play/GameSceneController.h"
 
 COMPONENT(InternetWarningPopup, Component) {
   members("tweener", &InternetWarningPopup::tweener);
@@ -71,9 +74,16 @@ void NoInternetButton::OnDisabled() {
   QivReachability::InternetAvailable->Remove(this, &NoInternetButton::Hide);
 }
 
+void NoInternetButton::ShowWhileOffline() { gameObject->SetActive(QivReachability::Instance()->IsOffline()); }
+
+Ref<GameObject> NoInternetButton::WarningParent() const {
+  if (Constants::Levels::IsMap()) return ShowAdPopup::Instance()->UIParent;
+  if (Constants::Levels::IsGame()) return GameSceneController::Instance()->NoInternetPopUpParent;
+  return parent ? parent : PopupCanvas::Instance()->noInternetParent;
+}
+
 void NoInternetButton::OnClick() {
   QivButtonInteractable::OnClick();
-  const Ref<GameObject> shownIn = parent ? parent : PopupCanvas::Instance()->noInternetParent;
   // Where there is one already, this one goes.
-  OpenPopup<InternetWarningPopup>(PopUpAssetLoader::GetPopUp(PopupCanvas::NO_INTERNET_UI), shownIn)->Show();
+  OpenPopup<InternetWarningPopup>(PopUpAssetLoader::GetPopUp(PopupCanvas::NO_INTERNET_UI), WarningParent())->Show();
 }

@@ -32,13 +32,15 @@ class NoInternetButton : public QivButtonInteractable {
  public:
   static void Describe(Members<NoInternetButton>& members);
 
-  Ref<GameObject> parent;  // of the warning
+  Ref<GameObject> parent;  // of the warning, away from the map and the levels
 
   void Show() { gameObject->SetActive(true); }
   void Hide() { gameObject->SetActive(false); }
+  void ShowWhileOffline();
   void OnClick() override;
 
  private:
   void OnEnabled() override;
   void OnDisabled() override;
+  Ref<GameObject> WarningParent() const;
 };

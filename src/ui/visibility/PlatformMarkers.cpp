@@ -17,3 +17,5 @@ void IosOnly::OnCreated() {
 COMPONENT(NonAndroidOnly, Component) {}
 
 void NonAndroidOnly::OnCreated() { gameObject->Destroy(); }
+
+COMPONENT(IOSNativeUtility, Component) {}

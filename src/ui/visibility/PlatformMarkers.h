@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/world/Component.h"
+#include "engine/base/ProcessState.h"
 
 // Templates serve all stores. On Android these two leave their objects alone, the next two take them away.
 class AndroidOnly : public Component {
@@ -27,4 +28,10 @@ class NonAndroidOnly : public Component {
 
  private:
   void OnCreated() override;
+};
+
+class IOSNativeUtility : public Component {
+ public:
+  static void Describe(Members<IOSNativeUtility>& members);
+  static inline Static<bool> IsRunningTestFlightBeta;
 };

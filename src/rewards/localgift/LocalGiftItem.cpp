@@ -1,0 +1,23 @@
+#include "rewards/localgift/LocalGiftItem.h"
+
+#include "Common.h"
+#include "config/AppConfig.h"
+#include "config/UnlockManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/ui/Image.h"
+#include "rewards/PlayGiftManager.h"
+
+COMPONENT(LocalGiftItem, Component) {
+  members("image", &LocalGiftItem::image);
+  members("fallbackIcon", &LocalGiftItem::fallbackIcon);
+  members("animation", &LocalGiftItem::animation);
+}
+
+void LocalGiftItem::OnEnabled() {
+  gameObject->SetActive(false);
+  isGiftReady = AppConfig::TEST || (UnlockManager::MaxLevelUnlocked() >= UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL() &&
+                                    PlayGiftManager::Instance()->IsAvailable());
+  image->SetEnabled(isGiftReady);
+  animation->SetEnabled(isGiftReady);
+  fallbackIcon->SetEnabled(!isGiftReady);
+}

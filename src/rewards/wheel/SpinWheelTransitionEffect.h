@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+class Animator;
+
+// A wheel that rolls over the screen, behind which one wheel can give way to another.
+class SpinWheelTransitionEffect : public Component {
+ public:
+  static void Describe(Members<SpinWheelTransitionEffect>& members);
+
+  Ref<Animator> animator;
+
+  void ShowEffect();
+  void OnAnimationCompleted(int id);
+};
