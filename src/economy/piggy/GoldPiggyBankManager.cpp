@@ -201,6 +201,7 @@ int GoldPiggyBankManager::Payout(const std::string& productId) const {
 }
 
 void GoldPiggyBankManager::ShowPayout(const Shared<GiftReward>& gems) {
+  lastRewardedCoins = gems->quantity;
   if (!Constants::Levels::IsMap() || !QivLoading::Instance()->IsSnowFlakeHidden()) return;
   GiftManager::Instance()->GiveGift(gems, ActivatePiggyAnimation()->coinPos->Position(), [] {
     QivLog::Dbg("Reward Given");

@@ -56,6 +56,7 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
   void SetFullHighlight(bool show);
   void CloseBank();
   // What a break that is sold under this product brings.
+  int lastRewardedCoins = 0;  // of the last paid break
   int Payout(const std::string& productId) const;
   // Each bank has another.
   static int BankNumber();

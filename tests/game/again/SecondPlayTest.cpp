@@ -89,8 +89,7 @@ TEST(SecondPlayTest, TheSettingsStayShutWhileTheSecondAttackOpens) {
   level.RestartBabyWitchSecondAttack();
   game.RunUntil([&] { return level.allLoadingDone; });
   EXPECT_FALSE(level.canPause);
-  game.WaitForShot();
-  EXPECT_TRUE(level.canPause);
+  EXPECT_NO_THROW(game.RunUntil([&] { return level.canPause; }));
 }
 
 TEST(SecondPlayTest, OfflineThePackOfTheOfferIsCoveredAndOnlineAgainItIsNot) {
@@ -146,7 +145,7 @@ TEST_F(MapAndLevelTest, ALessonGivesItsBoostForFreeWhichCanBeChosenInTheNextLeve
 TEST_F(MapAndLevelTest, ATimedBoostShowsItsTimeAndSparesThoseThatAreOwned) {
   game.OpenMap(30);
   BoostManager::Instance()->AddBoost(BoostType::Arrow, 1, false, ReasonLabel::Testing, false, 0);
-  BoostManager::Instance()->ResetTimeRemainingForInfiniteBoost(BoostType::Infinite_Arrow, 600);
+  BoostManager::Instance()->AddBoost(BoostType::Infinite_Arrow, 10, false, ReasonLabel::Testing, false, 0);
   OpenDialog(30);
   EXPECT_TRUE(game.Get<QivText>("Arrow/Endless/Time/Text")->Get().starts_with("09:5"));
   game.Tap("Boosts/Arrow");

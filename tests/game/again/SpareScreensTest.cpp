@@ -13,6 +13,14 @@
 #include "core/Constants.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "core/device/RunTerminal.h"
+#include "ui/popups/MakePopup.h"
+#include "economy/boosts/AddBubbles.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "economy/ItemManager.h"
+#include "core/loading/QivAssetBundleManager.h"
+#include "economy/piggy/GoldPiggyBankDoubleUp.h"
+#include "services/ads/LocalAds.h"
+#include "services/Services.h"
 
 // Screens and ways that lie ready, though no button of the game leads to them.
 namespace {
@@ -26,7 +34,7 @@ TEST(SpareScreensTest, TwoVideosBringThreeShotsEach) {
   GameplayController& level = game.Controller();
   WaitForVideo(game);
   const int shots = level.remainBubbleShoot;
-  GameSceneController::Instance()->SpawnUI("AddThreeBubbles")->SetActive(true);
+  OpenPopup<AddThreeBubblesPopUp>(PopUpAssetLoader::GetPopUp("AddThreeBubbles"), GameSceneController::Instance()->PopupsParent);
   game.Run(1);
   game.Tap("AddThreeBubbles/Panel/Watch");
   game.RunUntil([&] { return level.remainBubbleShoot == shots + 3; });
@@ -49,6 +57,23 @@ TEST(SpareScreensTest, ThePlayDialogsOwnVideoBeginsTheLevelWithABoost) {
   game.RunUntil([] { return BoostManager::Instance()->freePreLevelBooster == BoostType::None; }, 60);
   EXPECT_TRUE(Constants::Levels::IsGame());
   EXPECT_EQ(game.ReadLog().find("unknown boost"), std::string::npos);
+}
+
+TEST(SpareScreensTest, ABrokenBankPaysHalfAsMuchAgainForAWholeVideo) {
+  PlayedMap game;
+  game.OpenMap(30);
+  const int gems = ItemManager::Gems;
+  const auto prefab = QivAssetBundleManager::Instance()->GetPiggyBankPopUp("PiggyBankDoubleUp");
+  MakePopup(prefab, ShowAdPopup::Instance()->UIParent)->Get<GoldPiggyBankDoubleUp>()->Show(2001);
+  for (const bool isWatched : {false, true}) {
+    EXPECT_EQ(*ItemManager::Gems, gems);
+    WaitForVideo(game);
+    Service<Ads>::As<LocalAds>()->isWatchedToTheEnd = isWatched;
+    game.TapWhenShown("PiggyBankDoubleUp/Panel/Claim");
+    game.Run(10);
+  }
+  EXPECT_EQ(*ItemManager::Gems, gems + 3001);
+  EXPECT_FALSE(game.Find("PiggyBankDoubleUp"));
 }
 
 TEST(SpareScreensTest, TheWheelRollsOverTheMapAndIsGone) {

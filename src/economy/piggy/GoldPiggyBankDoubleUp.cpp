@@ -1,0 +1,67 @@
+#include "economy/piggy/GoldPiggyBankDoubleUp.h"
+
+#include "Common.h"
+#include "core/Constants.h"
+#include "core/helpers/QivRandom.h"
+#include "engine/ui/Button.h"
+#include "monetization/ads/AdvManager.h"
+#include "rewards/GiftManager.h"
+#include "rewards/OwedGifts.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+#include "engine/world/Tween.h"
+
+COMPONENT(GoldPiggyBankDoubleUp, Component) {
+  members("planeTweener", &GoldPiggyBankDoubleUp::planeTweener);
+  members("movingIndicator", &GoldPiggyBankDoubleUp::movingIndicator);
+  members("notNowButton", &GoldPiggyBankDoubleUp::notNowButton);
+  members("claimButton", &GoldPiggyBankDoubleUp::claimButton);
+  members("closeButton", &GoldPiggyBankDoubleUp::closeButton);
+  members.Operation("Claim", &GoldPiggyBankDoubleUp::Claim);
+  members.Operation("NotNow", &GoldPiggyBankDoubleUp::NotNow);
+  members.Operation("Close", &GoldPiggyBankDoubleUp::Close);
+}
+
+void GoldPiggyBankDoubleUp::Show(int coins) {
+  lastRewardedCoins = coins;
+  planeTweener->Show();
+  Slide();
+}
+
+void GoldPiggyBankDoubleUp::Slide() {
+  constexpr float reach = 300;
+  const float y = movingIndicator->AnchoredPosition().y;
+  movingIndicator->SetAnchoredPosition({-reach, y});
+  tween = Tween::MoveAnchored(movingIndicator.Get(), {reach, y}, 0.5f).PingPong(-1);
+}
+
+void GoldPiggyBankDoubleUp::EnableButtons(bool enable) {
+  for (const auto& button : {claimButton, notNowButton, closeButton}) button->interactable = enable;
+}
+
+void GoldPiggyBankDoubleUp::Claim() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  EnableButtons(false);
+  Tween::Cancel(tween);
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::PIGGY_BANK_DOUBLE_UP),
+                                            {this, &GoldPiggyBankDoubleUp::OnWatched},
+                                            {this, &GoldPiggyBankDoubleUp::OnNotWatched});
+}
+
+void GoldPiggyBankDoubleUp::OnWatched() {
+  const auto amount = static_cast<int>(rewardsMultipliers.front() * static_cast<float>(lastRewardedCoins));
+  const auto gems = MakeShared<GiftReward>(GiftType::GEMS, amount, ReasonLabel::PiggyBankDoubleUp);
+  OwedGifts::Add({gems});
+  const float end = QivRandom::pickRandom(rewardsPositions.back(), rewardsPositions.front());
+  Tween::MoveAnchored(movingIndicator.Get(), {end, movingIndicator->AnchoredPosition().y}, 2).OnComplete([this, gems] {
+    Close();
+    GiftManager::Instance()->GiveGift(gems);
+  });
+}
+
+void GoldPiggyBankDoubleUp::OnNotWatched() {
+  EnableButtons(true);
+  Slide();
+}
+
+void GoldPiggyBankDoubleUp::Close() { planeTweener->CloseDestroy(); }
