@@ -20,7 +20,7 @@ class AppConfig {
 
   // Lives.
   static constexpr int INITIAL_LIFE_CAP = 4;
-  static constexpr float LIFE_TIMER_SEC = 960;
+  static constexpr int LIFE_TIMER_SEC = 960;
   static constexpr int FULL_LIFE_COST = 25;
 
   // How far the shots of a level may be changed, as shares of them.

@@ -4,6 +4,7 @@
 
 #include "core/QivSingleton.h"
 #include "engine/culture/DateTime.h"
+#include "config/AppConfig.h"
 
 enum class ReasonLabel;
 
@@ -12,7 +13,7 @@ enum class ReasonLabel;
 class ItemManager : public QivSingleton<ItemManager> {
  public:
   static constexpr int MAX_INFINITE_LIFE_HOURS = 100;
-  static constexpr int LIFE_TIMER_SEC = 960;  // for each life
+  static constexpr int LIFE_TIMER_SEC = AppConfig::LIFE_TIMER_SEC;  // for each life
   static constexpr const char* EVENT_LIFE_TIMER = "ItemManager.EVENT_LIFE_TIMER";
 
   static inline Static<int32_t> Gems, Lifes, Spins;

@@ -11,6 +11,8 @@
 #include "services/Services.h"
 #include "services/analytics/LocalEventCollector.h"
 #include "ui/texts/QivText.h"
+#include "events/lovetale/LoveTaleMapHelper.h"
+#include "engine/world/Scenes.h"
 
 namespace {
 
@@ -191,6 +193,10 @@ TEST_F(LoveTaleTest, FiveVideosBeginALostRunAnew) {
 
 TEST_F(LoveTaleTest, ARunEndsWithItsWindow) {
   EnterStory();
+  const auto bars = Scenes::FindAll<LoveTaleMapHelper>()[0];
+  bars->withOutIconTimer->Set("");
+  LoveTaleHandler::onInitilized->Raise();  // as at each arrival, before the first tick
+  EXPECT_TRUE(bars->withOutIconTimer->Get().starts_with("35:5")) << bars->withOutIconTimer->Get();
   game.MoveDate(TimeSpan(37, 0, 0));
   game.WaitForCurtain();
   EXPECT_TRUE(Run().IsEventEnd);

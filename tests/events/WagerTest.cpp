@@ -181,6 +181,21 @@ TEST_F(WagerTest, HalfOfALostStakeGoesIntoThePiggyBankOnce) {
   EXPECT_EQ(bank->CollectedCoin(), 150);
 }
 
+TEST_F(WagerTest, WhoComesBackAfterThePauseFindsTheNextWager) {
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  Run().Attempts = 3;
+  Tap(popup + "Close");
+  Tap("Events/Right/Wager");
+  Tap(popup + "Close");
+  game.Run(1);
+  game.MoveDate(TimeSpan(3, 0, 0));
+  Tap("Events/Right/Wager");
+  game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
+  EXPECT_EQ(TextOf("Attempts"), "Attempts : 0/3");
+  EXPECT_FALSE(game.CanTap(popup + "Skip"));
+}
+
 TEST_F(WagerTest, AVideoEndsAPauseOnce) {
   Tap(popup + "Play/Button");
   game.Run(1);

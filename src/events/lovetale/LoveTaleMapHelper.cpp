@@ -6,6 +6,7 @@
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "events/lovetale/LoveTaleTimer.h"
 #include "ui/texts/QivText.h"
+#include "events/timed/Countdown.h"
 
 COMPONENT(LoveTaleMapHelper, Component) {
   members("topBar", &LoveTaleMapHelper::topBar);
@@ -41,7 +42,9 @@ void LoveTaleMapHelper::OnInitilization() {
   playButton->SetActive(!tale->IsEventCleared());
   if (tale->IsEventCleared() && tale->IsAllRewardGiven()) tale->IsRightTimeToFinishLoveTale();
   ShowBars(true);
-  if (tale->IsEventHasData()) LoveTaleLives::Show(lifeIndecators, {}, lifeUsedColor);
+  if (!tale->IsEventHasData()) return;
+  LoveTaleLives::Show(lifeIndecators, {}, lifeUsedColor);
+  Countdown::Show(withOutIconTimer, tale->GetRemainingTime());
 }
 
 void LoveTaleMapHelper::ShowBars(bool show) {

@@ -59,6 +59,10 @@ namespace {
 Ref<WagerEventManager> Wager() { return WagerEventManager::Instance(); }
 Shared<WagerEventData> Data() { return Wager()->EventData; }
 
+bool IsCooldownOver() {
+  return Data() && Wager()->OnCoolDown() && Wager()->IsEventLive() && WagerEventManager::Now() > Data()->CoolDown;
+}
+
 int PrizeOf(const WagerEventData& run) { return run.Multiplier * run.EntryCost; }
 
 void SetActive(bool on, std::initializer_list<Ref<GameObject>> parts) {
@@ -75,6 +79,7 @@ void WagerEventPopup::OnCreated() {
 void WagerEventPopup::Show() {
   gameObject->SetActive(true);
   ResetView();
+  if (IsCooldownOver()) EndCooldown();
   if (Data()) ShowPage();
   tweener->Show();
 }
@@ -225,12 +230,16 @@ Task<> WagerEventPopup::RewardPiggyBankCoin(int coins) {
 void WagerEventPopup::QivUpdate() {
   if (!Data()) return;
   ShowTimer();
-  if (Wager()->OnCoolDown() && Wager()->IsEventLive()) ShowCooldownLeft();
+  if (IsCooldownOver()) {
+    EndCooldown();
+    Close(true);
+  } else if (Wager()->OnCoolDown() && Wager()->IsEventLive()) {
+    ShowCooldownLeft();
+  }
 }
 
 void WagerEventPopup::ShowCooldownLeft() {
   playBtn->interactable = false;
-  if (WagerEventManager::Now() > Data()->CoolDown) return EndCooldown();
   Countdown::Show(playBtnTxt, Data()->CoolDown - WagerEventManager::Now());
 }
 
@@ -241,7 +250,6 @@ void WagerEventPopup::EndCooldown() {
   } else {
     Wager()->EndEvent();
   }
-  Close(true);
 }
 
 // --- what the player does

@@ -347,7 +347,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void GameEnded(bool win);
   void ReportLevelStart(bool isSecondAttack);
   void ReportLevelWon(bool isSecondAttack, bool usedLevelUp);
-  void CheckCrownRush(bool win);
   static void ReportCrownAtStake(const char* label, int continuePrice);
   void CheckEventItemsToAdd();
   void AddKeyEventKeys(int number);

@@ -196,7 +196,10 @@ void GameplayController::EndGoal() {
 void GameplayController::StartTheGamePhase2Continue() { gameSceneController->inGameTutorial->Close(); }
 
 void GameplayController::ShowHelp() {
-  if (MapFlow::IsSecondWitchAttack) SetIsGameTouchActive(true);
+  if (MapFlow::IsSecondWitchAttack) {  // the help was closed in the first, and won't call back
+    SetIsGameTouchActive(true);
+    canPause = true;
+  }
   newBallHelper->ShowLevelHelp({this, &GameplayController::LetPlayerBegin});
 }
 

@@ -124,8 +124,7 @@ TEST_F(MapAndLevelTest, ALessonGivesItsBoostForFreeWhichCanBeChosenInTheNextLeve
   const int gems = ItemManager::Gems;
   OpenDialog(20);
   game.TapWhenShown("TutorialOverlay/Normal/Duplicate");
-  game.Run(2);
-  game.TapWhenShown(game.CanTap("TutorialOverlay/Normal/Duplicate") ? "TutorialOverlay/Normal/Duplicate" : "Panel/Small");
+  game.TapWhenShown("TutorialOverlay/Large/Duplicate");
   game.RunUntil([] { return Arrows() == 2; });
   EXPECT_EQ(*ItemManager::Gems, gems);
   game.Run(3);
