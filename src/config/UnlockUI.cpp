@@ -4,7 +4,9 @@
 #include "core/helpers/Extensions.h"
 #include "core/helpers/QivExtensions.h"
 #include "economy/boosts/BoostItem.h"
+#include "engine/animation/Skeleton.h"
 #include "engine/animation/SkeletonView.h"
+#include "engine/base/Log.h"
 #include "engine/world/Tween.h"
 #include "map/themes/CharactersUI.h"
 #include "text/G2UText.h"
@@ -12,8 +14,6 @@
 #include "ui/audio/BaseManager.h"
 #include "ui/lookups/SpineLoader.h"
 #include "ui/panels/PlaneTweener.h"
-#include "engine/base/Log.h"
-#include "engine/animation/Skeleton.h"
 
 COMPONENT(UnlockUI, Component) {
   members("myTweener", &UnlockUI::myTweener);

@@ -1,5 +1,6 @@
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
+#include "core/helpers/Extensions.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/BoostManager.h"
 #include "economy/InfiniteBoosts.h"
@@ -9,7 +10,6 @@
 #include "map/MapFlow.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
-#include "core/helpers/Extensions.h"
 
 namespace {
 

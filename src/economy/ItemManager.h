@@ -2,9 +2,9 @@
 
 #include <optional>
 
+#include "config/AppConfig.h"
 #include "core/QivSingleton.h"
 #include "engine/culture/DateTime.h"
-#include "config/AppConfig.h"
 
 enum class ReasonLabel;
 

@@ -3,8 +3,8 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
-#include "text/TextStrings.h"
 #include "engine/ui/Layout.h"
+#include "text/TextStrings.h"
 
 COMPONENT(EnglishOnly, Component) {}
 COMPONENT(NonEnglishOnly, Component) {}

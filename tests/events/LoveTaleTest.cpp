@@ -5,14 +5,14 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
+#include "engine/world/Scenes.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/lovetale/LoveTaleMapHelper.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
 #include "services/Services.h"
 #include "services/analytics/LocalEventCollector.h"
 #include "ui/texts/QivText.h"
-#include "events/lovetale/LoveTaleMapHelper.h"
-#include "engine/world/Scenes.h"
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
+#include "ui/InMemoryMap.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -37,6 +38,8 @@ class WagerTest : public testing::Test {
 
   void OpenMap() {
     game.WaitForTitle();
+    // By chance an arrival would end with one of these.
+    for (const char* offer : {"SalePopup", "IapPopup"}) InMemoryMap::Instance()->Set(offer, saturday.AddDays(10));
     game.Tap("Buttons/Play");
     game.WaitForCurtain();
   }

@@ -2,16 +2,16 @@
 
 #include "PlayedMap.h"
 #include "economy/ItemManager.h"
+#include "engine/app/Platform.h"
 #include "engine/picture/Picture.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Time.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
+#include "services/Services.h"
 #include "services/store/LocalStore.h"
 #include "ui/dialogs/QivBuyDialogUI.h"
 #include "ui/texts/QivText.h"
-#include "engine/app/Platform.h"
-#include "services/Services.h"
 
 namespace {
 

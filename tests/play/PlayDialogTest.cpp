@@ -29,14 +29,9 @@ class PlayDialogTest : public testing::Test {
     game.RunUntil([this] { return game.CanTap("Play") && !Scenes::FindObject("Loader"); });
     game.MoveDate(TimeSpan::FromHours(50));
     LevelPlayerPrefs::SetMaxUnlockedLevel(100);
+    game.SeeGreetings();
     game.Tap("Play");
     WaitForCurtain();
-    // An event introduces itself first.
-    const std::string close = "LoveTaleInfo/Panel/Close";
-    game.RunUntil([&] { return game.CanTap(close); });
-    game.Run(0.5);
-    game.Tap(close);
-    game.Run(0.5);
   }
   void WaitForCurtain() {
     game.RunUntil([] { return !QivLoading::Instance()->IsSnowFlakeHidden(); });

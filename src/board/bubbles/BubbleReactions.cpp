@@ -5,6 +5,7 @@
 #include "characters/cast/LevelCharacterManager.h"
 #include "characters/creatures/ChariotController.h"
 #include "characters/creatures/FruitsItem.h"
+#include "characters/creatures/HamsterBigBirdHandler.h"
 #include "config/GlobalData.h"
 #include "core/QivLog.h"
 #include "engine/animation/Animator.h"
@@ -17,7 +18,6 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/progress/CoinProgressionUI.h"
-#include "characters/creatures/HamsterBigBirdHandler.h"
 
 namespace {
 

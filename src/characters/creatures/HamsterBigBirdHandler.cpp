@@ -1,11 +1,11 @@
 #include "characters/creatures/HamsterBigBirdHandler.h"
 
 #include "board/BubbleBoard.h"
+#include "characters/AnimCtrl.h"
 #include "characters/GameplayAnimReporter.h"
 #include "core/helpers/QivRandom.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/world/Tween.h"
-#include "characters/AnimCtrl.h"
 
 COMPONENT(HamsterBigBirdHandler, Component) {
   members("figure", &HamsterBigBirdHandler::figure);

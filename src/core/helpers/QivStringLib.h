@@ -5,9 +5,9 @@
 #include <string>
 #include <string_view>
 
+#include "core/helpers/QivExtensions.h"
 #include "engine/base/Lists.h"
 #include "engine/culture/Culture.h"
-#include "core/helpers/QivExtensions.h"
 
 class GameObject;
 

@@ -6,15 +6,15 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "economy/boosts/AddTenBubblesPopUp.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/videos/VideoOffer.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/MakePopup.h"
 #include "ui/popups/InternetWarningPopup.h"
-#include "map/arrival/ShowAdPopup.h"
+#include "ui/popups/MakePopup.h"
 
 COMPONENT(ExtraShotsButton, QivButtonInteractable) { members("minBubbleTrigger", &ExtraShotsButton::minBubbleTrigger); }
 COMPONENT(AddTenBubbles, ExtraShotsButton) {}

@@ -7,6 +7,7 @@
 #include "core/helpers/QivStringLib.h"
 #include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
+#include "economy/displays/InfiniteBoostButton.h"
 #include "engine/ui/Image.h"
 #include "map/MapFlow.h"
 #include "play/gameplay/GameplayController.h"
@@ -14,7 +15,6 @@
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 #include "ui/texts/QivText.h"
-#include "economy/displays/InfiniteBoostButton.h"
 
 COMPONENT(BoostButton, QivButtonInteractable) {
   members("myBoost", &BoostButton::myBoost);

@@ -4,12 +4,12 @@
 #include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
 #include "engine/ui/Button.h"
+#include "engine/world/Tween.h"
 #include "monetization/ads/AdvManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
-#include "engine/world/Tween.h"
 
 COMPONENT(GoldPiggyBankDoubleUp, Component) {
   members("planeTweener", &GoldPiggyBankDoubleUp::planeTweener);

@@ -5,8 +5,8 @@
 #include "events/lovetale/LoveTaleLives.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "events/lovetale/LoveTaleTimer.h"
-#include "ui/texts/QivText.h"
 #include "events/timed/Countdown.h"
+#include "ui/texts/QivText.h"
 
 COMPONENT(LoveTaleMapHelper, Component) {
   members("topBar", &LoveTaleMapHelper::topBar);

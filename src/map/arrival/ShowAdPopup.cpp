@@ -14,10 +14,10 @@
 #include "map/arrival/FirstPinAppreciation.h"
 #include "map/buildings/BuildingScreens.h"
 #include "map/footer/PaginationTabController.h"
+#include "rewards/wheel/SpinWheelTransitionEffect.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/scrolling/TouchScroller.h"
-#include "rewards/wheel/SpinWheelTransitionEffect.h"
 
 COMPONENT(ShowAdPopup, Component) {
   members("UIParent", &ShowAdPopup::UIParent);

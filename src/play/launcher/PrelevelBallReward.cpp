@@ -6,13 +6,13 @@
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
+#include "play/menus/PerksInfoOnGameLose.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
-#include "play/menus/PerksInfoOnGameLose.h"
 
 COMPONENT(PrelevelBallReward, Component) {
   members("rewardedContent", &PrelevelBallReward::rewardedContent);

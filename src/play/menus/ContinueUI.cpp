@@ -23,6 +23,7 @@
 #include "monetization/offers/ComboPacks.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
+#include "play/launcher/PrelevelBallReward.h"
 #include "play/menus/PerksInfoOnGameLose.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
@@ -30,11 +31,10 @@
 #include "ui/audio/QivAudioSource.h"
 #include "ui/panels/QivToast.h"
 #include "ui/panels/TweenMe.h"
+#include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/progress/CountdownTimer.h"
 #include "ui/texts/QivText.h"
-#include "ui/popups/InternetWarningPopup.h"
-#include "play/launcher/PrelevelBallReward.h"
 
 COMPONENT(ContinueUI, Component) {
   members("timer", &ContinueUI::timer);

@@ -14,9 +14,9 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
 #include "ui/panels/TweenMe.h"
-#include "ui/texts/QivText.h"
 #include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
 
 COMPONENT(PerksInfoOnGameLose, Component) {
   members("myTweener", &PerksInfoOnGameLose::myTweener);

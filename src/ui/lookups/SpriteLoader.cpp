@@ -1,9 +1,9 @@
 #include "ui/lookups/SpriteLoader.h"
 
+#include "characters/themes/BubbleThemeManager.h"
 #include "config/UnlockManager.h"
 #include "engine/base/Random.h"
 #include "engine/records/EnumNames.h"
-#include "characters/themes/BubbleThemeManager.h"
 
 void SpriteLoader::PlayerAvtaar::Describe(Members<PlayerAvtaar>& members) {
   members("Sprite", &PlayerAvtaar::Sprite);
@@ -231,7 +231,8 @@ Ref<Sprite> SpriteLoader::GetCharacterIcon(CharacterTheme character) const {
 
 Ref<Sprite> SpriteLoader::UpdateCharacterIcon() const {
   const CharacterTheme theme = BubbleThemeManager::Instance()->charTheme;
-  return GetCharacterIcon(theme == CharacterTheme::Random ? UnlockManager::Instance()->GetRandomUnlockedCharacter() : theme);
+  return GetCharacterIcon(theme == CharacterTheme::Random ? UnlockManager::Instance()->GetRandomUnlockedCharacter()
+                                                          : theme);
 }
 
 Ref<Sprite> SpriteLoader::GetCharacterCryingIcon(CharacterTheme character) const {

@@ -1,15 +1,15 @@
 #include "ui/popups/InternetWarningPopup.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
+#include "core/Constants.h"
 #include "core/net/QivReachability.h"
 #include "engine/ui/Button.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "play/GameSceneController.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
-#include "core/Constants.h"
-#include "map/arrival/ShowAdPopup.h"
-#include "play/GameSceneController.h"
 
 COMPONENT(InternetWarningPopup, Component) {
   members("tweener", &InternetWarningPopup::tweener);

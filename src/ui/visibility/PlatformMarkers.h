@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/world/Component.h"
 #include "engine/base/ProcessState.h"
+#include "engine/world/Component.h"
 
 // Templates serve all stores. On Android these two leave their objects alone, the next two take them away.
 class AndroidOnly : public Component {

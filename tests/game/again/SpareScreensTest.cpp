@@ -4,23 +4,23 @@
 
 #include "PlayedLevel.h"
 #include "PlayedMap.h"
+#include "core/Constants.h"
+#include "core/device/RunTerminal.h"
+#include "core/loading/QivAssetBundleManager.h"
+#include "economy/BoostManager.h"
+#include "economy/ItemManager.h"
+#include "economy/boosts/AddBubbles.h"
+#include "economy/piggy/GoldPiggyBankDoubleUp.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "map/world/LevelSelectController.h"
+#include "monetization/ads/AdvManager.h"
 #include "play/GameSceneController.h"
 #include "play/menus/ContinueUI.h"
-#include "monetization/ads/AdvManager.h"
-#include "map/world/LevelSelectController.h"
 #include "play/menus/PreLevelPopUp.h"
-#include "economy/BoostManager.h"
-#include "core/Constants.h"
-#include "map/arrival/ShowAdPopup.h"
-#include "core/device/RunTerminal.h"
-#include "ui/popups/MakePopup.h"
-#include "economy/boosts/AddBubbles.h"
-#include "ui/lookups/PopUpAssetLoader.h"
-#include "economy/ItemManager.h"
-#include "core/loading/QivAssetBundleManager.h"
-#include "economy/piggy/GoldPiggyBankDoubleUp.h"
-#include "services/ads/LocalAds.h"
 #include "services/Services.h"
+#include "services/ads/LocalAds.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 
 // Screens and ways that lie ready, though no button of the game leads to them.
 namespace {
@@ -34,7 +34,8 @@ TEST(SpareScreensTest, TwoVideosBringThreeShotsEach) {
   GameplayController& level = game.Controller();
   WaitForVideo(game);
   const int shots = level.remainBubbleShoot;
-  OpenPopup<AddThreeBubblesPopUp>(PopUpAssetLoader::GetPopUp("AddThreeBubbles"), GameSceneController::Instance()->PopupsParent);
+  OpenPopup<AddThreeBubblesPopUp>(PopUpAssetLoader::GetPopUp("AddThreeBubbles"),
+                                  GameSceneController::Instance()->PopupsParent);
   game.Run(1);
   game.Tap("AddThreeBubbles/Panel/Watch");
   game.RunUntil([&] { return level.remainBubbleShoot == shots + 3; });
