@@ -7,6 +7,7 @@
 #include "Common.h"
 #include "PlayedMap.h"
 #include "backend/APIRecords.h"
+#include "backend/BaseModel.h"
 #include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
 #include "backend/QivasAPISetting.h"
@@ -95,6 +96,22 @@ TEST(SharedBackendTest, ADeviceThatBeginsOfflineSignsInAndSyncsWhenTheNetworkCom
   game.RunUntil([] { return !Service<Backend>::As<LocalBackend>()->server.Requests().empty(); });
   game.Step(3);
   EXPECT_EQ(TextOf(SharedFile().All("device").at(0).second, "FireAuthId"), "user-1");
+}
+
+struct Diary : BaseModelSingleton<Diary> {
+  int pages = 0;
+  static void Describe(Members<Diary>& members) { members("pages", &Diary::pages); }
+};
+
+TEST(SharedBackendTest, AModelThatIsKeptWholeOutlivesTheGame) {
+  Driver game;
+  Diary written, read;
+  EXPECT_FALSE(read.LoadLocal());
+  written.pages = 3;
+  written.SaveLocal();
+  game.Restart();
+  EXPECT_TRUE(read.LoadLocal());
+  EXPECT_EQ(read.pages, 3);
 }
 
 TEST(SharedBackendTest, TheSigningKeyIsAChainOverDayRegionAndService) {

@@ -1,11 +1,13 @@
 #include "Connected.h"
 #include "backend/QivasLogin.h"
 #include "core/storage/QivCrypter.h"
+#include "engine/culture/Culture.h"
 #include "engine/text/Text.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "services/accounts/LocalCloudIdentity.h"
 #include "social/ContactUsButton.h"
 #include "social/connect/FBConnectUI.h"
+#include "social/connect/LoginButtons.h"
 #include "social/gameservices/ScoreManager.h"
 #include "social/gameservices/SignIns.h"
 #include "social/gameservices/SocialLoginManager.h"
@@ -323,6 +325,46 @@ TEST(LoginTest, RequestsThatNoButtonMakesEndAsTheServiceAnswers) {
   }
   EXPECT_EQ(removals, 2);
   EXPECT_TRUE(SharedFile().Get("account", "user-3").IsNull());
+}
+
+TEST(LoginTest, TheButtonForFriendsAsksUntilThePlayerSharesThem) {
+  Connected game;
+  const auto network = Service<SocialNetwork>::As<LocalSocialNetwork>();
+  network->declined = {"user_friends"};
+  game.Use("Facebook");
+  EXPECT_FALSE(FacebookManager::Instance()->HasGrantedFriendsPermissions());
+  network->declined.clear();
+  const auto button = game.Find("Menu/Story")->Add<FbLoginButton>();
+  for (int tap = 0; tap < 2; tap++) {
+    button->OnClick();
+    game.Run(1);
+  }
+  EXPECT_TRUE(FacebookManager::Instance()->HasGrantedFriendsPermissions());
+  EXPECT_EQ(network->Calls("LogIn").size(), 2u);
+}
+
+TEST(LoginTest, ASignInOnTheOtherKindOfPhoneIsReportedWithoutAReward) {
+  Connected game({.prepare = [] { Platform::Profile().kind = PlatformKind::Ios; }});
+  game.WaitForAccount();
+  const int coins = ItemManager::Gems;
+  const auto logins = SocialLoginManager::Instance();
+  logins->SignInToGameCenter();
+  game.Run(1);
+  EXPECT_EQ(logins->GetNativeUserName(), "");
+  const auto center = std::make_shared<QivGameCenterSignIn>();
+  logins->signInServices = {{SocialLoginManager::GameCenter, center}};
+  logins->SignInToGameCenter();
+  game.Run(1);
+  EXPECT_EQ(logins->GetNativeUserName(), "Ada Rosewood");
+  EXPECT_TRUE(Preferences::Has("QivLoginReporter.LoginGameCenter"));
+  EXPECT_EQ(*ItemManager::Gems, coins);
+
+  std::string told;
+  center->ReportAchievementProgress("rescuer", 40, {});
+  center->LoadAllAchievements([&](const auto& all) { told += Format("{0} {1}", all[0].id, all[0].percentCompleted); });
+  center->LoadAllFriends([&](const auto& ids) { told += Format(", {0} friends", ids.Count()); });
+  game.Step(2);
+  EXPECT_EQ(told, "rescuer 40, 2 friends");
 }
 
 TEST(LoginTest, ThePlainInvitationShowsAndCloses) {
