@@ -176,6 +176,7 @@ void Driver::Step(int steps) {
   for (int i = 0; i < steps; i++) {
     App::Step();
     if (afterEachStep) afterEachStep();
+    if (App::WantsToRestart()) Restart();
   }
 }
 

@@ -5,6 +5,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/SingularSdkManager.h"
 #include "core/helpers/QivExtensions.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "economy/shop/ShopUI.h"
 #include "engine/storage/Preferences.h"
 #include "monetization/ads/AdPlacement.h"
@@ -80,7 +81,7 @@ void GoalManager::SendGoal(const std::string& goal) {
 void GoalManager::IapPaid(const std::string& transactionId, const std::string& productId,
                           const std::string& productName, const std::string& purchaseSource, double revenueShare,
                           int priceTier, bool isFirstPurchase) {
-  if (IsTester()) return;
+  if (IsTester() || EnhancedDebugTool::IsShown()) return;
   const auto record = LocalAnalytics::Instance()->LocalData();
   record->IapRevenue += revenueShare;
   if (QivBillingExtensions::IsSubscription(productId)) {

@@ -7,6 +7,7 @@
 #include "config/ConfigDownloader.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/storage/QivJsonConvert.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "engine/culture/Culture.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Time.h"
@@ -95,7 +96,9 @@ void QivFireAnalyticsManager::SendUniqueGoal(const std::string& goal, double val
 
 bool QivFireAnalyticsManager::IsTester() { return ConfigDownloader::IsTester(); }
 
-void QivFireAnalyticsManager::SetTester() { QivFirebaseAnalytics::SetAutoCollection(!IsTester()); }
+void QivFireAnalyticsManager::SetTester() {
+  QivFirebaseAnalytics::SetAutoCollection(!IsTester() || EnhancedDebugTool::IsAnalyticsEnableForTester);
+}
 
 void QivFireAnalyticsManager::SetFirebaseUserProperties() {
   SetTester();

@@ -7,6 +7,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
+#include "devtools/QivTesterTool.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Utf16.h"
 #include "engine/culture/Culture.h"
@@ -102,6 +103,7 @@ std::string QivFirebaseAnalytics::Game_Type() {
 }
 
 std::string QivFirebaseAnalytics::LevelSet() {
+  if (QivTesterTool::IsTester()) return "Normal";
   return QivFireConfig::NEW_SET_LEVELS() && UnlockManager::MaxLevelUnlocked() <= 100 ? "New_1_100" : "Normal";
 }
 

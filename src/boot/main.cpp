@@ -135,7 +135,9 @@ void Play(Wishes wishes) {
     if (wishes.seconds > 0) Tween::Call(static_cast<float>(wishes.seconds), &App::AskToQuit).RealTime();
     App::Run();
   }
+  const bool again = App::WantsToRestart();
   App::Quit();
+  if (again) Play(wishes);
 }
 
 }  // namespace

@@ -27,11 +27,14 @@ void LevelRoutines::Describe(Members<LevelRoutines>& members) {
   members("avgBallsMultiplier", &LevelRoutines::avgBallsMultiplier);
 }
 
+// Saving is left to the caller, who may have thousands of them.
 void LevelRoutines::ReportCompleted(int level) const {
   const auto row = GlobalData::LevelConfigDataMap->Get(level);
-  if (!row) return;
-  const float shots = std::ceil(avgBallsMultiplier * static_cast<float>(row->AverageBalls));
-  QivSkillProfiler::Instance()->ReportLevelCompleted(level, static_cast<int>(shots));
+  const auto profiler = QivSkillProfiler::Instance();
+  if (!row || !profiler->IsValidLevel(level)) return;
+  const auto usual = static_cast<float>(row->AverageBalls);
+  const auto shots = static_cast<int>(std::ceil(avgBallsMultiplier * usual));
+  profiler->levelToSkillMap.Set(level, profiler->CalculateSkill(level, shots, usual));
 }
 
 void LevelRoutines::UnlockAllLevels(int max) const {
@@ -42,14 +45,19 @@ void LevelRoutines::UnlockAllLevels(int max) const {
     LevelPlayerPrefs::SetScore(level, leastScore);
     ReportCompleted(level);
   }
+  QivSkillProfiler::Instance()->SaveLevelToSkillMap();
   const std::chrono::duration<float> taken = std::chrono::steady_clock::now() - start;
   QivLog::Dbg(Format("Editor: {0} : Done : {1}", LevelPlayerPrefs::GetMaxUnlockedLevel(), taken.count()));
 }
 
 void LevelRoutines::LockAllLevels(int max) {
-  // From the top down, so that no score is taken out of the middle of a long list.
-  for (int level = max; level >= 0; level--) LevelPlayerPrefs::DeleteScore(level);
-  for (int level = 0; level <= max; level++) LevelPlayerPrefs::DeleteUnlock(level);
+  // The youngest score first: taking one out of the middle of some ten thousand is slow.
+  std::vector<int> scored;
+  for (const auto& [level, score] : *LevelPlayerPrefs::LevelScoreMap) scored.push_back(level);
+  for (auto level = scored.rbegin(); level != scored.rend(); ++level) {
+    if (*level <= max) LevelPlayerPrefs::DeleteScore(*level);
+  }
+  if (max > 1) LevelPlayerPrefs::DeleteUnlock(2);
 }
 
 void LevelRoutines::Unlock(int num, bool isLastWon) const {
@@ -63,6 +71,7 @@ void LevelRoutines::Unlock(int num, bool isLastWon) const {
     LevelPlayerPrefs::SetFirstPinStatus(level, true);
     ReportCompleted(level);
   }
+  QivSkillProfiler::Instance()->SaveLevelToSkillMap();
   LevelPlayerPrefs::Instance()->DebugSave();
 }
 
@@ -89,6 +98,7 @@ void LevelRoutines::CompleteLevel(int level) const {
   LevelPlayerPrefs::SetScore(level, fairScore);
   LevelPlayerPrefs::SetUnlock(next);
   ReportCompleted(next);
+  QivSkillProfiler::Instance()->SaveLevelToSkillMap();
   MapFlow::NewUnlockedLevel = std::min(next, MapFlow::MAXLEVEL);
   MapFlow::NeedUpdateMoveSquirrelIcon = true;
   MapFlow::NewLevelRewardRecieved = false;

@@ -1,6 +1,6 @@
 #include "devtools/QivTesterTool.h"
 
-#include "config/ConfigDownloader.h"
+#include "backend/QivasAPIUserDeviceManager.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Time.h"
 #include "text/TextStrings.h"
@@ -16,7 +16,11 @@ namespace {
 
 constexpr int mostLanguagesKept = 25;
 
-bool IsMarkedByServer() { return ConfigDownloader::HasInstance() && ConfigDownloader::Instance()->config()->IsTester; }
+bool IsMarkedByServer() {
+  if (!QivasAPIUserDeviceManager::HasInstance()) return false;
+  const auto& config = QivasAPIUserDeviceManager::Instance()->lastFetchConfig;
+  return config && config->IsTester;
+}
 
 }  // namespace
 

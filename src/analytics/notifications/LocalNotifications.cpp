@@ -133,6 +133,11 @@ void LocalNotifications::ScheduleMissYouNotifications(const List<int>& hours, Sc
   StartTask(PlanMissYou(hours, onScheduled));
 }
 
+void LocalNotifications::ScheduleDummyMissYouNotification() {
+  ScheduleMissYouNotifications({1, 2, 3, 4}, {});
+  ScheduleSaleNotifications(SaleManager::Instance()->GetFutureSales({1, 2}), {});
+}
+
 Task<> LocalNotifications::PlanMissYou(List<int> hours, Action<int> onScheduled) {
   List<size_t> positions(Communicator::GetMissYouNotificationTitle().size());
   std::iota(positions.begin(), positions.end(), 0);

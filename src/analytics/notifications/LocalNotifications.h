@@ -52,6 +52,8 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   void ScheduleMissYouNotifications(const List<int>& hours, Scheduled onScheduled);
   // One for the beginning of each.
   void ScheduleSaleNotifications(const List<DailySale::Sale>& sales, Scheduled onScheduled);
+  // For testers: both of these, within the next hours.
+  void ScheduleDummyMissYouNotification();
 
   // When everything was cancelled at once.
   static void SubscribeToNotificationCancel(const Action<>& handler) { cancelled->AddOnce(handler); }

@@ -42,3 +42,8 @@ void QivFirePushNotification::HandleReward(const std::string& reward) {
 }
 
 void QivFirePushNotification::ClearReward() { Preferences::Delete(NotificationInGameReward); }
+
+void QivFirePushNotification::PushForTest(const std::string& reward) {
+  QivLog::Dbg("Test: Push notification reward: " + reward);
+  HandleReward(reward);
+}

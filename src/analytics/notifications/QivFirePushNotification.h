@@ -20,7 +20,14 @@ class QivFirePushNotification : public QivSingleton<QivFirePushNotification> {
   void HandleReward(const std::string& reward);
   void ClearReward();
 
+  // What testers let come as if it had been pushed.
+  void TestChest() { PushForTest("CHEST: 3 BOMB, 2 FIREBALL"); }
+  void TestInventory() { PushForTest("Inventory: 3 BOMB, 2 FIREBALL"); }
+  void TestChallenge() { PushForTest("Challenge: 10 TIMER, 3 LEVELS, 5 BOMB, 6 FIREBALL"); }
+  void T_GiveNotificationBoost() { TestChallenge(); }
+
  private:
+  void PushForTest(const std::string& reward);
   void OnTokenReceived(const std::string& token);
   void OnMessageReceived(const PushMessages::Data& message);
 

@@ -7,6 +7,7 @@
 #include "core/Constants.h"
 #include "core/storage/QivJsonConvert.h"
 #include "core/storage/QivPlayerPrefs.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
@@ -70,7 +71,8 @@ bool LevelUpMonitor::CheckLevelUpPopup(int level) const {
 
 int LevelUpMonitor::GetExtraBalls(int level) const {
   constexpr int firstTestedLevel = 1001;
-  if (QivFireConfig::GAMELEVELS_CONFIG_ABTEST() && LevelPlayerPrefs::GetMaxUnlockedLevel() < firstTestedLevel) return 0;
+  const bool isTested = QivFireConfig::GAMELEVELS_CONFIG_ABTEST() || EnhancedDebugTool::GameLevelConfigABTest;
+  if (isTested && LevelPlayerPrefs::GetMaxUnlockedLevel() < firstTestedLevel) return 0;
   const int plays = GetPlayCount(level);
   return QivSkillProfiler::Instance()->GetExtraSkillBalls(level) + GetBonusBallExperiment(level, plays) +
          GetExtraChurnBalls(plays);

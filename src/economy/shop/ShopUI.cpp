@@ -3,6 +3,7 @@
 #include "config/QivFireConfig.h"
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "economy/costumes/CostumePackManager.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
@@ -92,7 +93,7 @@ void ShopUI::HandleExtraUI(bool IsGameLayout) {
 
 void ShopUI::SetPosition() {
   scrollContainer->SetAnchoredPosition({});
-  productList->reverse = QivFireConfig::IAP_PACK_ORDER_ABTEST();
+  productList->reverse = QivFireConfig::IAP_PACK_ORDER_ABTEST() || EnhancedDebugTool::ShopCoinPackOrderABTest;
 }
 
 void ShopUI::ForceRefresh() {

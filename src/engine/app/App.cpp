@@ -38,6 +38,7 @@ struct State {
   bool running = false;
   int pausedBy = 0;
   bool wantsToQuit = false;
+  bool wantsToRestart = false;
   double fixedTime = 0;  // game time that the fixed steps have reached
   std::unique_ptr<engine::Window> window;
   bool isLate = false;  // the next step is due already, so that both share one picture
@@ -174,6 +175,8 @@ bool App::IsPaused() { return state->pausedBy != 0; }
 void App::LowMemory() { LowMemoryWarned->Raise(); }
 void App::AskToQuit() { state->wantsToQuit = true; }
 bool App::WantsToQuit() { return state->wantsToQuit; }
+void App::AskToRestart() { state->wantsToQuit = state->wantsToRestart = true; }
+bool App::WantsToRestart() { return state->wantsToRestart; }
 
 void App::Quit() {
   World::Get().Quit();

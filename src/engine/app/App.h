@@ -41,6 +41,9 @@ class App {
   // The game asks to end; it does before the next step.
   static void AskToQuit();
   static bool WantsToQuit();
+  // The same, and whoever started the game starts it again.
+  static void AskToRestart();
+  static bool WantsToRestart();
   // Quitting hooks, then everything goes. What the preferences hold stays for the next start.
   static void Quit();
 

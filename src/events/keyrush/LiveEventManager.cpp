@@ -6,6 +6,8 @@
 #include "config/UnlockManager.h"
 #include "core/helpers/QivRandom.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "devtools/QivTesterTool.h"
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapFlow.h"
@@ -39,16 +41,31 @@ Shared<LiveEventModel> LiveEventManager::GenerateLiveEvent() {
   constexpr int firstDay = 10;
   constexpr int lastDigits[] = {0, 1, 3, 5, 7, 9};
   constexpr int leastHours = 24, mostHours = 30;
-  if (!QivFireConfig::ENABLE_KEYRUSH() || !LocalAnalytics::HasData()) return nullptr;
+  if (!QivFireConfig::ENABLE_KEYRUSH()) return nullptr;
   if (!CoinBonanzaManager::HasInstance() || CoinBonanzaManager::Instance()->IsEventLive()) return nullptr;
-  const int64_t day = LocalAnalytics::Instance()->LocalData()->NumUniqueDays;
-  if (day < firstDay || !std::ranges::count(lastDigits, day % 10)) return nullptr;
+  int64_t day = QivTesterTool::IsTester() ? *EnhancedDebugTool::uniqueDays : 0;
+  if (day <= 0) {
+    day = LocalAnalytics::HasData() ? LocalAnalytics::Instance()->LocalData()->NumUniqueDays : 0;
+    if (day < firstDay) return nullptr;
+  }
+  if (!std::ranges::count(lastDigits, day % 10)) return nullptr;
   return StartLiveEvent(LiveEvent::KeyRush, 60 * Random::Range(leastHours, mostHours + 1));
 }
 
 Shared<LiveEventModel> LiveEventManager::StartLiveEvent(LiveEvent kind, double minutes) {
   return MakeShared<LiveEventModel>(QivUnbiasedTime::UtcNow(), TimeSpan::FromMinutes(minutes), TimeSpan::FromDays(1),
                                     kind);
+}
+
+void LiveEventManager::SetTestEvents(LiveEvent kind) {
+  LiveEventData = StartLiveEvent(kind, 30);
+  SaveLocal();
+}
+
+void LiveEventManager::AddKeysForCurrentLevelforTesting() {
+  if (!LiveEventData) return;
+  LiveEventData->KeysCollected += 5;
+  SaveLocal();
 }
 
 LiveEvent LiveEventManager::GetCurrentLiveEvent() const {

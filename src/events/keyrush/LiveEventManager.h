@@ -47,6 +47,10 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
   // The chest was opened.
   void ResetKeyRush();
 
+  // For testers: half an hour of that event, and five keys.
+  void SetTestEvents(LiveEvent kind);
+  void AddKeysForCurrentLevelforTesting();
+
  private:
   bool HasKeyRush() const { return LiveEventData && LiveEventData->CurrentEvent == LiveEvent::KeyRush; }
   bool CanShowNextEvent() const;

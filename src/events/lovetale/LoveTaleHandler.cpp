@@ -5,6 +5,7 @@
 #include "config/UnlockManager.h"
 #include "core/helpers/QivRandom.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleGiftManager.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
@@ -13,8 +14,15 @@
 
 namespace {
 
-const TimeSpan window(36, 0, 0);
-const TimeSpan rest(144, 0, 0);  // before the next run
+constexpr int TESTER_TIME = 3;
+
+TimeSpan UnlessTested(TimeSpan usual, TimeSpan tested = {0, TESTER_TIME, 0}) {
+  return EnhancedDebugTool::makeLoveTaleEasyForTesters ? tested : usual;
+}
+
+TimeSpan RunTime() { return UnlessTested({36, 0, 0}); }
+TimeSpan RestTime() { return UnlessTested({144, 0, 0}); }  // before the next run
+TimeSpan RestTimeAfterFailure() { return UnlessTested({144, 0, 0}, {TESTER_TIME, 0, 0}); }
 constexpr float pauseBefore = 0.5f;
 
 DateTime Now() { return QivUnbiasedTime::UtcNow(); }
@@ -81,7 +89,7 @@ void LoveTaleHandler::ShowIntro() {
   if (!LoveTaleMapUIHandler::HasInstance()) return;
   if (loveTaleEventData) {
     loveTaleEventData->StartTime = Now();
-    loveTaleEventData->EndTime = loveTaleEventData->StartTime + window;
+    loveTaleEventData->EndTime = loveTaleEventData->StartTime + RunTime();
     loveTaleEventData->IsIntroShown = true;
     SaveData();
   }
@@ -110,7 +118,7 @@ void LoveTaleHandler::InitializeLoveTales() {
 
 void LoveTaleHandler::FailRun() {
   loveTaleEventData->IsEventFailedShown = true;
-  loveTaleEventData->WaitTimeForNextAppearance = Now() + rest;
+  loveTaleEventData->WaitTimeForNextAppearance = Now() + RestTimeAfterFailure();
   SaveData();
   exitCall = Tween::Call(pauseBefore, {this, &LoveTaleHandler::ExitLoveTale}, gameObject);
 }
@@ -135,7 +143,7 @@ void LoveTaleHandler::IsRightTimeToFinishLoveTale() {
   if (!LoveTaleMapUIHandler::HasInstance() || !loveTaleEventData) return;
   LoveTaleMapUIHandler::Instance()->ShowLoveTaleClearPopup();
   if (std::exchange(loveTaleEventData->IsRoundCounted, true)) return;
-  loveTaleEventData->WaitTimeForNextAppearance = Now() + rest;
+  loveTaleEventData->WaitTimeForNextAppearance = Now() + RestTime();
   loveTaleEventData->currentRound++;
   loveTaleEventData->numberOfToundWithoutClearing = 0;
   SaveData();
@@ -145,7 +153,7 @@ void LoveTaleHandler::SetEventEnd() {
   loveTaleEventData->IsEventEnd = true;
   loveTaleEventData->IsEventStarted = false;
   loveTaleEventData->EndTime = Now();
-  loveTaleEventData->WaitTimeForNextAppearance = loveTaleEventData->EndTime + rest;
+  loveTaleEventData->WaitTimeForNextAppearance = loveTaleEventData->EndTime + RestTime();
   SaveData();
 }
 
@@ -155,8 +163,8 @@ void LoveTaleHandler::ResetAndRestart() {
   run->rewardStages = {};
   run->currentLevelIndex = run->currentRewardIndex = 0;
   run->StartTime = Now();
-  run->WaitTimeForNextAppearance = run->StartTime + rest;
-  run->EndTime = run->StartTime + window;
+  run->WaitTimeForNextAppearance = run->StartTime + RestTime();
+  run->EndTime = run->StartTime + RunTime();
   run->IsEventFailedShown = run->IsEventEnd = false;
   run->totalPendingLife = 3;
   run->numberOfToundWithoutClearing++;

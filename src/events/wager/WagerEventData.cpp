@@ -1,5 +1,6 @@
 #include "events/wager/WagerEventData.h"
 
+#include "devtools/EnhancedDebugTool.h"
 #include "economy/Amounts.h"
 #include "events/wager/WagerEventManager.h"
 
@@ -22,7 +23,7 @@ void WagerEventData::Describe(Members<WagerEventData>& members) {
 
 WagerEventData::WagerEventData(int levels, int multiplier, int entryCost) {
   const DateTime today = WagerEventManager::Now().Date();
-  const Weekday day = today.DayOfWeek();
+  const Weekday day = EnhancedDebugTool::TestWager ? Weekday::Saturday : today.DayOfWeek();
   if (day != Weekday::Saturday && day != Weekday::Sunday) return;
   StartTime = day == Weekday::Saturday ? today : today.AddDays(-1);
   EndTime = StartTime.AddDays(2).AddSeconds(-1);

@@ -5,6 +5,7 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "economy/Amounts.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
@@ -18,7 +19,10 @@
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
 
-DateTime WagerEventManager::Now() { return QivUnbiasedTime::UtcNow(); }
+DateTime WagerEventManager::Now() {
+  if (!EnhancedDebugTool::IsWagerTimeChange) return QivUnbiasedTime::UtcNow();
+  return QivUnbiasedTime::Now().AddDays(EnhancedDebugTool::wagerDayCounter);
+}
 
 // An app that went away in the middle of a level has lost it.
 void WagerEventManager::Init() {
@@ -37,6 +41,7 @@ void WagerEventManager::Init() {
 
 // The last hours of a Sunday are too short for a new event.
 bool WagerEventManager::CanStartEvent() {
+  if (EnhancedDebugTool::TestWager && (!EventData || EventData->EndPopupShown)) return true;
   if (!QivFireConfig::ENABLE_WAGER_EVENT()) return false;
   if (UnlockManager::MaxLevelUnlocked() < UnlockManager::WAGER_UNLOCK_LEVEL()) return false;
   if (!GoldPiggyBankManager::IsUnlocked()) return false;

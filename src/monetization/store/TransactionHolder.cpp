@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "devtools/QivTesterTool.h"
 #include "engine/base/Crypto.h"
 #include "engine/records/Json.h"
 #include "monetization/store/QivBillingSettings.h"
@@ -20,6 +21,8 @@ TransactionHolder::TransactionHolder(Shared<StoreProduct> product, PurchaseProce
     : Product(std::move(product)), Result(result), ProductId(Product->storeSpecificId) {
   const Json receipt = Json::Parse(Product->receipt);
   if (!receipt.IsObject()) throw std::runtime_error("The store's receipt is no record.");
+  // The receipt itself holds the token and the signature, which no log may show.
+  if (QivTesterTool::IsDebugOnForTester()) QivLog::Warn(std::string(BoolText(isAmazon)) + "---" + ProductId);
   if (isAmazon) {
     const Json* id = receipt.Find("TransactionID");
     if (id && !id->IsNull()) OrderId = id->AsText();

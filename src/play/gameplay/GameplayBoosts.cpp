@@ -12,6 +12,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "economy/boosts/AddBubbles.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
@@ -131,6 +132,7 @@ void GameplayController::LoadBoostBubble(BoostType boostType, float animSpeed) {
   isBoosterLoaded = true;
   const auto characters = LevelCharacterManager::Instance();
   if (characters && characters->selectedCharacter) characters->selectedCharacter->SetPowerupAnim(animSpeed);
+  if (EnhancedDebugTool::FastLoadBoost) return LoadBoostBubbleContinue(500);
   Tween::Call(
       0.5f, [this, animSpeed] { LoadBoostBubbleContinue(animSpeed); }, gameObject);
 }

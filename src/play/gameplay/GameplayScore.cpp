@@ -5,6 +5,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/helpers/QivRandom.h"
+#include "devtools/EnhancedDebugTool.h"
 #include "engine/animation/Animator.h"
 #include "engine/world/Tween.h"
 #include "play/GameSceneController.h"
@@ -102,6 +103,7 @@ void GameplayController::GiveWinBubbleReward(int remainingBubble, int) {
 }
 
 int GameplayController::GetStar() const {
+  if (EnhancedDebugTool::AlwaysThreeStar) return 3;
   int stars = 3;
   while (stars > 0 && currentScore < starTargets.at(static_cast<size_t>(stars - 1))) stars--;
   return stars;

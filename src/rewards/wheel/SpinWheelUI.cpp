@@ -6,6 +6,8 @@
 #include "core/helpers/QivExtensions.h"
 #include "core/helpers/QivRandom.h"
 #include "core/time/QivEventManager.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "devtools/QivTesterTool.h"
 #include "economy/ItemManager.h"
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Button.h"
@@ -219,6 +221,8 @@ Shared<GiftReward> SpinWheelUI::GetExpectedPrize() const {
 }
 
 int SpinWheelUI::GetSection(GiftType type) const {
+  if (QivTesterTool::IsTester() && EnhancedDebugTool::SpinwheelTestIndex >= 0)
+    return EnhancedDebugTool::SpinwheelTestIndex;
   for (const auto& section : spinWheelSections) {
     if (section->_giftType == type) return section->_section;
   }

@@ -83,4 +83,6 @@ class Ads {
   virtual void SetMuted(bool muted) = 0;
   virtual void Load(AdFormat format, const std::string& unitId, LoadDone onDone) = 0;
   virtual Shared<BannerView> MakeBanner(const std::string& unitId) = 0;
+  // The service's own window for testers. The error is empty when there was none.
+  virtual void OpenInspector(std::function<void(const std::string& error)> onClosed) = 0;
 };

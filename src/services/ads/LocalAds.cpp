@@ -95,6 +95,13 @@ void LocalBanner::Tapped() {
   Cover::Show({"Pippa's Pies", "Nobody has baked them yet.", {"Back to the game"}}, back);
 }
 
+void LocalAds::OpenInspector(std::function<void(const std::string&)> onClosed) {
+  Record("OpenInspector");
+  const std::string counts =
+      std::to_string(Calls("Load").size()) + " ads were asked for, " + std::to_string(Calls("Show").size()) + " shown.";
+  Cover::Show({"Ad inspector", counts, {"Close"}}, [onClosed](int) { onClosed({}); });
+}
+
 void LocalAds::Start(const Settings& settings, Started onStarted) {
   Record("Start", settings.eventsOnMainThread, settings.pausesAppInBackground, settings.isForChildren);
   Begin("Start", 0.5, [=, this] { onStarted(adapters); });

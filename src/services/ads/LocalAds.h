@@ -12,6 +12,7 @@ class LocalAds : public Ads, public StandIn {
   void SetMuted(bool muted) override { Record("SetMuted", muted); }
   void Load(AdFormat format, const std::string& unitId, LoadDone onDone) override;
   Shared<BannerView> MakeBanner(const std::string& unitId) override;
+  void OpenInspector(std::function<void(const std::string& error)> onClosed) override;
 
   std::optional<List<Adapter>> adapters = List<Adapter>{{"Vantix", true, ""}};  // none: the service doesn't start
   std::string adapter = "com.vantix.ads.LocalAdapter";                          // through which all ads come
