@@ -11,7 +11,6 @@
 #include "engine/app/App.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Scenes.h"
-#include "engine/world/Tween.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "services/Services.h"
 #include "services/notifications/LocalNotificationCenter.h"
@@ -29,7 +28,9 @@ constexpr const char* help =
     "  --shared FOLDER    the servers' own: games that name the same one meet there\n"
     "  --level NUMBER     goes from the title straight into this level\n"
     "  --push KEY=TEXT    sends the game a push message, such as \"reward=Inventory: 3 BOMB\"\n"
-    "  --tapped NUMBER    starts as by a tap on this notification; the log tells the numbers\n";
+    "  --tapped NUMBER    starts as by a tap on this notification; the terminal tells the numbers\n"
+    "  --log              shows every line of the log, not only the errors\n"
+    "  --help             shows this\n";
 
 struct Wishes {
   AppOptions app;
@@ -38,6 +39,8 @@ struct Wishes {
   int level = 0;
   PushMessages::Data push;
   std::optional<int> tapped;
+  bool showsWholeLog = false;
+  bool wantsHelp = false;
 };
 
 std::string UsualDataFolder() {
@@ -47,25 +50,28 @@ std::string UsualDataFolder() {
 }
 
 double ReadNumber(const std::string& text) {
-  size_t end = 0;
-  const double number = std::stod(text, &end);
-  if (end != text.size() || number <= 0) throw std::invalid_argument(text);
+  char* end = nullptr;
+  const double number = std::strtod(text.c_str(), &end);
+  if (*end || !(number > 0 && number < 1e9)) throw std::invalid_argument("needs a number above 0");
   return number;
 }
 
 void ReadSize(const std::string& text, AppOptions& app) {
   const size_t cross = text.find('x');
-  app.width = static_cast<int>(ReadNumber(text.substr(0, cross)));
-  app.height = static_cast<int>(ReadNumber(text.substr(cross + 1)));
+  app.width = ParseWhole<int>(text.substr(0, cross)).value_or(0);
+  app.height = cross == std::string::npos ? 0 : ParseWhole<int>(text.substr(cross + 1)).value_or(0);
+  if (std::min(app.width, app.height) < 100 || std::max(app.width, app.height) > 8000) {
+    throw std::invalid_argument("needs width and height from 100 to 8000, such as 720x1280");
+  }
 }
 
 std::pair<std::string, std::string> ReadPair(const std::string& text) {
   const size_t sign = text.find('=');
-  if (sign == std::string::npos) throw std::invalid_argument(text);
+  if (sign == std::string::npos) throw std::invalid_argument("needs KEY=TEXT");
   return {text.substr(0, sign), text.substr(sign + 1)};
 }
 
-// Throws when a word is not understood.
+// Throws what is wrong when a word is not understood.
 Wishes Read(int count, char** words) {
   Wishes wishes;
   wishes.app.window = true;
@@ -80,12 +86,21 @@ Wishes Read(int count, char** words) {
       {"--push", [&](const std::string& value) { wishes.push.push_back(ReadPair(value)); }},
       {"--tapped", [&](const std::string& value) { wishes.tapped = static_cast<int>(ReadNumber(value)); }}};
   for (int i = 1; i < count; i++) {
-    if (words[i] == std::string("--headless")) {
+    const std::string option = words[i];
+    if (option == "--headless") {
       wishes.app.window = false;
+    } else if (option == "--log") {
+      wishes.showsWholeLog = true;
+    } else if (option == "--help") {
+      wishes.wantsHelp = true;
     } else {
-      const auto& read = withValue.at(words[i]);
-      if (++i == count) throw std::invalid_argument("a value is missing");
-      read(words[i]);
+      try {
+        if (!withValue.contains(option)) throw std::invalid_argument("is no option; --help names them");
+        if (++i == count) throw std::invalid_argument("needs a value");
+        withValue.at(option)(words[i]);
+      } catch (const std::invalid_argument& error) {
+        throw std::invalid_argument(option + " " + error.what());
+      }
     }
   }
   return wishes;
@@ -97,8 +112,16 @@ Task<> EnterLevel(int level) {
   MapGameSceneTransitioner::Instance()->ForceLoadGameScene();
 }
 
+void ShowIfError(const Log::Line& line) {
+  if (line.kind == LogKind::Error) std::cerr << "error: " << line.text << "\n";
+  if (line.kind == LogKind::Exception) std::cerr << "exception: " << line.text << "\n";
+}
+
 // Without a window the clock is a false one, which must not get into the player's own save.
-void StartApp(AppOptions options) {
+void StartApp(const Wishes& wishes) {
+  AppOptions options = wishes.app;
+  Log::EchoToConsole(wishes.showsWholeLog);
+  if (!wishes.showsWholeLog) Log::Written().Add(&ShowIfError);
   if (options.window && options.dataFolder.empty()) options.dataFolder = UsualDataFolder();
   options.handDriven = !options.window;  // nobody waits for the clock
   App::Start(App::WithContent(std::move(options)));
@@ -122,18 +145,18 @@ void PlayUnseen(const Wishes& wishes) {
 }
 
 void Play(Wishes wishes) {
-  StartApp(wishes.app);
+  StartApp(wishes);
   if (wishes.app.window && !App::HasWindow()) {
+    std::cout << "There is no display to open a window on, so the game plays unseen.\n";
     App::Quit();
     wishes.app.window = false;
-    StartApp(wishes.app);
+    StartApp(wishes);
   }
   Begin(wishes);
   if (!wishes.app.window) {
     PlayUnseen(wishes);
   } else {
-    if (wishes.seconds > 0) Tween::Call(static_cast<float>(wishes.seconds), &App::AskToQuit).RealTime();
-    App::Run();
+    App::Run(wishes.seconds);
   }
   const bool again = App::WantsToRestart();
   App::Quit();
@@ -146,9 +169,13 @@ int main(int count, char** words) {
   Wishes wishes;
   try {
     wishes = Read(count, words);
-  } catch (const std::logic_error&) {
-    std::cerr << help;
+  } catch (const std::invalid_argument& error) {
+    std::cerr << error.what() << "\n";
     return 2;
+  }
+  if (wishes.wantsHelp) {
+    std::cout << help;
+    return 0;
   }
   try {
     Play(wishes);

@@ -131,11 +131,11 @@ void App::Step(double real) {
   Preferences::EndStep();
 }
 
-void App::Run() {
+void App::Run(double atMostSeconds) {
   using Clock = std::chrono::steady_clock;
   using Seconds = std::chrono::duration<double>;
   auto due = Clock::now();
-  while (!WantsToQuit()) {
+  while (!WantsToQuit() && (atMostSeconds <= 0 || Time::Real() < atMostSeconds)) {
     const double late = Seconds(Clock::now() - due).count();
     if (late < 0) {
       std::this_thread::sleep_until(due);

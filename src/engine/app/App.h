@@ -28,8 +28,8 @@ class App {
   static AppOptions WithContent(AppOptions options = {});
   // One step of exactly 1/60 s; `real` is longer after a stall, and then only real time takes the whole of it.
   static void Step(double real = 1.0 / 60);
-  // Steps until the game ends, in time with the clock of the machine.
-  static void Run();
+  // Steps until the game ends, in time with the clock of the machine. Seconds above 0 end it, paused or not.
+  static void Run(double atMostSeconds = 0);
 
   // Between pause and resume no step runs. The window pauses the game while it is hidden, a cover while it is open; the
   // game hears of the first pause and of the last resume.

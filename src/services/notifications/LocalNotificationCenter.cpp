@@ -131,7 +131,9 @@ void LocalNotificationCenter::ShowDue() {
   for (Posted& one : kept.posted) {
     if (one.shown || one.fireTime > now) continue;
     one.shown = showsNew = true;
-    Log::Message("Notification " + std::to_string(one.id) + " shows: " + one.title + " - " + one.text);
+    const std::string line = "Notification " + std::to_string(one.id) + " shows: " + one.title + " - " + one.text;
+    Log::Message(line);
+    if (App::HasWindow()) std::puts(line.c_str());  // the terminal is this phone's lock screen
   }
   if (showsNew) Remember(kept);
 }
