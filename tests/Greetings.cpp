@@ -9,6 +9,10 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
+#include "passes/offers/RoyalPackManager.h"
+#include "passes/offers/WelcomePackHandler.h"
+#include "passes/season/TundrelPassManager.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
 #include "rewards/PlayGiftManager.h"
 
 namespace {
@@ -31,6 +35,10 @@ const Greeting greetings[] = {
     {"workshop", [] { auto& year = SantaWorkshopManager::Instance()->playerProgress = MakeShared<SW_PlayerProgress>(DateTime(), farAway); year->IsAllRewardsCollected = true; year.Save(); }},
     {"bonanza", [] { QivObscuredPrefs::SetDate(CoinBonanzaManager::PP_NEXT_AVAILABILITY, farAway); }},
     {"harvest", [] { auto& shop = FlowerHarvestManager::Instance()->saveData = MakeShared<FlowerHarvestSaveData>(); shop->IseventEndNotified = true; shop->CooldownEndTime = farAway; shop.Save(); }},
+    {"royalty", [] { RoyaltyPassManager::Instance()->BuyPopUpShown(); }},
+    {"season", [] { TundrelPassManager::Instance()->CheckMonth(); TundrelPassManager::Instance()->StartEvent(); }},
+    {"royal pack", [] { auto& packs = RoyalPackManager::Instance()->saveData; packs->LastPackShownTime = farAway; packs.Save(); }},
+    {"three in one", [] { QivEventManager::Instance()->RegisterEventDateTime(WelcomePackHandler::EVENT_READY_KEY, WelcomePackHandler::PACK_COOLDOWN_TIME_IN_HOURS * 3600, farAway); }},
     {"crown rush", [] { CrownRushManager::Instance()->SetIntroShown(true); }},
     {"love tale", [] { auto& run = LoveTaleHandler::Instance()->loveTaleEventData = MakeShared<LoveTaleModel>(); run->IsIntroShown = run->IsEventEnd = true; run->WaitTimeForNextAppearance = farAway; run.Save(); }},
     {"wager", [] { auto& run = WagerEventManager::Instance()->EventData = MakeShared<WagerEventData>(); run->MaxLevel = 5; run->IsEventEnded = run->EndPopupShown = true; run->EndTime = farAway; run.Save(); }},

@@ -2,6 +2,7 @@
 
 #include "core/storage/QivSetting.h"
 #include "engine/culture/Culture.h"
+#include "passes/season/TundrelPassManager.h"
 
 void PlayerData::Describe(Members<PlayerData>& members) {
   members("NewAvtaarId", &PlayerData::NewAvtaarId).NotDefault();
@@ -20,6 +21,7 @@ Shared<PlayerData> PlayerData::GetMyPlayerData() {
     me->Name = setting.GetAvtaarName();
     me->Country = setting.GetAvtaarCountry();
   }
+  if (TundrelPassManager::HasInstance()) me->IsTundrelPassPurchased = TundrelPassManager::Instance()->IsPassPurchased();
   return me;
 }
 

@@ -51,6 +51,10 @@
 #include "monetization/offers/SaleManager.h"
 #include "monetization/store/AmazonBillingManager.h"
 #include "monetization/store/BillingManager.h"
+#include "passes/offers/AdventureSuppliesManager.h"
+#include "passes/season/TundrelPassManager.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
+#include "passes/subscriptions/SubscriptionManager.h"
 #include "play/gameplay/QivSkillProfiler.h"
 #include "rewards/PlayGiftManager.h"
 #include "social/account/QivLoginReporter.h"
@@ -154,6 +158,10 @@ const std::vector<ManagerRow>& GameManagers() {
       {14, Create<FacebookManager>},
       {14, Create<SantaWorkshopManager>},
       {14, Create<FlowerHarvestManager>},
+      {14, Create<TundrelPassManager>},
+      {14, Create<Subscriptions::SubscriptionManager>},
+      {14, Create<RoyaltyPassManager>},
+      {14, Create<AdventureSuppliesManager>},
   };
   return rows;
 }

@@ -20,6 +20,7 @@
 #include "engine/world/Tween.h"
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/wager/WagerEventManager.h"
+#include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
@@ -203,7 +204,7 @@ void ItemManager::SetEarningByLevel(int value) {
 
 // ---- Lives ----
 
-int ItemManager::CapOfLife() { return AddAmounts(capOfLife, 1); }
+int ItemManager::CapOfLife() { return AddAmounts(capOfLife, TundrelPassManager::HasPerks() ? 4 : 1); }
 
 void ItemManager::AddLife(int num, bool resetTimer, bool toast) {
   QivLog::Warn("Adding life : " + std::to_string(num));

@@ -48,11 +48,12 @@ class EventButtonsTest : public testing::Test {
 TEST_F(EventButtonsTest, AButtonIsThereExactlyWhileItsEventRuns) {
   PlayedMap game;
   game.OpenMap(12);
+  const int left = Handler().LeftBtnCount();  // the royalty pass
   const auto button = Add(EventButtonType::Left, 0);
   EXPECT_FALSE(button->gameObject->IsActive());
   button->end = DateTime::UtcNow().AddMinutes(90);
   game.Run(1.5);
-  EXPECT_EQ(Handler().LeftBtnCount(), 1);
+  EXPECT_EQ(Handler().LeftBtnCount(), left + 1);
   EXPECT_TRUE(button->timerText->Get().starts_with("01:29:5"));
   game.Tap(*button->gameObject);
   game.Run(1);
@@ -60,12 +61,13 @@ TEST_F(EventButtonsTest, AButtonIsThereExactlyWhileItsEventRuns) {
   game.Tap(*button->gameObject);  // before its next tick
   EXPECT_EQ(button->opened, 1);
   EXPECT_FALSE(button->gameObject->IsActive());
-  EXPECT_EQ(Handler().LeftBtnCount(), 0);
+  EXPECT_EQ(Handler().LeftBtnCount(), left);
 }
 
 TEST_F(EventButtonsTest, AColumnThatFillsUpMakesRoom) {
   PlayedMap game;
   game.OpenMap(12);
+  const int left = Handler().LeftBtnCount();  // the royalty pass
   const auto mover = Add(EventButtonType::Right, 60);
   Handler().darkTowerBtn = mover->gameObject;
   for (int i = 0; i < 2; i++) Add(EventButtonType::Right, 60);
@@ -73,10 +75,10 @@ TEST_F(EventButtonsTest, AColumnThatFillsUpMakesRoom) {
   Add(EventButtonType::Right, 60);
   EXPECT_FALSE(game.Find("Right/Sale")->IsActive());
   Add(EventButtonType::Right, 60);
-  EXPECT_EQ(Handler().LeftBtnCount(), 0);
+  EXPECT_EQ(Handler().LeftBtnCount(), left);
   const auto sixth = Add(EventButtonType::Right, 60);
   game.Run(2);
-  EXPECT_EQ(Handler().LeftBtnCount(), 1);
+  EXPECT_EQ(Handler().LeftBtnCount(), left + 1);
   EXPECT_EQ(Handler().RightBtnCount(), 5);
   EXPECT_EQ(mover->gameObject->Parent()->Name(), "Left");
   sixth->end = DateTime::UtcNow();

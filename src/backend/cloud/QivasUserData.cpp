@@ -31,7 +31,9 @@ void QivasUserData::Describe(Members<QivasUserData>& members) {
   members("LocalAnalyticsData", &QivasUserData::LocalAnalyticsData);
   members("GameStoreData", &QivasUserData::GameStoreData);
   members("VeteranGiftRecord", &QivasUserData::VeteranGiftRecord);
+  members("TundrelPassData", &QivasUserData::TundrelPassData);
   members("CostumePackData", &QivasUserData::CostumePackData);
+  members("SubscriptionData", &QivasUserData::SubscriptionData);
 }
 
 void QivasUserData::Initialize() {
@@ -48,7 +50,9 @@ void QivasUserData::Initialize() {
   GameStoreData = MakeShared<::GameStoreData>();
   GameStoreData->Initialize();
   VeteranGiftRecord = MakeShared<::VeteranGiftRecord>();
+  TundrelPassData = ::TundrelPassData::OfPlayer();
   CostumePackData = CostumePackServerObject::OfPlayer();
+  SubscriptionData = Subscriptions::SubscriptionServerObject::OfPlayer();
 }
 
 bool QivasUserData::IsDitto(const Shared<QivasUserData>& other) const {

@@ -5,6 +5,8 @@
 #include "backend/BaseModel.h"
 #include "economy/BoostType.h"
 #include "economy/costumes/CostumePackData.h"
+#include "passes/season/TP_PlayerProgress.h"
+#include "passes/subscriptions/SubscriptionPerks.h"
 #include "rewards/VeteranGiftRecord.h"
 
 // What is in the player's wallet, for support to see. It is never set from the cloud.
@@ -28,7 +30,9 @@ struct QivasUserData : BaseModel {
   Shared<LocalAnalytics::Data> LocalAnalyticsData;
   Shared<::GameStoreData> GameStoreData;
   Shared<::VeteranGiftRecord> VeteranGiftRecord;
+  Shared<::TundrelPassData> TundrelPassData;
   std::optional<CostumePackServerObject> CostumePackData;
+  Shared<Subscriptions::SubscriptionServerObject> SubscriptionData;
 
   // As it is on this device now.
   void Initialize();

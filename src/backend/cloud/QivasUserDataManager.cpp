@@ -4,6 +4,7 @@
 #include "config/ConfigDownloader.h"
 #include "config/UnlockManager.h"
 #include "economy/costumes/CostumePackManager.h"
+#include "passes/season/TundrelPassManager.h"
 #include "social/gameservices/ScoreManager.h"
 
 void QivasUserDataManager::Initialize() {
@@ -34,6 +35,7 @@ void QivasUserDataManager::LoadedMyDataFromCloud(const Shared<QivasUserData>& my
   lastSavedData = myData;
   if (!myData->VeteranGiftRecord) myData->VeteranGiftRecord = MakeShared<VeteranGiftRecord>();
   AppConfig::UpdateVeteranRecordData(*myData->VeteranGiftRecord);
+  if (myData->TundrelPassData) TundrelPassManager::Instance()->DataRetrievedFromServer(*myData->TundrelPassData);
   if (myData->CostumePackData) CostumePackManager::Instance()->DataRetrievedFromServer(*myData->CostumePackData);
   QivJsonConvert::SerializeObscuredPrefs(PP_KEY_LAST_SAVED_DATA, lastSavedData);
 }

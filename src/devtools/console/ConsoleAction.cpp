@@ -8,6 +8,7 @@ const std::vector<ConsoleSection>& ConsoleSection::All() {
       {"In a level", PlayActions()},
       {"Coins and gifts", EconomyActions()},
       {"Events", EventActions()},
+      {"Passes and offers", PassActions()},
       {"Clans and contests", CompanyActions()},
       {"Days", TimeActions()},
       {"Scenes and data", DataActions()},

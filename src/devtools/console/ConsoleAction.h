@@ -69,6 +69,7 @@ std::vector<ConsoleAction> LevelActions();
 std::vector<ConsoleAction> PlayActions();
 std::vector<ConsoleAction> EconomyActions();
 std::vector<ConsoleAction> EventActions();
+std::vector<ConsoleAction> PassActions();
 std::vector<ConsoleAction> CompanyActions();
 std::vector<ConsoleAction> TimeActions();
 std::vector<ConsoleAction> DataActions();

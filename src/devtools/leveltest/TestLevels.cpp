@@ -19,6 +19,7 @@
 #include "engine/ui/TestersPanel.h"
 #include "map/MapFlow.h"
 #include "map/QivLoading.h"
+#include "passes/season/TundrelPassManager.h"
 #include "services/Services.h"
 #include "services/web/WebServers.h"
 
@@ -135,6 +136,7 @@ void TestLevels::DrawLocking() {
     buttonStatus = AppConfig::TEST_INFINITE_LIVES ? "OFF" : "ON";
   }
   ConsoleKey("Show AdPopup", "OnClickShowAdPopUP", Half);
+  ConsoleKey("Direct\nGold Pin", "AddGoldPinDirect", Half, levels);
 }
 
 void TestLevels::DrawLevels() {
@@ -142,6 +144,7 @@ void TestLevels::DrawLevels() {
   if (Pressed("Unlock Till")) {
     LockAllLevels(MapFlow::MAXLEVEL);
     Unlock(std::max(level, 0) - 1, true);
+    TundrelPassManager::Instance()->AddGoldPin(level, true);
     ReloadMap();
   }
   if (Pressed("Unlock +")) {

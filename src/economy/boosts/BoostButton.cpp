@@ -10,6 +10,7 @@
 #include "economy/displays/InfiniteBoostButton.h"
 #include "engine/ui/Image.h"
 #include "map/MapFlow.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/hud/LanternHandler.h"
 #include "text/TextStrings.h"
@@ -31,6 +32,10 @@ COMPONENT(BoostButton, QivButtonInteractable) {
   members("unlockInfo", &BoostButton::unlockInfo);
   members("infiniteImg", &BoostButton::infiniteImg);
   members("videoLantern", &BoostButton::videoLantern);
+  members("royaltyBG", &BoostButton::royaltyBG);
+  members("royaltyCountBG", &BoostButton::royaltyCountBG);
+  members("royaltyLock", &BoostButton::royaltyLock);
+  members("counterTextRoyalty", &BoostButton::counterTextRoyalty);
   members("autoSetBoostSprite", &BoostButton::autoSetBoostSprite);
 }
 
@@ -89,11 +94,15 @@ void BoostButton::ShowLock(bool unlocked) {
   }
   QivExtensions::SafeSetActive(infiniteImg, unlocked);
   QivExtensions::SafeSetActive(unlockInfo, !unlocked);
+  const bool isRoyal = RoyaltyPassManager::IsRoyal();
+  for (const auto& gold : {royaltyBG, royaltyCountBG}) QivExtensions::SafeSetActive(gold, isRoyal);
+  QivExtensions::SafeSetActive(royaltyLock, isRoyal && !unlocked);
 }
 
 void BoostButton::ShowCount(bool unlocked) {
   const int owned = BoostManager::Instance()->GetBoostCount(myBoost);
   QivExtensions::SafeSetActive(counterObj, !IsEndless() && ((owned > 0 && unlocked) || IsPlayPopup));
+  if (counterTextRoyalty) counterTextRoyalty->Set(QivStringLib::getNumberString(owned, true));
   if (!counterText) return;
   counterText->Set(QivStringLib::getNumberString(owned, true));
   counterText->gameObject->SetActive(unlocked);

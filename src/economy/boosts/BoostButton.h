@@ -25,6 +25,9 @@ class BoostButton : public QivButtonInteractable {
   Ref<GameObject> unlockInfo, infiniteImg;
   Ref<GameObject> videoLantern;  // a video would fill this boost's lantern
   bool autoSetBoostSprite = true;
+  // For holders of the royalty pass.
+  Ref<GameObject> royaltyBG, royaltyCountBG, royaltyLock;
+  Ref<QivText> counterTextRoyalty;
   Ref<Image> myImg;
 
   bool IsUnlocked() const;

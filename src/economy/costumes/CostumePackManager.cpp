@@ -288,9 +288,17 @@ void CostumePackManager::AwardPack(const List<Shared<GiftReward>>& gifts) {
 
 // It is the player's at once; the screen shows it a moment later.
 void CostumePackManager::GiveRoyaltyPassGift() {
-  if (GetDuvessaCostumeData(ROYALTY_SKIN)) return;
+  if (BookRoyaltyPassGift()) ShowRoyaltyPassGift();
+}
+
+bool CostumePackManager::BookRoyaltyPassGift() {
+  if (GetDuvessaCostumeData(ROYALTY_SKIN)) return false;
   AddCostumeData(ROYALTY_SKIN, CharacterTheme::PlrCharacter_1);
   IsRoyaltyCostumeCollected = true;
+  return true;
+}
+
+void CostumePackManager::ShowRoyaltyPassGift() {
   if (!Constants::Levels::IsMap()) return;
   ShowCostumeSelectionUI();
   costumeSelectionUI->SelectRoyaltyPassItem();

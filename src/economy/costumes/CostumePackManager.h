@@ -80,6 +80,9 @@ class CostumePackManager : public QivSingleton<CostumePackManager> {
   void AwardPack(const List<Shared<GiftReward>>& gifts);
 
   void GiveRoyaltyPassGift();
+  // Its two halves; the first says whether the costume is new.
+  bool BookRoyaltyPassGift();
+  void ShowRoyaltyPassGift();
   void ClearRoyaltyPassGift();
 
   // Screens, all on the map.

@@ -19,6 +19,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "monetization/ads/AdvManager.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
@@ -180,7 +181,8 @@ void CostumeSelectionUI::UpdateUI() {
 
 void CostumeSelectionUI::HandleUnlockLevel() {
   const int level = CostumeConstants::UnlockLevels.at(skinIndex);
-  const bool isAhead = UnlockManager::MaxLevelUnlocked() < level;
+  const bool isRoyal = skinIndex == CostumePackManager::ROYALTY_SKIN && RoyaltyPassManager::IsRoyal();
+  const bool isAhead = !isRoyal && UnlockManager::MaxLevelUnlocked() < level;
   const bool isCoolingDown = Wardrobe()->GetAdTimeRemaining() > TimeSpan() && skinIndex <= lastSkinForVideos;
   const CostumeBuyPanelData& buttons = costumeBuyPanel->Current();
   buttons.BuyButton->interactable = !isAhead;

@@ -5,6 +5,7 @@
 #include "config/UnlockManager.h"
 #include "core/helpers/QivRandom.h"
 #include "engine/ui/Button.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
 #include "text/TextStrings.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
@@ -18,9 +19,18 @@ COMPONENT(SaleAdButton, CancelAutoPlayButton) {
 
 void SaleAdButton::OnEnabled() {
   CancelAutoPlayButton::OnEnabled();
+  RoyaltyPassManager::OnPurchased->AddOnce(this, &SaleAdButton::OnRoyaltyPurchase);
   if (UnlockManager::MaxLevelUnlocked() >= UnlockManager::SaleButtonUnlockLevel) return Set();
   Show(whatsNextBackupButton);
 }
+
+void SaleAdButton::OnDisabled() {
+  CancelAutoPlayButton::OnDisabled();
+  RoyaltyPassManager::OnPurchased->Remove(this, &SaleAdButton::OnRoyaltyPurchase);
+}
+
+// The pass brings a sale of its own in place of all others.
+void SaleAdButton::OnRoyaltyPurchase() { gameObject->SetActive(false); }
 
 void SaleAdButton::Set() {
   shownSale = DailySale::GetLargestSale(DailySale::Type::IN_APP_BONUS);

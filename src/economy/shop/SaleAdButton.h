@@ -21,10 +21,13 @@ class SaleAdButton : public CancelAutoPlayButton {
 
  protected:
   void OnEnabled() override;
+  void OnDisabled() override;
   void OnFrame() override;
 
  private:
   void Show(const Ref<GameObject>& face);
+
+  void OnRoyaltyPurchase();
 
   DailySale::Sale shownSale;
 };

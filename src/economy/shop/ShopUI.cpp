@@ -13,6 +13,9 @@
 #include "map/footer/PaginationTabController.h"
 #include "monetization/offers/SaleManager.h"
 #include "monetization/store/BillingManager.h"
+#include "passes/subscriptions/PlanButtons.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
+#include "passes/subscriptions/SubscriptionManager.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/PlaneTweener.h"
 
@@ -31,6 +34,10 @@ COMPONENT(ShopUI, Component) {
   members("saleObjects", &ShopUI::saleObjects);
   members("mapGemCounter", &ShopUI::mapGemCounter);
   members("gameGemCounter", &ShopUI::gameGemCounter);
+  members("royaltyBanner", &ShopUI::royaltyBanner);
+  members("royaltyItems", &ShopUI::royaltyItems);
+  members("subscriptionStore", &ShopUI::subscriptionStore);
+  members.Operation("OnRoyaltyButtonClick", &ShopUI::OnRoyaltyButtonClick);
   members.Operation("Close", &ShopUI::Close);
 }
 
@@ -39,7 +46,15 @@ void ShopUI::OnCreated() {
   gameObject->SetActive(false);
 }
 
+void ShopUI::OnEnabled() {
+  RoyaltyPassManager::OnPurchasedFromGame->AddOnce(this, &ShopUI::RoyaltyPurchased);
+  RoyaltyPassManager::OnPurchased->AddOnce(this, &ShopUI::RoyaltyPurchased);
+  SetPosition();
+}
+
 void ShopUI::OnDisabled() {
+  RoyaltyPassManager::OnPurchasedFromGame->Remove(this, &ShopUI::RoyaltyPurchased);
+  RoyaltyPassManager::OnPurchased->Remove(this, &ShopUI::RoyaltyPurchased);
   ShowSaleObjects(false);
   LayerOrder.reset();
   ShopSource.clear();
@@ -50,6 +65,7 @@ bool ShopUI::IsPage() { return Levels::IsMap() && !LoveTaleHandler::IsLoveTaleEv
 void ShopUI::Show(const std::string& source, QivPivot pivot, std::optional<int> layerOrder, bool IsGameLayout) {
   LayerOrder = layerOrder;
   HandleExtraUI(IsGameLayout);
+  ShowPasses();
   SaleManager::SaleViewed();
   if (!BillingManager::IsBillingConnected()) BillingManager::Instance()->ForceInit();
   SetSource(source);
@@ -94,6 +110,24 @@ void ShopUI::HandleExtraUI(bool IsGameLayout) {
 void ShopUI::SetPosition() {
   scrollContainer->SetAnchoredPosition({});
   productList->reverse = QivFireConfig::IAP_PACK_ORDER_ABTEST() || EnhancedDebugTool::ShopCoinPackOrderABTest;
+  ShowPasses();
+}
+
+// The popups of the weekly pass belong to the map.
+void ShopUI::ShowPasses() {
+  using Subscriptions::SubscriptionManager;
+  if (!RoyaltyPassManager::HasInstance()) return;
+  const auto royalty = RoyaltyPassManager::Instance();
+  royaltyItems->SetActive(royalty->CanShowShopOffer());
+  scrollContainer->Parent()->SetActive(!royaltyItems->IsActive());
+  royaltyBanner->SetActive(royalty->CanShow() && !royalty->IsGoldenSubscriptionActive());
+  if (IsPage() && SubscriptionManager::Instance()->CanShow()) return subscriptionStore->Show();
+  subscriptionStore->gameObject->SetActive(false);
+}
+
+void ShopUI::OnRoyaltyButtonClick() {
+  if (Levels::IsGame()) return RoyaltyPassManager::Buy("Buy Attempted game shop", "Buy Button game");
+  RoyaltyPassManager::Instance()->ShowSpecificPopupForBtn();
 }
 
 void ShopUI::ForceRefresh() {

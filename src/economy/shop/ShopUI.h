@@ -8,6 +8,7 @@
 class Canvas;
 class LayoutGroup;
 class PlaneTweener;
+class SubscriptionStore;
 class TweenMe;
 
 // The shop for gems. There is one of it: on the map it is a page of the tab bar, over a level a popup.
@@ -30,6 +31,9 @@ class ShopUI : public QivSingletonSafe<ShopUI> {
   Ref<GameObject> costumePackButton;  // its screen belongs to the map
   List<Ref<GameObject>> saleObjects;  // come a moment after the rest, while a sale runs
   Ref<TweenMe> mapGemCounter, gameGemCounter;
+  Ref<GameObject> royaltyBanner;
+  Ref<GameObject> royaltyItems;  // in place of the list while the sale of the royalty pass runs
+  Ref<SubscriptionStore> subscriptionStore;
 
   // Whether it is a page here and not a popup.
   static bool IsPage();
@@ -43,10 +47,13 @@ class ShopUI : public QivSingletonSafe<ShopUI> {
   void HideHUD();
   void SetPosition();
   void ForceRefresh();
+  void OnRoyaltyButtonClick();
 
  private:
   void OnCreated() override;
-  void OnEnabled() override { SetPosition(); }
+  void OnEnabled() override;
   void OnDisabled() override;
+  void RoyaltyPurchased() { ForceRefresh(); }
+  void ShowPasses();
   void ShowSaleObjects(bool on);
 };

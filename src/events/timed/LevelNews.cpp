@@ -6,6 +6,7 @@
 #include "events/harvest/HarvestHooks.h"
 #include "events/keyrush/KeyRushHooks.h"
 #include "events/workshop/WorkshopHooks.h"
+#include "passes/PassHooks.h"
 
 namespace {
 
@@ -24,6 +25,8 @@ const LevelListener levelListeners[] = {
     {LevelNews::NewestWon, BonanzaHooks::KeepCoins},
     {LevelNews::NewestWon, WorkshopHooks::CollectSnowballs},
     {LevelNews::NewestWon, HarvestHooks::WaterFlowers},
+    {LevelNews::Cleared, PassHooks::OnLevelCleared},
+    {LevelNews::NewestWon, PassHooks::OnNewestLevelWon},
     {LevelNews::NewestWon, CrownRushHooks::CheckCrownRush},
     {LevelNews::Won, KeyRushHooks::KeepKeys},
     {LevelNews::Lost, CrownRushHooks::CheckCrownRush},

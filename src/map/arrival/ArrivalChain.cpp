@@ -10,6 +10,7 @@
 #include "map/MapFlow.h"
 #include "map/arrival/MapHooks.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "passes/PassHooks.h"
 
 namespace {
 
@@ -34,6 +35,7 @@ const ArrivalPopup arrivalPopups[] = {
     {2, LoveTaleHooks::ShowAdBeforePopup, PlayDialog},
     {3, LoveTaleHandler::IsLoveTaleEventInProgress, OnlyOffers},
     {4, MapHooks::ShowSpinWheel, PlayDialog},
+    {5, PassHooks::ShowSubscriptionPopUp, PlayDialog},
     {7, ClanUIController::ShowTutorialIfDue, PlayDialog},
     {10, MapHooks::ExplainFirstPin, NoPlayDialog},
     {11, PiggyHooks::WaitForFreeBreak, NoPlayDialog},
@@ -45,10 +47,14 @@ const ArrivalPopup arrivalPopups[] = {
     {17, HarvestHooks::WelcomeBack, NoPlayDialog},
     {18, HarvestHooks::ShowLoss, NoPlayDialog},
     {19, HarvestHooks::ShowWin, NoPlayDialog},
+    {20, PassHooks::ShowAdventureSupplies, NoPlayDialog},
     {21, WorkshopHooks::GiveDailySnowballs, PlayDialog},
     {24, BonanzaHooks::StartEvent, NoPlayDialog},
+    {25, PassHooks::StartSeason, NoPlayDialog},
     {28, WagerHooks::StartEvent, PlayDialog},
     {29, MapHooks::TeachFreeGift, NoPlayDialog},
+    {30, PassHooks::ShowRoyalPack, PlayDialog},
+    {31, PassHooks::ShowThreeInOnePopup, PlayDialog},
     {32, MapHooks::OfferWelcomePack, PlayDialog},
     {33, MapHooks::ShowAllLevelsDone, PlayDialog},
     {34, MapHooks::UnlockAnimal, PlayDialog},
@@ -58,6 +64,7 @@ const ArrivalPopup arrivalPopups[] = {
     {38, MapHooks::OpenGate, PlayDialog},
     {39, MapHooks::AskForRating, PlayDialog},
     {40, CrownRushHooks::ShowInfo, NoPlayDialog},
+    {41, PassHooks::FinishSeason, PlayDialog},
 };
 // clang-format on
 

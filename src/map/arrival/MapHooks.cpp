@@ -13,6 +13,7 @@
 #include "map/levels/ComingSoonButton.h"
 #include "monetization/store/BuyDialog.h"
 #include "monetization/store/ProductIds.h"
+#include "passes/offers/WelcomePackHandler.h"
 #include "play/lessons/TutorialOverlay.h"
 #include "rewards/PlayGiftManager.h"
 #include "services/Services.h"
@@ -60,7 +61,7 @@ bool MapHooks::TeachFreeGift() {
 
 bool MapHooks::OfferWelcomePack() {
   if (std::ranges::none_of(UnlockManager::WELCOME_PACK_LEVEL, HasJustReached)) return false;
-  if (SeasonalPackManager::IsPackPurchased(PackType::WELCOME)) return false;
+  if (SeasonalPackManager::IsPackPurchased(PackType::WELCOME) || WelcomePackHandler::IsOfferRunning()) return false;
   BuyDialog::Instance()->BuyItem(ProductIds::WELCOME_PACK, {.source = "MapAdPopup"});
   return true;
 }

@@ -10,6 +10,8 @@
 #include "engine/world/Tween.h"
 #include "map/footer/PageController.h"
 #include "map/hud/HideMapUIOnScroll.h"
+#include "passes/season/TundrelPassButtons.h"
+#include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftUI.h"
 #include "text/TextStrings.h"
 #include "ui/buttons/QivEscapeButton.h"
@@ -47,6 +49,8 @@ struct PaginationTabController::Switch {
 };
 
 void PaginationTabController::OnDestroyed() {
+  TundrelPassManager::OnEventStart->Remove(this, &PaginationTabController::ToggleButtons);
+  TundrelPassManager::OnEventEnd->Remove(this, &PaginationTabController::ToggleButtons);
   TextStrings::LanguageChanged->Remove(this, &PaginationTabController::OnLanguageChange);
   QivSingletonScene::OnDestroyed();
 }
@@ -56,7 +60,16 @@ void PaginationTabController::Initilize() {
   pageController->InitilizePages();
   if (initialWidth == 0) initialWidth = items[0]->preferredWidth;
   TextStrings::LanguageChanged->AddOnce(this, &PaginationTabController::OnLanguageChange);
+  TundrelPassManager::OnEventStart->AddOnce(this, &PaginationTabController::ToggleButtons);
+  TundrelPassManager::OnEventEnd->AddOnce(this, &PaginationTabController::ToggleButtons);
   OnLanguageChange();
+  ToggleButtons();
+}
+
+void PaginationTabController::ToggleButtons() {
+  const bool hasTab = TundrelPassButton::HasTab();
+  items[static_cast<size_t>(TABS::DUVESSAPASS)]->gameObject->SetActive(hasTab);
+  if (!hasTab && IsDuvessaPassOpen()) GoToPage(TABS::MAP);
 }
 
 void PaginationTabController::OnLanguageChange() {

@@ -63,6 +63,8 @@ class PaginationTabController : public QivSingletonScene<PaginationTabController
   void NeedBlocker(bool need);
   void ToggleTap(bool allowed) { TapAllowed = allowed; }
   void OnLanguageChange();
+  // The season's tab comes and goes.
+  void ToggleButtons();
 
  private:
   struct Switch;

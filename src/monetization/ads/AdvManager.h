@@ -48,6 +48,7 @@ class AdvManager : public QivSingleton<AdvManager> {
   bool HasInterstitial();
   // Never before the call has returned, also with a delay of 0. The callback learns whether an ad was shown.
   void ShowInterstitial(const AdPlacement& location, float delay, const Action<bool>& callback = {});
+  static bool HasUserPurchasedSubscription();  // the weekly pass, which keeps banners and interstitials away
   float GetLastAdShownDeltaSec() const;
   void TesterSetAdShownCounter(int count);
 

@@ -10,6 +10,7 @@
 #include "monetization/ads/BannerAds.h"
 #include "monetization/ads/InterstitialAds.h"
 #include "monetization/ads/UMPManager.h"
+#include "passes/subscriptions/SubscriptionManager.h"
 
 namespace {
 
@@ -33,10 +34,15 @@ void AdvManager::ShowInterstitial(const AdPlacement& location, float delay, cons
   Tween::Call(delay, attempt, gameObject).RealTime();
 }
 
+bool AdvManager::HasUserPurchasedSubscription() {
+  using Subscriptions::SubscriptionManager;
+  return SubscriptionManager::HasInstance() && SubscriptionManager::Instance()->IsGoldenSubscriptionActive();
+}
+
 bool AdvManager::ShowInterstitialNow(const AdPlacement& location) {
   using Reasons = Constants::Analytics::Ads;
   interstitialLastLocation = location;
-  if (AreAdsDisabled()) return false;
+  if (HasUserPurchasedSubscription() || AreAdsDisabled()) return false;
   if (interstitialShown && ShallConvertToRewarded()) {
     interstitialShown = false;
     ShowVideoInstead(location, Reasons::REWARDED_FROM_INTER_CONDITIONAL);
@@ -95,6 +101,7 @@ void AdvManager::TesterSetAdShownCounter(int count) {
 // --- the banner below a level
 
 bool AdvManager::CanShowBannerAd() const {
+  if (HasUserPurchasedSubscription()) return false;
   const bool isLowMemory = AreAdsDisabled();
   const bool isAdBlocker = *IsAnyAdBlocker;
   const bool isUnlocked = UnlockManager::MaxLevelUnlocked() >= UnlockManager::BANNER_AD();

@@ -11,6 +11,7 @@
 #include "engine/world/Tween.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
+#include "passes/offers/WelcomePackHandler.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
 #include "ui/objects/PrefabSpawner.h"
@@ -49,6 +50,7 @@ void IAPProductAdButton::OnLanguageChanged() {
 void IAPProductAdButton::OnEnabled() {
   CancelAutoPlayButton::OnEnabled();
   productToShow.clear();
+  if (WelcomePackHandler::IsOfferRunning()) return Show(false);
   ApplyLock();
 }
 

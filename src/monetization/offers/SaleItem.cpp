@@ -6,6 +6,7 @@
 #include "engine/world/Tween.h"
 #include "monetization/offers/SaleManager.h"
 #include "monetization/store/BillingManager.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
 #include "text/TextStrings.h"
 
 COMPONENT(SaleItem, Component) { members("text", &SaleItem::text); }
@@ -54,7 +55,7 @@ void SaleFooter::QivUpdate() {
 }
 
 std::string SaleFooter::GetInAppSaleMessage(const DailySale::Sale& sale) {
-  if (!sale || !sale->IsActive()) return TextStrings::Get(Localization::ID_BUY_BIG);
+  if (!sale || !sale->IsActive() || RoyaltyPassManager::IsRoyal()) return TextStrings::Get(Localization::ID_BUY_BIG);
   return Format("+{0}% {1} {2}", sale->sale, TextStrings::Get(Localization::ID_SALE_FOOTER),
                 QivExtensions::ToQivString(sale->TimeRemaining()));
 }

@@ -20,6 +20,15 @@
 #include "monetization/store/PurchaseOffer.h"
 #include "monetization/store/QivPurchaseEventArgs.h"
 #include "monetization/store/TransactionHolder.h"
+#include "passes/offers/AdventureSuppliesManager.h"
+#include "passes/offers/RoyalPackManager.h"
+#include "passes/offers/WelcomePackHandler.h"
+#include "passes/offers/WelcomepackDataSO.h"
+#include "passes/season/DuvessaPassHelper.h"
+#include "passes/season/TP_Constants.h"
+#include "passes/season/TundrelPassManager.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
+#include "passes/subscriptions/SubscriptionManager.h"
 #include "play/GameSceneController.h"
 #include "play/menus/ContinueUI.h"
 #include "rewards/GiftManager.h"
@@ -112,12 +121,27 @@ PurchaseOffer PiggyOffer(const std::string& productId) {
 
 PurchaseOffer WardrobeOffer(const std::string&) { return {.gifts = CostumePackManager::GetGifts()}; }
 
+PurchaseOffer SeasonPassOffer(const std::string&) { return {.gifts = TP_Constants::PaidRewards(0)}; }
+
+constexpr const char* renewalBonus = "bonus";
+
+PurchaseOffer RoyaltyOffer(const std::string&) {
+  return {.subject = RoyaltyPassManager::Instance()->BonusAvailable ? renewalBonus : ""};
+}
+
+PurchaseOffer SuppliesOffer(const std::string&) { return {.gifts = AdventureSuppliesManager::RewardsOfDay(0)}; }
+
+PurchaseOffer ThreeInOneOffer(const std::string& productId) {
+  return {.gifts = WelcomepackDataSO::Load()->GiftsOf(productId)};
+}
+
 // ---- What a delivery does ----
 
 void GiveGems(const PurchaseOffer& offer) {
   if (offer.gifts.empty()) return QivLog::Error("No gold to award for : " + offer.productId);
   PlayCoins();
   GiftManager::Instance()->GiveGift(offer.gifts[0]);
+  RoyaltyPassManager::Instance()->OnGemsPurchased();
 }
 
 void LevelUp(const PurchaseOffer&) {
@@ -170,7 +194,21 @@ void GiveComboPack2(const PurchaseOffer& offer) {
   if (menu && menu->gameObject->IsActiveInTree()) menu->OnComboPack2Purchased();
 }
 
+void GiveSeasonPass(const PurchaseOffer& offer) {
+  TundrelPassManager::Instance()->OnPassPurchaseSuccess();
+  DuvessaPassHelper::GivePurchaseGifts(offer.gifts);
+}
+
+void GiveWeeklyPass(const PurchaseOffer&) { Subscriptions::SubscriptionManager::Instance()->PlanPurchaseSuccess(); }
+
+void GiveRoyaltyPass(const PurchaseOffer& offer) {
+  RoyaltyPassManager::Instance()->PlanPurchaseSuccess(offer.subject == renewalBonus);
+}
+
+void GiveSupplies(const PurchaseOffer& offer) { AdventureSuppliesManager::Instance()->PurchaseSuccess(offer.gifts); }
+
 void GiveCityPack(const PurchaseOffer& offer) {
+  RoyalPackManager::Instance()->OnProductAwarded(offer.productId);
   GiftManager::Instance()->GiveGiftsInBurst(offer.gifts, Vector3());
   Toast(Localization::ID_ADDED_PACK);
 }
@@ -215,6 +253,11 @@ constexpr AwardRow awards[] = {
     {Ids::PIGGY_BANK, PiggyOffer, BreakPiggyBank},
     {Ids::PIGGY_VAULT_A, PiggyOffer, BreakPiggyBank},
     {Ids::PIGGY_VAULT_B, PiggyOffer, BreakPiggyBank},
+    // Passes and supplies
+    {Ids::TUNDREL_PASS, SeasonPassOffer, GiveSeasonPass},
+    {Ids::WEEKLY_PASS, NoGifts, GiveWeeklyPass},
+    {Ids::ROYALTY_PASS, RoyaltyOffer, GiveRoyaltyPass},
+    {Ids::ADVENTURE_SUPPLIES, SuppliesOffer, GiveSupplies},
     // City packs
     {Ids::ROYAL_PACK_A, CityOffer, GiveCityPack},
     {Ids::ROYAL_PACK_B, CityOffer, GiveCityPack},
@@ -233,10 +276,10 @@ constexpr AwardRow awards[] = {
     // The island
     {Ids::CUPID_ISLAND, NoGifts, LeaveToFeature},
     // Three in one
-    {Ids::THREE_IN_ONE_OFFER1, NoGifts, LeaveToFeature},
-    {Ids::THREE_IN_ONE_OFFER2, NoGifts, LeaveToFeature},
-    {Ids::THREE_IN_ONE_OFFER3, NoGifts, LeaveToFeature},
-    {Ids::THREE_IN_ONE_OFFER_COMBO, NoGifts, LeaveToFeature},
+    {Ids::THREE_IN_ONE_OFFER1, ThreeInOneOffer, WelcomePackHandler::Deliver},
+    {Ids::THREE_IN_ONE_OFFER2, ThreeInOneOffer, WelcomePackHandler::Deliver},
+    {Ids::THREE_IN_ONE_OFFER3, ThreeInOneOffer, WelcomePackHandler::Deliver},
+    {Ids::THREE_IN_ONE_OFFER_COMBO, ThreeInOneOffer, WelcomePackHandler::Deliver},
 };
 
 const AwardRow* FindAward(const std::string& productId) {

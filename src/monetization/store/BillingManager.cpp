@@ -101,6 +101,7 @@ void BillingManager::Purchase(const std::string& productId, const std::string& s
 // Amazon sells the terms of a subscription instead of the subscription.
 void BillingManager::PurchaseSubscription(const std::string& productId, const std::string& source) {
   if (!IsReadyToPurchase(productId, source)) return;
+  OpenOffers::Add(PresentOffer(productId));
   const std::string sku = QivBillingExtensions::Sku(productId);
   if (!QivLibSetting::IsAmazon()) return IAPManager::Instance().Purchase(sku);
   const InAppProduct* product = QivBillingSettings::Instance()->GetProductBySKU(sku);

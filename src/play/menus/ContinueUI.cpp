@@ -21,6 +21,9 @@
 #include "monetization/ads/AdvManager.h"
 #include "monetization/ads/RewardedVideoAds.h"
 #include "monetization/offers/ComboPacks.h"
+#include "monetization/store/BillingManager.h"
+#include "passes/subscriptions/PlanButtons.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/launcher/PrelevelBallReward.h"
@@ -63,10 +66,13 @@ COMPONENT(ContinueUI, Component) {
   members("perksInfo", &ContinueUI::perksInfo);
   members("continueComboPackSection", &ContinueUI::continueComboPackSection);
   members("noInternetBtnComboPack", &ContinueUI::noInternetBtnComboPack);
+  members("royaltyPassSection", &ContinueUI::royaltyPassSection);
   members("rewardedAd", &ContinueUI::rewardedAd);
   members.Operation("ContinuePressed", &ContinueUI::ContinuePressed);
   members.Operation("RewardedVideoPressed", &ContinueUI::RewardedVideoPressed);
   members.Operation("OnVideoAdBubblesClicked", &ContinueUI::OnVideoAdBubblesClicked);
+  members.Operation("RoyaltyContinue", &ContinueUI::RoyaltyContinue);
+  members.Operation("OpenRoyaltyPass", &ContinueUI::OpenRoyaltyPass);
   members.Operation("ClosePressed", &ContinueUI::ClosePressed);
 }
 
@@ -81,6 +87,7 @@ std::string NameOf(ContinueUI::UI face) { return EnumName(face); }
 void ContinueUI::OnEnabled() {
   ContinueDialogComboPack::boostType = BoostType::None;
   ItemManager::GemsChanged->AddOnce(this, &ContinueUI::GemsChanged);
+  RoyaltyPassManager::OnPurchasedFromGame->AddOnce(this, &ContinueUI::RoyaltyContinue);
   RewardedVideoAds::OnAdLoaded->AddOnce({this, &ContinueUI::CheckVisibility});
   RewardedVideoAds::OnAdClosed->AddOnce({this, &ContinueUI::OnVideoClosed});
   QivExtensions::SafeSetActive(GameplayController::Instance()->coinUI, true);
@@ -88,13 +95,19 @@ void ContinueUI::OnEnabled() {
 
 void ContinueUI::OnDisabled() {
   ItemManager::GemsChanged->Remove(this, &ContinueUI::GemsChanged);
+  RoyaltyPassManager::OnPurchasedFromGame->Remove(this, &ContinueUI::RoyaltyContinue);
   RewardedVideoAds::OnAdLoaded->Remove(this, &ContinueUI::CheckVisibility);
   RewardedVideoAds::OnAdClosed->Remove(this, &ContinueUI::OnVideoClosed);
 }
 
 void ContinueUI::ShowUI(bool enabled) {
   rewardedAd->SetActive(false);
-  if (!enabled) return perksInfo->Hide();
+  if (RoyaltyPassManager::IsPopupIntroShown) ContinueShownCountRoyalty = ContinueShownCountRoyalty + 1;
+  if (!enabled) {
+    CurrentActiveUI = UI::None;
+    return perksInfo->Hide();
+  }
+  continueComboPackSection->SetActive(!royaltyPassSection->Show(ContinueShownCountRoyalty));
   continueComboPackSection->Child(0)->SetActive(true);
   noInternetBtnComboPack->ShowWhileOffline();
   IsCloseContinue = GameplayController::Instance()->ISSoClose();
@@ -213,6 +226,19 @@ void ContinueUI::ContinuePressed() {
     ShopUI::Instance()->HideHUD();  // the offer shows the gems itself
   }
   QivFirebaseAnalytics::SetContinueUIClickHit(face);
+}
+
+// Also right after the pass was bought here, unless the player has given up meanwhile.
+void ContinueUI::RoyaltyContinue() {
+  if (CurrentActiveUI == UI::None) return;
+  RoyaltyPassManager::Instance()->SetTimerForNextContinue();
+  AddShots(5, Payment::Gems);
+  QivFirebaseAnalytics::SendRoyaltyPassEvent("Continue used");
+}
+
+void ContinueUI::OpenRoyaltyPass() {
+  RoyaltyPassManager::Buy("Buy Attempted continue", "Buy Button continue");
+  if (BillingManager::Instance()->IsProcessing) StopClock();
 }
 
 void ContinueUI::OnComboPack2Purchased() { AddShots(AppConfig::COMBO_PACK_2_BALLS, Payment::Money); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/storage/StoredValue.h"
 #include "engine/world/Component.h"
 #include "text/Localization.h"
 
@@ -9,6 +10,7 @@ class NoInternetButton;
 class PerksInfoOnGameLose;
 class QivAudioSource;
 class QivText;
+class RoyaltyContinueSection;
 class SkeletonView;
 class TweenMe;
 
@@ -21,6 +23,8 @@ class ContinueUI : public Component {
   enum class UI { None = 0, TimerUI = 1, CloseContinue = 2, PerksLoseUI = 3 };
 
   static constexpr float CONTINUE_TIME = 9;
+  // Counts the offers as they come and go, once the player knows the royalty pass.
+  static constexpr StoredValue<int> ContinueShownCountRoyalty{"pp.continue.count.royalty", 0};
 
   int continuePrice = 0;  // in gems
   bool IsCloseContinue = false;
@@ -39,8 +43,9 @@ class ContinueUI : public Component {
   Ref<SkeletonView> chariotSkeletonGraphics;
   bool isChariotSet = false;
   Ref<PerksInfoOnGameLose> perksInfo;
-  Ref<GameObject> continueComboPackSection;  // its first child is the pack, which hides where it isn't sold
-  Ref<GameObject> rewardedAd;                // the button that offers shots for a video
+  Ref<GameObject> continueComboPackSection;        // its first child is the pack, which hides where it isn't sold
+  Ref<RoyaltyContinueSection> royaltyPassSection;  // takes its place
+  Ref<GameObject> rewardedAd;                      // the button that offers shots for a video
   Ref<NoInternetButton> noInternetBtnComboPack;
   int videoContinueCounter = 0;
   int videoBubbles = 5;
@@ -51,7 +56,8 @@ class ContinueUI : public Component {
   void RewardedVideoPressed();
   // Fewer shots for a video that doesn't count among those of a level, and may be left without giving up.
   void OnVideoAdBubblesClicked();
-  void RoyaltyContinue() { AddShots(5, Payment::Gems); }
+  void RoyaltyContinue();
+  void OpenRoyaltyPass();
   void OnComboPack2Purchased();
   // Leads to the perks first, and from there to the end of the level.
   void ClosePressed();

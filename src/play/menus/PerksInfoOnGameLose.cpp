@@ -10,6 +10,7 @@
 #include "events/harvest/FlowerHarvestManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/wager/WagerEventManager.h"
+#include "passes/subscriptions/PlanButtons.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
@@ -24,6 +25,7 @@ COMPONENT(PerksInfoOnGameLose, Component) {
   members("warningHeart", &PerksInfoOnGameLose::warningHeart);
   members("warningGoldPin", &PerksInfoOnGameLose::warningGoldPin);
   members("continueComboPackSection", &PerksInfoOnGameLose::continueComboPackSection);
+  members("royaltyPassSection", &PerksInfoOnGameLose::royaltyPassSection);
   members("warningPiggy", &PerksInfoOnGameLose::warningPiggy);
   members("warningWager", &PerksInfoOnGameLose::warningWager);
   members("warningCoinBonanza", &PerksInfoOnGameLose::warningCoinBonanza);
@@ -46,6 +48,10 @@ void PerksInfoOnGameLose::OnDestroyed() { ItemManager::GemsChanged->Remove(this,
 void PerksInfoOnGameLose::GemsChanged() { ContinueUI::ShowPrice(continuePrice, costText, redCostText); }
 
 void PerksInfoOnGameLose::Show(const Ref<ContinueUI>& continueUI) {
+  royaltyPassSection->gameObject->SetActive(false);
+  const bool showsPass =
+      !WagerEventManager::IsWagerLevel && royaltyPassSection->Show(ContinueUI::ContinueShownCountRoyalty);
+  continueComboPackSection->SetActive(!showsPass);
   continueComboPackSection->Child(0)->SetActive(true);
   noInternetBtnComboPack->ShowWhileOffline();
   continueUIRef = continueUI;

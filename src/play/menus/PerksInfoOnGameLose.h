@@ -5,6 +5,7 @@
 class ContinueUI;
 class NoInternetButton;
 class QivText;
+class RoyaltyContinueSection;
 class TweenMe;
 
 // The last face of the continue offer: what giving up costs. Closing it gives the level up.
@@ -27,6 +28,7 @@ class PerksInfoOnGameLose : public Component {
   List<Ref<GameObject>> warningCrownRushes;  // by crown
   Ref<GameObject> continueComboPackSection;  // as in the offer itself
   Ref<GameObject> warningPiggy;              // its children: the bank and the vault
+  Ref<RoyaltyContinueSection> royaltyPassSection;
   Ref<QivText> description, costText, redCostText;
   List<Ref<GameObject>> characters;  // one for each CharacterUI
   Ref<NoInternetButton> noInternetBtnComboPack;

@@ -1,6 +1,7 @@
 #include "rewards/localgift/FreeGiftUI.h"
 
 #include "monetization/ads/AdvManager.h"
+#include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftBox.h"
 #include "rewards/localgift/LocalGiftUI.h"
 #include "text/TextStrings.h"
@@ -15,14 +16,18 @@ COMPONENT(FreeGiftUI, Component) {
   members("giftBoxes", &FreeGiftUI::giftBoxes);
   members("closeButton", &FreeGiftUI::closeButton);
   members("headerText", &FreeGiftUI::headerText);
+  members("tundrelPassObj", &FreeGiftUI::tundrelPassObj);
   members("doubleUp", &FreeGiftUI::doubleUp);
   members.Operation("CloseByPlayer", &FreeGiftUI::CloseByPlayer);
+  members.Operation("PurchaseTundrelPass", &FreeGiftUI::PurchaseTundrelPass);
   members.Operation("DoubleUp", &FreeGiftUI::DoubleUp);
 }
 
 void FreeGiftUI::Show(float time) {
   CleanState();
   gameObject->SetActive(true);
+  TundrelPassManager::OnPassPurchased->AddOnce(this, &FreeGiftUI::OnPassPurchased);
+  tundrelPassObj->SetActive(TundrelPassManager::CanOfferPass());
   tween->showTime = time;
   const bool isSecondChoice = time <= 0.1f;
   headerText->Set(TextStrings::Get(isSecondChoice ? Localization::ID_DOUBLEUP_INFO : Localization::ID_FREE_GIFT_TITLE));
@@ -90,6 +95,13 @@ void FreeGiftUI::Close(float time) {
   tween->closeTime = time;
   tween->Close();
   doubleUp->SetActive(false);
+}
+
+void FreeGiftUI::OnPassPurchased() { tundrelPassObj->SetActive(false); }
+
+void FreeGiftUI::PurchaseTundrelPass() {
+  Close(0);
+  TundrelPassManager::Instance()->ShowTundrelPassPurchasePopUp();
 }
 
 void FreeGiftUI::DoubleUp() {

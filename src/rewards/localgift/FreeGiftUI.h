@@ -19,7 +19,8 @@ class FreeGiftUI : public Component {
   List<Ref<GiftBox>> giftBoxes;
   Ref<QivButtonInteractable> closeButton;
   Ref<QivText> headerText;
-  Ref<GameObject> doubleUp;  // the offer of the video
+  Ref<GameObject> tundrelPassObj;  // advertises the season pass
+  Ref<GameObject> doubleUp;        // the offer of the video
 
   // In next to no time for a second choice.
   void Show(float time);
@@ -29,10 +30,12 @@ class FreeGiftUI : public Component {
   void OnSelectReward();
   void GiveReward(int index, Vector3 position);
   void DoubleUp();
+  void PurchaseTundrelPass();
 
  private:
   void OnEnabled() override { isCollecting = false; }
   void OnDisabled() override { StopTasks(); }
+  void OnPassPurchased();
   void CleanState();
   void SetBoxesInteractable(bool interactable);
   Task<> SpawnBoxes();

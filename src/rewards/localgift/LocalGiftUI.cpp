@@ -10,6 +10,7 @@
 #include "core/helpers/QivRandom.h"
 #include "engine/ui/Button.h"
 #include "engine/world/Tween.h"
+#include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/PlayGiftManager.h"
@@ -138,7 +139,8 @@ List<LocalGiftUI::Gift> LocalGiftUI::GetLocalGifts(int n) {
 
 LocalGiftUI::Gift LocalGiftUI::NewLocalGift() {
   const GiftType type = GiftManager::Instance()->GetRandomGift(1, false, false, true, true, true)->type;
-  return MakeShared<GiftReward>(type, GetMyQuantity(type), ReasonLabel::LocalGift);
+  const int count = GetMyQuantity(type) * (TundrelPassManager::HasPerks() ? 2 : 1);
+  return MakeShared<GiftReward>(type, count, ReasonLabel::LocalGift);
 }
 
 // The very first gift is richer, and so are those of players who have bought something.

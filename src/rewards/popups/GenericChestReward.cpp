@@ -30,7 +30,10 @@ void GenericChestReward::Init(const List<Shared<GiftReward>>& contents, const Ac
   onComplete = complete;
   m_disableChest = disableChest;
   counter = 0;
-  if (titleText) titleText->Set(title);
+  if (titleText) {
+    titleText->Set(title);
+    titleText->gameObject->Parent()->SetActive(!title.empty());
+  }
   if (messageText) messageText->Set(message);
   OpenChest();
 }

@@ -15,6 +15,7 @@
 #include "engine/world/Tween.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
+#include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
@@ -38,9 +39,11 @@ COMPONENT(SpinWheelUI, QivUpdater) {
   members("spawnPoint", &SpinWheelUI::spawnPoint);
   members("spinUITween", &SpinWheelUI::spinUITween);
   members("coinUIObj", &SpinWheelUI::coinUIObj);
+  members("tundrelPassObj", &SpinWheelUI::tundrelPassObj);
   members("popupCG", &SpinWheelUI::popupCG);
   members("spinWheelSections", &SpinWheelUI::spinWheelSections);
   members.Operation("BuySpinClicked", &SpinWheelUI::BuySpinClicked);
+  members.Operation("PurchaseTundrelPass", &SpinWheelUI::PurchaseTundrelPass);
   members.Operation("CloseSpinWheel", &SpinWheelUI::CloseSpinWheel);
 }
 
@@ -109,7 +112,15 @@ void SpinWheelUI::OnEnabled() {
   popupCG->interactable = true;
 }
 
+void SpinWheelUI::PurchaseTundrelPass() {
+  if (isWheelSpinning) return;
+  ForceCloseSpinWheel(false);
+  TundrelPassManager::Instance()->ShowTundrelPassPurchasePopUp();
+}
+
 void SpinWheelUI::Show() {
+  TundrelPassManager::OnPassPurchased->AddOnce(this, &SpinWheelUI::OnPassPurchased);
+  tundrelPassObj->SetActive(TundrelPassManager::CanOfferPass());
   spinUITween->Show([self = Ref<SpinWheelUI>(this)] {
     if (self && ItemManager::Spins < 1) self->ShowCoins();
   });
@@ -144,6 +155,7 @@ void SpinWheelUI::ShowCoins() {
 
 void SpinWheelUI::ForceCloseSpinWheel(bool defaultValue) {
   if (std::exchange(isClosing, true)) return;
+  TundrelPassManager::OnPassPurchased->Remove(this, &SpinWheelUI::OnPassPurchased);
   popupCG->interactable = false;
   wheel->ForceButtonStatus(false);
   coinUIObj->CloseDisable();
@@ -239,7 +251,7 @@ GiftType SpinWheelUI::GetPrize(int number) const {
 }
 
 int SpinWheelUI::GetMyQuantity(GiftType type, int count) {
-  const int amount = AmountOf(type, count);
+  const int amount = AmountOf(type, count) * (TundrelPassManager::HasPerks() ? 2 : 1);
   return quantityCache.Contains(type) ? quantityCache[type] : quantityCache.Set(type, amount);
 }
 

@@ -31,12 +31,14 @@ class SpinWheelUI : public QivUpdater {
   Ref<Button> activateButton;
   Ref<GameObject> spawnPoint;  // where won gifts set off
   Ref<PlaneTweener> spinUITween;
-  Ref<TweenMe> coinUIObj;  // the gems, while spins have to be bought
+  Ref<TweenMe> coinUIObj;          // the gems, while spins have to be bought
+  Ref<GameObject> tundrelPassObj;  // advertises the season pass
   Ref<CanvasGroup> popupCG;
   List<Ref<SpinWheelSection>> spinWheelSections;  // by part of the wheel
 
   void Show();
   void BuySpinClicked();
+  void PurchaseTundrelPass();
   void CloseSpinWheel() { ForceCloseSpinWheel(true); }
   // Another popup takes its place unless the player has closed it.
   void ForceCloseSpinWheel(bool defaultValue);
@@ -49,6 +51,7 @@ class SpinWheelUI : public QivUpdater {
   void QivUpdate() override;
 
  private:
+  void OnPassPurchased() { tundrelPassObj->SetActive(false); }
   void FillSections();
   void Check();
   void EnableSpin();

@@ -75,8 +75,11 @@ void LocalStore::Initialize(const List<StoreDefinition>& products, Listener toTe
 Shared<StoreProduct> LocalStore::Find(const std::string& sku) const {
   const auto definition = std::ranges::find(sold, sku, &StoreDefinition::id);
   if (definition == sold.end() || !settings.products.Contains(sku)) return nullptr;
-  const auto owned = std::find_if(kept.transactions.rbegin(), kept.transactions.rend(),
-                                  [&](const Transaction& one) { return one.sku == sku && one.isFinished; });
+  // A subscription runs from its payment on, also while the game is still being told of it.
+  const bool isSubscription = definition->type == StoreProductType::Subscription;
+  const auto owned = std::find_if(kept.transactions.rbegin(), kept.transactions.rend(), [&](const Transaction& one) {
+    return one.sku == sku && (isSubscription ? one.isPaid : one.isFinished);
+  });
   return Describe(*definition, owned == kept.transactions.rend() ? nullptr : &*owned);
 }
 

@@ -127,6 +127,7 @@ void PopupCanvas::ShowNoInternetPopup(bool immediate) {
   const auto prefab = PopUpAssetLoader::GetPopUp(NO_INTERNET_UI);
   if (!CreateOnce(InternetWarningPopup, prefab, noInternetParent, false)) return;
   if (InternetWarningPopup->gameObject->IsActive()) return;
+  InternetWarningPopup->gameObject->SetLastSibling();
   InternetWarningPopup->gameObject->SetActive(true);
   InternetWarningPopup->Show(immediate);
   InternetWarningPopup->Reset();

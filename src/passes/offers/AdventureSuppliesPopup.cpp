@@ -1,0 +1,91 @@
+#include "passes/offers/AdventureSuppliesPopup.h"
+
+#include "core/time/QivUnbiasedTime.h"
+#include "events/timed/Countdown.h"
+#include "monetization/store/BillingManager.h"
+#include "passes/offers/AdventureSuppliesManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(AdventureSuppliesPopup, Component) {
+  members("tweener", &AdventureSuppliesPopup::tweener);
+  members("buyButton", &AdventureSuppliesPopup::buyButton);
+  members("timerButton", &AdventureSuppliesPopup::timerButton);
+  members("collectBtn", &AdventureSuppliesPopup::collectBtn);
+  members("priceText", &AdventureSuppliesPopup::priceText);
+  members("timerText", &AdventureSuppliesPopup::timerText);
+  members("day1bgs", &AdventureSuppliesPopup::day1bgs);
+  members("day2bgs", &AdventureSuppliesPopup::day2bgs);
+  members("day3bgs", &AdventureSuppliesPopup::day3bgs);
+  members("ticks", &AdventureSuppliesPopup::ticks);
+  members("popupBgSmall", &AdventureSuppliesPopup::popupBgSmall);
+  members("popupBgLarge", &AdventureSuppliesPopup::popupBgLarge);
+  members("buyDescText", &AdventureSuppliesPopup::buyDescText);
+  members("rewardPopup", &AdventureSuppliesPopup::rewardPopup);
+  members("rewardPos", &AdventureSuppliesPopup::rewardPos);
+  members.Operation("OnBuyClicked", &AdventureSuppliesPopup::OnBuyClicked);
+  members.Operation("OnCollectClicked", &AdventureSuppliesPopup::OnCollectClicked);
+  members.Operation("OnCloseClicked", &AdventureSuppliesPopup::OnCloseClicked);
+}
+
+namespace {
+
+void ShowOnlyOf(const List<Ref<GameObject>>& looks, size_t shown) {
+  for (size_t i = 0; i < looks.size(); i++) looks[i]->SetActive(i == shown);
+}
+
+}  // namespace
+
+void AdventureSuppliesPopup::OnEnabled() {
+  AdventureSuppliesManager::OnRewardsClaimed->AddOnce(this, &AdventureSuppliesPopup::OnRewardsClaimed);
+  AdventureSuppliesManager::OnEventEnded->AddOnce(this, &AdventureSuppliesPopup::OnCloseClicked);
+  OnRewardsClaimed();
+}
+
+void AdventureSuppliesPopup::OnDisabled() {
+  AdventureSuppliesManager::OnRewardsClaimed->Remove(this, &AdventureSuppliesPopup::OnRewardsClaimed);
+  AdventureSuppliesManager::OnEventEnded->Remove(this, &AdventureSuppliesPopup::OnCloseClicked);
+}
+
+void AdventureSuppliesPopup::OnRewardsClaimed() {
+  rewardPopup->SetActive(false);
+  RefreshUI();
+}
+
+void AdventureSuppliesPopup::RefreshUI() {
+  if (rewardPopup->IsActive()) return;
+  const auto supplies = AdventureSuppliesManager::Instance();
+  if (!supplies->IsActive()) return OnCloseClicked();
+  const bool isBought = supplies->IsPurchased(), isDue = supplies->AnyRewardsAvailable();
+  const int claims = supplies->CurrentData().NextDayIndex;
+  popupBgSmall->SetActive(isBought);
+  popupBgLarge->SetActive(!isBought);
+  buyDescText->SetActive(!isBought);
+  buyButton->SetActive(!isBought);
+  collectBtn->SetActive(isDue);
+  timerButton->SetActive(isBought && !isDue);
+  const std::string price = BillingManager::GetPrice(ProductIds::ADVENTURE_SUPPLIES);
+  priceText->Set(price.empty() ? TextStrings::Get(Localization::ID_BUY) : price);
+  ShowOnlyOf(day1bgs, !isBought ? 0 : claims == 0 ? 1 : 2);
+  ShowOnlyOf(day2bgs, isDue && claims == 1 ? 0 : 1);
+  ShowOnlyOf(day3bgs, isDue && claims == 2 ? 0 : 1);
+  for (int day = 0; day < ticks.Count(); day++) ticks[static_cast<size_t>(day)]->SetActive(isBought && claims > day);
+}
+
+void AdventureSuppliesPopup::OnFrame() {
+  if (!timerButton->IsActive()) return;
+  const TimeSpan left = AdventureSuppliesManager::Instance()->CurrentData().NextRewardTime - QivUnbiasedTime::Now();
+  left < TimeSpan() ? RefreshUI() : Countdown::Show(timerText, left);
+}
+
+void AdventureSuppliesPopup::OnBuyClicked() {
+  if (AdventureSuppliesManager::Instance()->IsPurchased()) return OnCollectClicked();
+  BillingManager::Instance()->Purchase(ProductIds::ADVENTURE_SUPPLIES, "Adventure Supplies Pack");
+}
+
+void AdventureSuppliesPopup::OnCollectClicked() { AdventureSuppliesManager::Instance()->ClaimReward(); }
+
+void AdventureSuppliesPopup::OnCloseClicked() {
+  AdventureSuppliesManager::Instance()->AnyRewardsAvailable() ? OnCollectClicked() : tweener->CloseDisable();
+}

@@ -1,0 +1,108 @@
+#include "passes/offers/RoyalPackPopup.h"
+
+#include "engine/ui/Image.h"
+#include "engine/world/Time.h"
+#include "events/timed/Countdown.h"
+#include "monetization/store/BillingManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(RoyalPackPopup, Component) {
+  members("tweener", &RoyalPackPopup::tweener);
+  members("coinsText", &RoyalPackPopup::coinsText);
+  members("infiniteLifeText", &RoyalPackPopup::infiniteLifeText);
+  members("bombText", &RoyalPackPopup::bombText);
+  members("arrowText", &RoyalPackPopup::arrowText);
+  members("rainbowText", &RoyalPackPopup::rainbowText);
+  members("fireballText", &RoyalPackPopup::fireballText);
+  members("timerText", &RoyalPackPopup::timerText);
+  members("priceText", &RoyalPackPopup::priceText);
+  members("tagText", &RoyalPackPopup::tagText);
+  members("fireballBooster", &RoyalPackPopup::fireballBooster);
+  members("timerTextParent", &RoyalPackPopup::timerTextParent);
+  members("backgroundImage", &RoyalPackPopup::backgroundImage);
+  members("titleImage", &RoyalPackPopup::titleImage);
+  members("borderShadow", &RoyalPackPopup::borderShadow);
+  members("fadeImage", &RoyalPackPopup::fadeImage);
+  members("bgImage", &RoyalPackPopup::bgImage);
+  members("themeBG", &RoyalPackPopup::themeBG);
+  members("titleBG", &RoyalPackPopup::titleBG);
+  members.Operation("OnBuyClicked", &RoyalPackPopup::OnBuyClicked);
+  members.Operation("Close", &RoyalPackPopup::Close);
+}
+
+namespace {
+
+struct CityTheme {
+  std::string_view pack;
+  Vector2 timerPlace;
+  int color, shadow;
+};
+
+// In the order of their pictures.
+const CityTheme cityThemes[] = {
+    {ProductIds::ROYAL_PACK_A, {2.5f, -123}, 0x855c40, 0x623c27},
+    {ProductIds::ROYAL_PACK_B, {16, -180}, 0x5f6700, 0x434201},
+    {ProductIds::ROYAL_PACK_C, {14, -183}, 0xbf6600, 0x8a4000},
+    {ProductIds::ROYAL_PACK_C2, {14, -183}, 0xad6a61, 0x7b453b},
+    {ProductIds::ROYAL_PACK_D, {2.5f, -218}, 0xea7600, 0xa74b00},
+    {ProductIds::ROYAL_PACK_D2, {8.6f, -228}, 0xbf6600, 0x8a4000},
+    {ProductIds::ROYAL_PACK_E, {14, -150}, 0x8e4b20, 0x692e10},
+    {ProductIds::ROYAL_PACK_F, {14, -155}, 0x86825f, 0x63533a},
+    {ProductIds::ROYAL_PACK_G, {16, -165}, 0x7e6748, 0x5a412b},
+    {ProductIds::ROYAL_PACK_G2, {16, -189}, 0x4c4c4c, 0x3a2b2e},
+};
+
+Color CityColor(int rgb) {
+  const auto channel = [rgb](int shift) { return static_cast<float>(rgb >> shift & 0xff) / 255; };
+  return {channel(16), channel(8), channel(0), 1};
+}
+
+}  // namespace
+
+void RoyalPackPopup::Setup(const std::string& packID, TimeSpan timeLeft) {
+  currentPackID = packID;
+  remainingTime = timeLeft;
+  const auto contents = BillingManager::GetRewardNumber(packID, true);
+  coinsText->Set(contents->Gold < 1 ? "NA" : std::to_string(contents->Gold));
+  infiniteLifeText->Set(std::to_string(contents->InfiniteLifeHours) + "min");
+  bombText->Set("x" + std::to_string(contents->Bomb));
+  arrowText->Set("x" + std::to_string(contents->Snake));  // these packs keep their arrows there
+  rainbowText->Set("x" + std::to_string(contents->Colorful));
+  fireballText->Set("x" + std::to_string(contents->Fireball));
+  fireballBooster->SetActive(contents->Fireball > 0);
+  const std::string price = BillingManager::GetPrice(packID);
+  priceText->Set(price.empty() ? TextStrings::Get(Localization::ID_BUY) : price);
+  tagText->Set("90% " + TextStrings::Get(Localization::ID_OFF));
+  SetTheme();
+  Countdown::Show(timerText, remainingTime);
+  tweener->Show();
+}
+
+void RoyalPackPopup::SetTheme() {
+  const auto* theme = std::ranges::find(cityThemes, currentPackID, &CityTheme::pack);
+  if (theme == std::end(cityThemes)) return;
+  const auto index = static_cast<size_t>(theme - cityThemes);
+  backgroundImage->sprite = themeBG[index];
+  titleImage->sprite = titleBG[index];
+  timerTextParent->SetAnchoredPosition(theme->timerPlace);
+  fadeImage->color = bgImage->color = CityColor(theme->color);
+  borderShadow->color = CityColor(theme->shadow);
+}
+
+void RoyalPackPopup::OnFrame() {
+  if (remainingTime <= TimeSpan()) return Close();
+  remainingTime -= TimeSpan::FromSeconds(Time::Delta());
+  Countdown::Show(timerText, remainingTime);
+}
+
+void RoyalPackPopup::OnBuyClicked() {
+  if (isClosing) return;
+  BillingManager::Instance()->Purchase(currentPackID, "RoyalPackPopup");
+  Close();
+}
+
+void RoyalPackPopup::Close() {
+  if (!std::exchange(isClosing, true)) tweener->CloseDestroy();
+}

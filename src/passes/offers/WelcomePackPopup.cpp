@@ -1,0 +1,89 @@
+#include "passes/offers/WelcomePackPopup.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "events/timed/Countdown.h"
+#include "monetization/store/BillingManager.h"
+#include "monetization/store/BuyDialog.h"
+#include "passes/offers/WelcomePackHandler.h"
+#include "passes/offers/WelcomepackDataSO.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/texts/QivText.h"
+
+void WelcomePackUIObject::Describe(Members<WelcomePackUIObject>& members) {
+  members("rewardSprite", &WelcomePackUIObject::rewardSprite);
+  members("rewardQuantity", &WelcomePackUIObject::rewardQuantity);
+}
+
+COMPONENT(WelcomePackPopup, QivUpdater) {
+  members("myTweener", &WelcomePackPopup::myTweener);
+  members("buttonClose", &WelcomePackPopup::buttonClose);
+  members("firstPackObject", &WelcomePackPopup::firstPackObject);
+  members("secondPackObject", &WelcomePackPopup::secondPackObject);
+  members("thirdPackObject", &WelcomePackPopup::thirdPackObject);
+  members("priceText", &WelcomePackPopup::priceText);
+  members("timerText", &WelcomePackPopup::timerText);
+  members.Operation("OnBuy", &WelcomePackPopup::OnBuy);
+  members.Operation("OnClose", &WelcomePackPopup::OnClose);
+}
+
+void WelcomePackPopup::OnEnabled() {
+  QivUpdater::OnEnabled();
+  BillingManager::ProductAwarded->AddOnce(this, &WelcomePackPopup::OnProductAwarded);
+  BillingManager::OnPurchasedFailed->AddOnce(this, &WelcomePackPopup::AllowClosing);
+}
+
+void WelcomePackPopup::OnDisabled() {
+  QivUpdater::OnDisabled();
+  BillingManager::ProductAwarded->Remove(this, &WelcomePackPopup::OnProductAwarded);
+  BillingManager::OnPurchasedFailed->Remove(this, &WelcomePackPopup::AllowClosing);
+}
+
+void WelcomePackPopup::Show() {
+  const auto offer = WelcomepackDataSO::Load();
+  packIds = offer->ProductIds();
+  for (size_t i = 0; i < packIds.size(); i++) {
+    priceText[i]->Set(BillingManager::IsBillingConnected() ? BillingManager::GetPrice(packIds[i])
+                                                           : TextStrings::Get(Localization::ID_BUY));
+  }
+  Fill(firstPackObject, offer->welcomePackDataList[0]);
+  Fill(secondPackObject, offer->welcomePackDataList[1]);
+  Fill(thirdPackObject, offer->welcomePackDataList[2]);
+  AllowClosing();
+  myTweener->Show();
+  QivUpdate();
+}
+
+void WelcomePackPopup::Fill(const List<WelcomePackUIObject>& slots, const WelcomePackDataList& pack) {
+  for (size_t i = 0; i < slots.size(); i++) {
+    const bool isUsed = i < pack.welcomePackDatas.size();
+    slots[i].rewardSprite->gameObject->Parent()->SetActive(isUsed);
+    if (!isUsed) continue;
+    slots[i].rewardSprite->sprite = pack.welcomePackDatas[i].rewardSprite;
+    slots[i].rewardQuantity->Set(std::to_string(pack.welcomePackDatas[i].giftValue));
+  }
+}
+
+void WelcomePackPopup::QivUpdate() {
+  if (!WelcomePackHandler::IsOfferRunning()) return OnClose();
+  Countdown::Show(timerText, WelcomePackHandler::Instance()->GetRemainingTimeFor3In1Offer());
+  if (!BillingManager::Instance()->IsProcessing) AllowClosing();  // a store that never answers locks nobody in
+}
+
+void WelcomePackPopup::OnBuy(int id) {
+  if (BuyDialog::ShowEnableBilling(false) || !BillingManager::IsBillingConnected()) return;
+  buttonClose->interactable = false;
+  const std::string& product = packIds[static_cast<size_t>(id)];
+  BillingManager::Instance()->Purchase(product, "NewWelcomePack " + product);
+}
+
+void WelcomePackPopup::OnProductAwarded(const std::string& productId) {
+  if (packIds.Contains(productId)) OnClose();
+}
+
+void WelcomePackPopup::AllowClosing() { buttonClose->interactable = true; }
+
+void WelcomePackPopup::OnClose() {
+  if (myTweener->IsShow()) myTweener->Close();
+}

@@ -1,0 +1,35 @@
+#include "passes/season/TP_PlayerProgress.h"
+
+#include "passes/season/TundrelPassManager.h"
+
+void TP_PlayerProgress::Describe(Members<TP_PlayerProgress>& members) {
+  members("IsPassPurchased", &TP_PlayerProgress::IsPassPurchased);
+  members("IsEventStartNotified", &TP_PlayerProgress::IsEventStartNotified);
+  members("IsEventEndNotified", &TP_PlayerProgress::IsEventEndNotified);
+  members("IsFreePassEndNotified", &TP_PlayerProgress::IsFreePassEndNotified);
+  members("PassPurchaseOnTier", &TP_PlayerProgress::PassPurchaseOnTier);
+  members("CurrentTier", &TP_PlayerProgress::CurrentTier);
+  members("CurrentTierGoldPinTarget", &TP_PlayerProgress::CurrentTierGoldPinTarget);
+  members("CurrentSeasonMonth", &TP_PlayerProgress::CurrentSeasonMonth);
+  members("TotaFirstPinsCollected", &TP_PlayerProgress::TotaFirstPinsCollected);
+  members("CurrentSeasonNumber", &TP_PlayerProgress::CurrentSeasonNumber);
+  members("DayFirstPinMap", &TP_PlayerProgress::DayFirstPinMap);
+  members("LevelFirstPinMap", &TP_PlayerProgress::LevelFirstPinMap);
+  members("TierIdsForCollectedPaidRewards", &TP_PlayerProgress::TierIdsForCollectedPaidRewards);
+  members("TierIdsForCollectedFreeRewards", &TP_PlayerProgress::TierIdsForCollectedFreeRewards);
+}
+
+void TundrelPassData::Describe(Members<TundrelPassData>& members) {
+  members("IsPassPurchased", &TundrelPassData::IsPassPurchased);
+  members("CurrentTier", &TundrelPassData::CurrentTier);
+  members("CurrentSeasonMonth", &TundrelPassData::CurrentSeasonMonth);
+  members("CurrentSeasonNumber", &TundrelPassData::CurrentSeasonNumber);
+}
+
+Shared<TundrelPassData> TundrelPassData::OfPlayer() {
+  if (!TundrelPassManager::HasInstance()) return MakeShared<TundrelPassData>();
+  const auto pass = TundrelPassManager::Instance();
+  pass->CheckMonth();  // or last month's purchase would go up as this month's
+  return MakeShared<TundrelPassData>(pass->IsPassPurchased(), pass->CurrentTier(), TundrelPassManager::Now().Month(),
+                                     pass->CurrentSeasonNumber());
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+// What the player has done in one month's season.
+struct TP_PlayerProgress {
+  static void Describe(Members<TP_PlayerProgress>& members);
+
+  bool IsPassPurchased = false;
+  bool IsEventStartNotified = false;
+  bool IsEventEndNotified = false;     // a buyer has seen that all is collected
+  bool IsFreePassEndNotified = false;  // somebody without the pass has
+  int PassPurchaseOnTier = 0;
+  int CurrentTier = 0;  // the number of tiers once all are passed
+  int CurrentTierGoldPinTarget = 10;
+  int CurrentSeasonMonth = 0;
+  int TotaFirstPinsCollected = 0;  // towards the current tier
+  int CurrentSeasonNumber = 0;
+  Dictionary<int, int> DayFirstPinMap;  // by day of the season, since the target was last worked out
+  Dictionary<int, int> LevelFirstPinMap;
+  List<int> TierIdsForCollectedPaidRewards, TierIdsForCollectedFreeRewards;
+};
+
+// What the cloud keeps of the season.
+struct TundrelPassData {
+  static void Describe(Members<TundrelPassData>& members);
+  static Shared<TundrelPassData> OfPlayer();
+
+  bool IsPassPurchased = false;
+  int CurrentTier = 0;
+  int CurrentSeasonMonth = 0;
+  int CurrentSeasonNumber = 0;
+};

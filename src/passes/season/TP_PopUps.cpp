@@ -1,0 +1,121 @@
+#include "passes/season/TP_PopUps.h"
+
+#include "config/UnlockManager.h"
+#include "engine/ui/Button.h"
+#include "map/footer/PaginationTabController.h"
+#include "monetization/store/BillingManager.h"
+#include "monetization/store/BuyDialog.h"
+#include "passes/season/DuvessaPassHelper.h"
+#include "passes/season/TP_Constants.h"
+#include "passes/season/TundrelPassManager.h"
+#include "rewards/GiftManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/texts/QivText.h"
+
+namespace {
+
+void GoToMapPage() { PaginationTabController::Instance()->GoToPage(TABS::MAP); }
+
+}  // namespace
+
+COMPONENT(TP_InfoPopUp, Component) {
+  members("tweener", &TP_InfoPopUp::tweener);
+  members("purchaseText", &TP_InfoPopUp::purchaseText);
+  members("purchasedText", &TP_InfoPopUp::purchasedText);
+  members("bannerText", &TP_InfoPopUp::bannerText);
+  members.Operation("ClosePopUp", &TP_InfoPopUp::ClosePopUp);
+  members.Operation("CloseStartPopUp", &TP_InfoPopUp::CloseStartPopUp);
+  members.Operation("TundrelPassOver", &TP_InfoPopUp::TundrelPassOver);
+}
+
+void TP_InfoPopUp::Show() {
+  if (purchaseText && TundrelPassManager::Instance()->IsPassPurchased()) {
+    purchaseText->SetActive(false);
+    purchasedText->SetActive(true);
+  }
+  tweener->Show();
+}
+
+void TP_InfoPopUp::ShowEventEndPopUp() {
+  const bool isBought = TundrelPassManager::Instance()->IsPassPurchased();
+  bannerText->Set(
+      TextStrings::Get(isBought ? Localization::ID_TUNDREL_PASS_DESC_4 : Localization::ID_TUNDREL_PASS_DESC_6));
+}
+
+void TP_InfoPopUp::ClosePopUp() { tweener->CloseDestroy(); }
+
+void TP_InfoPopUp::CloseStartPopUp() {
+  tweener->CloseDestroy([] { TundrelPassManager::Instance()->ShowTundrelPassPurchasePopUp(); });
+}
+
+void TP_InfoPopUp::TundrelPassOver() { tweener->CloseDestroy(GoToMapPage); }
+
+COMPONENT(TP_PurchasePopUp, Component) {
+  members("tweener", &TP_PurchasePopUp::tweener);
+  members("infiniteLivesText", &TP_PurchasePopUp::infiniteLivesText);
+  members("goldenNameInfotext", &TP_PurchasePopUp::goldenNameInfotext);
+  members("priceText", &TP_PurchasePopUp::priceText);
+  members("splashIconRef", &TP_PurchasePopUp::splashIconRef);
+  members("thunderBoostIconRef", &TP_PurchasePopUp::thunderBoostIconRef);
+  members("lifeIconRef", &TP_PurchasePopUp::lifeIconRef);
+  members("purchaseBtn", &TP_PurchasePopUp::purchaseBtn);
+  members.Operation("PurchasePass", &TP_PurchasePopUp::PurchasePass);
+  members.Operation("OnCloseBtnClick", &TP_PurchasePopUp::OnCloseBtnClick);
+}
+
+void TP_PurchasePopUp::Show() {
+  isClosing = false;
+  BillingManager::OnPurchasedFailed->AddOnce(this, &TP_PurchasePopUp::EnableButton);
+  infiniteLivesText->Set(TextStrings::GetFmt(Localization::ID_TP_INFINITE_LIVES, TP_Constants::InfiniteLivesInMinutes));
+  const std::string golden = Format("<color=#F1CD35>{0}</color>", TextStrings::Get(Localization::ID_GOLDEN));
+  goldenNameInfotext->Set(TextStrings::GetFmt(Localization::ID_TP_GOLDEN_FRAME_INFO, golden));
+  priceText->Set(BillingManager::IsBillingConnected() ? BillingManager::GetPrice(ProductIds::TUNDREL_PASS)
+                                                      : TextStrings::Get(Localization::ID_BUY));
+  tweener->Show();
+}
+
+void TP_PurchasePopUp::OnDestroyed() {
+  BillingManager::OnPurchasedFailed->Remove(this, &TP_PurchasePopUp::EnableButton);
+}
+
+void TP_PurchasePopUp::EnableButton() { purchaseBtn->interactable = true; }
+
+void TP_PurchasePopUp::PurchasePass() {
+  if (TundrelPassManager::Instance()->IsPassPurchased()) return;
+  if (BuyDialog::ShowEnableBilling(false) || !BillingManager::IsBillingConnected()) return;
+  if (BillingManager::Instance()->IsProcessing) return;
+  purchaseBtn->interactable = false;
+  BillingManager::Instance()->Purchase(ProductIds::TUNDREL_PASS, "Tundrel Pass Purchase");
+}
+
+void TP_PurchasePopUp::GiveGifts(const List<Shared<GiftReward>>& gifts) {
+  const auto hub = GiftManager::Instance();
+  hub->GiveTundrelPassGift(gifts[0], splashIconRef->Position(), {this, &TP_PurchasePopUp::OnCloseBtnClick});
+  hub->GiveTundrelPassGift(gifts[1], thunderBoostIconRef->Position());
+  hub->GiveTundrelPassGift(gifts[2], lifeIconRef->Position());
+}
+
+void TP_PurchasePopUp::OnCloseBtnClick() {
+  if (std::exchange(isClosing, true)) return;
+  DuvessaPassHelper::Instance()->ShowTierPopup();
+  tweener->CloseDestroy();
+}
+
+COMPONENT(TP_ComingSoon, Component) {
+  members("tweener", &TP_ComingSoon::tweener);
+  members("_descriptionText", &TP_ComingSoon::_descriptionText);
+  members.Operation("ClosePopUp", &TP_ComingSoon::ClosePopUp);
+}
+
+void TP_ComingSoon::Show() {
+  _descriptionText->Set(TextStrings::Get(Localization::ID_UNLOCK_TEXT) + " " +
+                        std::to_string(UnlockManager::TUNDREL_PASS_UNLOCK_LEVEL()));
+  tweener->Show();
+}
+
+void TP_ComingSoon::ClosePopUp() { tweener->Close(GoToMapPage); }
+
+void TP_ComingSoon::CloseDisable() {
+  if (gameObject->IsActive()) tweener->CloseDisable();
+}

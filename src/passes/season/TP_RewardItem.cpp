@@ -1,0 +1,150 @@
+#include "passes/season/TP_RewardItem.h"
+
+#include "analytics/QivFirebaseCrashlytics.h"
+#include "core/helpers/QivExtensions.h"
+#include "engine/ui/Image.h"
+#include "passes/season/TP_Constants.h"
+#include "passes/season/TP_TierRow.h"
+#include "passes/season/TundrelPassManager.h"
+#include "rewards/GiftManager.h"
+#include "rewards/QivGiftExtensions.h"
+#include "text/TextStrings.h"
+#include "ui/panels/TweenMe.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(TP_RewardItem, Component) {
+  members("isPaid", &TP_RewardItem::isPaid);
+  members("parentRow", &TP_RewardItem::parentRow);
+  members("collectGO", &TP_RewardItem::collectGO);
+  members("lockGO", &TP_RewardItem::lockGO);
+  members("checkMarkGO", &TP_RewardItem::checkMarkGO);
+  members("emptyReward", &TP_RewardItem::emptyReward);
+  members("chestReward", &TP_RewardItem::chestReward);
+  members("closedChest", &TP_RewardItem::closedChest);
+  members("rewardsCount", &TP_RewardItem::rewardsCount);
+  members("infinityGO", &TP_RewardItem::infinityGO);
+  members("rewardsImages", &TP_RewardItem::rewardsImages);
+  members("counts", &TP_RewardItem::counts);
+  members.Operation("CollectFreeReward", &TP_RewardItem::CollectFreeReward);
+  members.Operation("CollectPaidReward", &TP_RewardItem::CollectPaidReward);
+  members.Operation("ShowTundrelPassPurchasePopUp", &TP_RewardItem::ShowTundrelPassPurchasePopUp);
+  members.Operation("FreeTierRewardInfo", &TP_RewardItem::FreeTierRewardInfo);
+  members.Operation("PaidTierRewardInfo", &TP_RewardItem::PaidTierRewardInfo);
+}
+
+void TP_RewardItem::SetData(int tier) {
+  currentTier = tier;
+  const auto pass = TundrelPassManager::Instance();
+  const bool isEmpty = ShowReward() == 0;
+  const bool isAhead = tier > pass->CurrentTier();
+  const bool needsPass = isPaid && !pass->IsPassPurchased();
+  const bool isTaken = isPaid ? !needsPass && (tier == 0 || pass->IsPaidRewardCollectedForTier(tier))
+                              : pass->IsFreeRewardCollectedForTier(tier);
+  const bool canCollect = !isTaken && pass->CanCollect(tier, isPaid);
+  checkMarkGO->SetActive(isTaken);
+  lockGO->SetActive(isAhead || needsPass);
+  collectGO->SetActive(canCollect && !isEmpty);
+  for (const auto& count : counts) count->gameObject->SetActive(!isTaken);
+  chestReward->sprite = !isTaken ? closedChest : isPaid ? pass->chestBoxOpenPaid : pass->chestBoxOpenFree;
+
+  // The card itself keeps its colour.
+  const auto images = gameObject->GetAllBelow<Image>(Search::InactiveToo);
+  for (size_t i = 1; i < images.size(); i++) images[i]->material = isAhead ? pass->grayMat : nullptr;
+
+  CancelCalls();
+  if (canCollect && isEmpty) CallLater(this, &TP_RewardItem::CollectFreeReward, 1);
+}
+
+int TP_RewardItem::ShowReward() {
+  const auto gifts = TP_Constants::Rewards(currentTier, isPaid);
+  const bool isChest = gifts.size() > rewardsCount.size();
+  emptyReward->SetActive(gifts.empty());
+  chestReward->gameObject->SetActive(isChest);
+  for (size_t slot = 0; slot < rewardsCount.size(); slot++) {
+    const bool isUsed = !isChest && slot < gifts.size();
+    rewardsCount[slot]->SetActive(isUsed);
+    if (!isUsed) continue;
+    const GiftReward& gift = *gifts[slot];
+    const bool isTimed = QivGiftExtensions::IsInfiniteTypeGift(gift.type);
+    rewardsImages[slot]->sprite = QivGiftExtensions::GiftIcon(gift.type);
+    infinityGO[slot]->SetActive(isTimed);
+    counts[slot]->Set(isTimed ? TextStrings::GetFmt(Localization::ID_MINUTES, gift.quantity)
+                              : std::to_string(gift.quantity));
+  }
+  return gifts.Count();
+}
+
+void TP_RewardItem::CollectFreeReward() {
+  if (currentTier == 0) return CollectFirstFreeReward();
+  try {
+    TakeFreeReward();
+  } catch (const std::exception&) {
+    ReportFailure();
+  }
+}
+
+// A holder of the pass moves on by the paid reward.
+void TP_RewardItem::TakeFreeReward() {
+  const auto pass = TundrelPassManager::Instance();
+  if (!pass->CanCollect(currentTier, false)) return;
+  const auto gifts = TP_Constants::FreeRewards(currentTier);
+  if (!gifts.empty()) GiftManager::Instance()->GiveGiftsInBurst(gifts, gameObject->Position());
+  pass->CollectFreeReward(currentTier);
+  const bool isAllTaken = !pass->IsPassPurchased() || pass->IsPaidRewardCollectedForTier(currentTier);
+  if (currentTier == pass->CurrentTier() && isAllTaken) pass->UnlockNewTier();
+  parentRow->SetData(currentTier);
+}
+
+void TP_RewardItem::CollectFirstFreeReward() {
+  const auto pass = TundrelPassManager::Instance();
+  if (!pass->CanCollect(0, false)) return;
+  pass->CollectFreeReward(0);
+  GiftManager::Instance()->GiveTundrelPassGift(TP_Constants::FreeRewards(0)[0], gameObject->Position());
+  if (pass->CurrentTier() == 0) pass->UnlockNewTier();
+  parentRow->SetData(0);
+}
+
+void TP_RewardItem::CollectPaidReward() {
+  const auto pass = TundrelPassManager::Instance();
+  if (currentTier == 0 || !pass->CanCollect(currentTier, true)) return;
+  GiftManager::Instance()->GiveGiftsInBurst(TP_Constants::PaidRewards(currentTier), gameObject->Position());
+  pass->CollectPaidReward(currentTier);
+  if (currentTier == pass->CurrentTier()) pass->UnlockNewTier();
+  parentRow->SetData(currentTier);
+}
+
+void TP_RewardItem::ReportFailure() const {
+  const auto safe = [](auto read) { return QivExtensions::GetSafeValue(read); };
+  QivFirebaseCrashlytics::SendErrorReport(
+      "tp_rewarditem.collectfreereward",
+      "collectGO==null: " + safe([&] { return !collectGO; }) + ", parentRow==null: " +
+          safe([&] { return !parentRow; }) + ", currentTier: " + safe([&] { return currentTier; }) +
+          ", rewards==null: " + safe([&] { return TP_Constants::FreeRewards(currentTier).empty(); }) +
+          ", TundrelPassManager.HasInstance: " + safe(&TundrelPassManager::HasInstance));
+}
+
+void TP_RewardItem::ShowTundrelPassPurchasePopUp() { TundrelPassManager::Instance()->ShowTundrelPassPurchasePopUp(); }
+void TP_RewardItem::FreeTierRewardInfo() { TundrelPassManager::OnClickChestInfo->Raise(currentTier, false); }
+void TP_RewardItem::PaidTierRewardInfo() { TundrelPassManager::OnClickChestInfo->Raise(currentTier, true); }
+
+COMPONENT(TP_ChestUI, Component) {
+  members("tweenMe", &TP_ChestUI::tweenMe);
+  members("infoObjRewards", &TP_ChestUI::infoObjRewards);
+  members("infinteObjRewards", &TP_ChestUI::infinteObjRewards);
+  members("infoObjRewardsTxt", &TP_ChestUI::infoObjRewardsTxt);
+  members("infoObjRewardsIcon", &TP_ChestUI::infoObjRewardsIcon);
+}
+
+void TP_ChestUI::SetData(int tier, bool paid) {
+  gameObject->SetActive(true);
+  tweenMe->Show();
+  const auto gifts = TP_Constants::Rewards(tier, paid);
+  for (size_t slot = 0; slot < infoObjRewards.size(); slot++) {
+    infoObjRewards[slot]->SetActive(slot < gifts.size());
+    if (slot >= gifts.size()) continue;
+    const bool isTimed = QivGiftExtensions::IsInfiniteTypeGift(gifts[slot]->type);
+    infoObjRewardsIcon[slot]->sprite = GiftManager::Instance()->GetGiftIcon(gifts[slot]->type);
+    infoObjRewardsTxt[slot]->Set(std::to_string(gifts[slot]->quantity) + (isTimed ? "m" : "x"));
+    infinteObjRewards[slot]->SetActive(isTimed);
+  }
+}

@@ -1,0 +1,191 @@
+#include "passes/season/TP_TiersPopUp.h"
+
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/world/Tween.h"
+#include "events/timed/Countdown.h"
+#include "passes/season/DuvessaPassHelper.h"
+#include "passes/season/TP_RewardItem.h"
+#include "passes/season/TP_TierRow.h"
+#include "passes/season/TundrelPassManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(TP_TiersPopUp, Component) {
+  members("tweener", &TP_TiersPopUp::tweener);
+  members("grayMat", &TP_TiersPopUp::grayMat);
+  members("indicators", &TP_TiersPopUp::indicators);
+  members("chestBoxOpenFree", &TP_TiersPopUp::chestBoxOpenFree);
+  members("chestBoxOpenPaid", &TP_TiersPopUp::chestBoxOpenPaid);
+  members("headerTxt", &TP_TiersPopUp::headerTxt);
+  members("seasonTxt", &TP_TiersPopUp::seasonTxt);
+  members("starsCount", &TP_TiersPopUp::starsCount);
+  members("eventTimer", &TP_TiersPopUp::eventTimer);
+  members("progressBar", &TP_TiersPopUp::progressBar);
+  members("scrollRect", &TP_TiersPopUp::scrollRect);
+  members("scrollContainer", &TP_TiersPopUp::scrollContainer);
+  members("bottomPanel", &TP_TiersPopUp::bottomPanel);
+  members("passLockIcon", &TP_TiersPopUp::passLockIcon);
+  members("passActiveIndicator", &TP_TiersPopUp::passActiveIndicator);
+  members("rowTemplate", &TP_TiersPopUp::rowTemplate);
+  members("lastRowTemplate", &TP_TiersPopUp::lastRowTemplate);
+  members("currentActiveTierIndicator", &TP_TiersPopUp::currentActiveTierIndicator);
+  members("hexaImageCurrentTier", &TP_TiersPopUp::hexaImageCurrentTier);
+  members("currentTier", &TP_TiersPopUp::currentTier);
+  members("freeTierInfo", &TP_TiersPopUp::freeTierInfo);
+  members("paidTierInfo", &TP_TiersPopUp::paidTierInfo);
+  members("center", &TP_TiersPopUp::center);
+  members("referenceRect", &TP_TiersPopUp::referenceRect);
+  members.Operation("Close", &TP_TiersPopUp::Close);
+  members.Operation("ShowInfo", &TP_TiersPopUp::ShowInfo);
+  members.Operation("BuyPass", &TP_TiersPopUp::BuyPass);
+  members.Operation("UpdateRect", &TP_TiersPopUp::UpdateRect);
+  members.Operation("SetScrollPosition", &TP_TiersPopUp::SetScrollPosition);
+}
+
+void TP_TiersPopUp::OnCreated() {
+  TundrelPassManager::OnEventTimeUpdate->AddOnce(this, &TP_TiersPopUp::UpdateTime);
+  TundrelPassManager::OnEventEnd->AddOnce(this, &TP_TiersPopUp::Close);
+  TundrelPassManager::OnTierChange->AddOnce(this, &TP_TiersPopUp::RefreshUIOnTierChange);
+  TundrelPassManager::OnPassPurchased->AddOnce(this, &TP_TiersPopUp::RefreshUIOnPassPurchase);
+  TundrelPassManager::OnClickChestInfo->AddOnce(this, &TP_TiersPopUp::OnClickChestRewardInfo);
+}
+
+void TP_TiersPopUp::OnDestroyed() {
+  TundrelPassManager::OnEventTimeUpdate->Remove(this, &TP_TiersPopUp::UpdateTime);
+  TundrelPassManager::OnEventEnd->Remove(this, &TP_TiersPopUp::Close);
+  TundrelPassManager::OnTierChange->Remove(this, &TP_TiersPopUp::RefreshUIOnTierChange);
+  TundrelPassManager::OnPassPurchased->Remove(this, &TP_TiersPopUp::RefreshUIOnPassPurchase);
+  TundrelPassManager::OnClickChestInfo->Remove(this, &TP_TiersPopUp::OnClickChestRewardInfo);
+}
+
+void TP_TiersPopUp::Show() {
+  const auto pass = TundrelPassManager::Instance();
+  pass->indicators = indicators;
+  pass->chestBoxOpenFree = chestBoxOpenFree;
+  pass->chestBoxOpenPaid = chestBoxOpenPaid;
+  pass->grayMat = grayMat;
+  CancelCalls();
+  CallLater(this, &TP_TiersPopUp::SetPosition, 0.1f);
+  if (!tweener->IsShow()) tweener->Show();
+  headerTxt->Set(pass->GetEventName());
+  seasonTxt->Set(TextStrings::GetFmt(Localization::ID_SEASON, "") + " " + std::to_string(pass->CurrentSeasonNumber()));
+  SetStarsAndProgressBar();
+  RefreshUIOnPassPurchase();
+  UpdateTime();
+  SetCurrentActiveTier();
+  HideChestInfo();
+}
+
+void TP_TiersPopUp::Close() {
+  if (gameObject->IsActive()) tweener->Close();
+}
+
+void TP_TiersPopUp::ShowInfo() { DuvessaPassHelper::ShowInfoPopup(); }
+void TP_TiersPopUp::BuyPass() { TundrelPassManager::Instance()->ShowTundrelPassPurchasePopUp(); }
+
+// A shorter month leaves out rows before the last one, which looks different.
+void TP_TiersPopUp::BuildRows() {
+  constexpr int mostTiers = 30;
+  while (tierRows.Count() < mostTiers) {
+    const bool isLast = tierRows.Count() == mostTiers - 1;
+    tierRows.push_back(
+        GameObject::Copy(isLast ? *lastRowTemplate : *rowTemplate, scrollContainer.Get())->Get<TP_TierRow>());
+  }
+  _tierRows.assign(tierRows.begin(), tierRows.begin() + TundrelPassManager::TotalTiers() - 1);
+  _tierRows.push_back(tierRows.back());
+  for (const auto& row : tierRows) {
+    const int tier = _tierRows.IndexOf(row);
+    row->gameObject->SetActive(tier >= 0);
+    row->gameObject->SetName(tier >= 0 ? "Tier " + std::to_string(tier) : "Spare");
+  }
+}
+
+void TP_TiersPopUp::RefreshUIOnPassPurchase() {
+  BuildRows();
+  for (int tier = 0; tier < _tierRows.Count(); tier++) Row(tier)->SetData(tier);
+  const bool isBought = TundrelPassManager::Instance()->IsPassPurchased();
+  bottomPanel->SetActive(!isBought);
+  passLockIcon->SetActive(!isBought);
+  passActiveIndicator->SetActive(isBought);
+}
+
+void TP_TiersPopUp::RefreshUIOnTierChange(int tier) {
+  constexpr float seconds = 0.35f;
+  GameObject* marker = currentActiveTierIndicator.Get();
+  Tween::Cancel(marker);
+  Tween::Scale(marker, {0, 0, 0}, seconds).OnComplete([this, marker] {
+    SetCurrentActiveTier();
+    marker->SetLocalScale(0);
+    Tween::Scale(marker, {1, 1, 1}, seconds);
+  });
+  for (const int changed : {tier - 1, tier}) Row(changed)->SetData(changed);
+  SetStarsAndProgressBar();
+}
+
+void TP_TiersPopUp::SetStarsAndProgressBar() {
+  const auto pass = TundrelPassManager::Instance();
+  const int target = pass->GetFirstPinsTargetForCurrentTier();
+  const int shown = std::min(pass->GetFirstPinsCollectedForCurrentTier(), target);
+  starsCount->Set(std::to_string(shown) + "/" + std::to_string(target));
+  progressBar->SetValue(static_cast<float>(shown) / static_cast<float>(target));
+}
+
+void TP_TiersPopUp::SetCurrentActiveTier() {
+  const auto pass = TundrelPassManager::Instance();
+  const int next = pass->CurrentTier() + 1;
+  currentActiveTierIndicator->SetActive(next < _tierRows.Count());
+  if (next >= _tierRows.Count()) return;
+  currentActiveTierIndicator->SetParent(Row(next)->gameObject, Keep::Local);
+  currentActiveTierIndicator->SetLocalScale(1);
+  currentActiveTierIndicator->SetAnchoredPosition({0, 10});
+  hexaImageCurrentTier->sprite = pass->GetHexaIndicator(pass->CurrentTier());
+  currentTier->Set(std::to_string(pass->CurrentTier()));
+}
+
+void TP_TiersPopUp::UpdateTime() {
+  if (!gameObject->IsActive()) return;
+  Countdown::Show(eventTimer, TundrelPassManager::GetTimeRemaining());
+  const int tier = TundrelPassManager::Instance()->CurrentTier();
+  if (tier < _tierRows.Count()) Row(tier)->UpdateTimer();
+}
+
+// To the first reward that waits, or else to the tier that is being worked on.
+void TP_TiersPopUp::SetPosition() {
+  const auto pass = TundrelPassManager::Instance();
+  QivLog::Info(Format("Position should be : {0}", static_cast<float>(pass->CurrentTier() - 1) * ROW_HEIGHT));
+  const int tier = pass->IsRewardAvailable() ? pass->GetAvailableTier() : std::max(pass->CurrentTier() - 1, 0);
+  const float end = std::max(scrollContainer->Size().y - scrollRect->gameObject->Size().y, 0.0f);
+  scrollRect->StopMovement();
+  scrollContainer->SetAnchoredPosition(
+      {scrollContainer->AnchoredPosition().x, std::min(static_cast<float>(tier) * ROW_HEIGHT, end)});
+}
+
+void TP_TiersPopUp::SetScrollPosition() {
+  const int tier = TundrelPassManager::Instance()->CurrentTier();
+  scrollRect->SetVerticalPosition(tier < 18 ? 1 - 0.055f * static_cast<float>(tier) : 0);
+}
+
+void TP_TiersPopUp::UpdateRect() {
+  center->SetAnchors(referenceRect->AnchorMin(), referenceRect->AnchorMax());
+  center->SetAnchoredPosition(referenceRect->AnchoredPosition());
+  center->SetSizeDelta(referenceRect->SizeDelta());
+}
+
+// Above its row; in the row itself where the list would cut it off.
+void TP_TiersPopUp::OnClickChestRewardInfo(int tier, bool paid) {
+  HideChestInfo();
+  const auto panel = paid ? paidTierInfo : freeTierInfo;
+  const bool hasRoomAbove =
+      static_cast<float>(tier) * ROW_HEIGHT - scrollContainer->AnchoredPosition().y > ROW_HEIGHT / 2;
+  panel->gameObject->SetParent(Row(tier)->gameObject, Keep::Local);
+  panel->gameObject->SetLocalScale(1);
+  panel->gameObject->SetAnchoredPosition({-116, hasRoomAbove ? 172.0f : 0.0f});
+  panel->SetData(tier, paid);
+}
+
+void TP_TiersPopUp::HideChestInfo() {
+  for (const auto& panel : {freeTierInfo, paidTierInfo}) panel->gameObject->SetActive(false);
+}

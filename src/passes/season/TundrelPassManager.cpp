@@ -1,0 +1,259 @@
+#include "passes/season/TundrelPassManager.h"
+
+#include <cmath>
+
+#include "analytics/QivFireInitializer.h"
+#include "analytics/notifications/LocalNotifications.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "engine/world/Tween.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "passes/season/DuvessaPassHelper.h"
+#include "passes/season/TP_Constants.h"
+
+namespace {
+
+constexpr int seasonFirstDay = 2;
+constexpr int daysForNewTarget = 5;
+constexpr int highestPinTarget = 35;
+
+bool HasReachedSeasons() { return UnlockManager::MaxLevelUnlocked() >= UnlockManager::TUNDREL_PASS_UNLOCK_LEVEL(); }
+
+void MarkTiersBelow(List<int>& collected, int end) {
+  for (int tier = 0; tier < end; tier++) {
+    if (!collected.Contains(tier)) collected.push_back(tier);
+  }
+}
+
+}  // namespace
+
+void TundrelPassManager::Init() {
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &TundrelPassManager::OnSceneSwitched);
+  playerProgress.Load();
+  if (!playerProgress) playerProgress = MakeShared<TP_PlayerProgress>();
+  CheckMonth();
+}
+
+void TundrelPassManager::OnStarted() {
+  if (!QivFireInitializer::HasInstance()) return;
+  QivFireInitializer::Instance()->onQivFireInitialized.AddOnce(this, &TundrelPassManager::RefreshUnlocked);
+}
+
+void TundrelPassManager::RefreshUnlocked() { isUnlocked = HasReachedSeasons(); }
+
+void TundrelPassManager::OnSceneSwitched(ActiveScene) {
+  if (!Constants::Levels::IsMap()) return;
+  RefreshUnlocked();
+  CheckCompletion();
+  CheckMonth();
+}
+
+void TundrelPassManager::QivUpdate() {
+  if (EnhancedDebugTool::TestTundrelPass) CheckMonth();
+  CheckCompletion();
+}
+
+// --- the calendar
+
+DateTime TundrelPassManager::Now() {
+  if (EnhancedDebugTool::TestTundrelPass) return DateTime::Now().AddDays(*EnhancedDebugTool::localDay);
+  return QivUnbiasedTime::UtcNow();
+}
+
+int TundrelPassManager::EventEndDate() {
+  const DateTime now = Now();
+  return DateTime::DaysInMonth(now.Year(), now.Month());
+}
+
+DateTime TundrelPassManager::EventEndTime() { return GetDayFromTier(0).AddMonths(1).AddSeconds(-1); }
+
+DateTime TundrelPassManager::GetDayFromTier(int tier) {
+  const DateTime now = Now();
+  return DateTime(now.Year(), now.Month(), 1).AddDays(tier);
+}
+
+bool TundrelPassManager::IsEventLive() { return HasReachedSeasons() && Now().Day() >= seasonFirstDay; }
+
+void TundrelPassManager::CheckMonth() {
+  const int month = Now().Month();
+  if (playerProgress->CurrentSeasonMonth == month) return;
+  nextSeason.Cancel();
+  *playerProgress = {.CurrentSeasonMonth = month, .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
+  Save();
+}
+
+std::string TundrelPassManager::GetEventName() const {
+  return TP_Constants::GetSeasonName(playerProgress->CurrentSeasonMonth);
+}
+
+// The wallet asks before the manager is made and after it has gone; it must not take a holder's lives then.
+bool TundrelPassManager::HasPerks() {
+  const Shared<TP_PlayerProgress> season =
+      HasInstance() ? Shared<TP_PlayerProgress>(Instance()->playerProgress)
+                    : QivJsonConvert::DeserializeObscuredPrefs<Shared<TP_PlayerProgress>>(PROGRESS_KEY);
+  return season && season->IsPassPurchased && season->CurrentSeasonMonth == Now().Month() && IsEventLive();
+}
+
+bool TundrelPassManager::CanOfferPass() {
+  return HasInstance() && Instance()->IsSeasonOpen() && !Instance()->IsPassPurchased();
+}
+
+// --- beginning and end
+
+void TundrelPassManager::StartEvent() {
+  GetPassActiveLevel = UnlockManager::MaxLevelUnlocked();
+  playerProgress->IsEventStartNotified = true;
+  Save();
+  OnEventStart->Raise();
+}
+
+void TundrelPassManager::CheckCompletion() {
+  ShowEventEndPopUp = false;
+  if (!isUnlocked) return;
+  if (IsEventStarted()) OnEventTimeUpdate->Raise();
+  const bool isTold =
+      playerProgress->IsEventEndNotified || (!IsPassPurchased() && playerProgress->IsFreePassEndNotified);
+  ShowEventEndPopUp = CurrentTier() == TotalTiers() && !isTold && !IsRewardAvailable();
+}
+
+bool TundrelPassManager::CanShowEventEndPopUp() {
+  CheckCompletion();
+  return ShowEventEndPopUp;
+}
+
+void TundrelPassManager::ShowTundrelPassEndPopUp() { DuvessaPassHelper::ShowEndPopup(); }
+
+// Whoever has no pass may still buy it and collect the rest.
+void TundrelPassManager::FinishEvent() {
+  (IsPassPurchased() ? playerProgress->IsEventEndNotified : playerProgress->IsFreePassEndNotified) = true;
+  Save();
+  if (!IsPassPurchased()) return;
+  Tween::Call(
+      1, [] { OnEventEnd->Raise(); }, gameObject);
+  ScheduleTundrelPassNotification();
+}
+
+void TundrelPassManager::ScheduleTundrelPassNotification() {
+  if (!HasReachedSeasons()) return;
+  const DateTime now = QivUnbiasedTime::Now(), later = now.AddMonths(1);
+  const DateTime start(later.Year(), later.Month(), seasonFirstDay, now.Hour(), now.Minute(), now.Second());
+  nextSeason.Plan(start - now, &LocalNotifications::ScheduleTundrelPass);
+}
+
+// --- pins and tiers
+
+void TundrelPassManager::AddGoldPin(int level, bool isFirstPinTaken) {
+  if (!IsEventStarted() || !isFirstPinTaken) return;
+  const int pins = EnhancedDebugTool::AddDummyStars ? GetFirstPinsTargetForCurrentTier() : 1;
+  const int day = Now().Day() - seasonFirstDay;
+  playerProgress->LevelFirstPinMap.Set(level, playerProgress->LevelFirstPinMap.Get(level) + pins);
+  playerProgress->DayFirstPinMap.Set(day, playerProgress->DayFirstPinMap.Get(day) + pins);
+  playerProgress->TotaFirstPinsCollected += pins;
+  Save();
+}
+
+int TundrelPassManager::GetFirstPinsCollectedForCurrentTier() const {
+  if (EnhancedDebugTool::HasInstance() && EnhancedDebugTool::Instance()->PassGoldPinFill) return 100;
+  return playerProgress->TotaFirstPinsCollected;
+}
+
+bool TundrelPassManager::IsRewardReadyForCurrentTier() const {
+  return GetFirstPinsCollectedForCurrentTier() >= GetFirstPinsTargetForCurrentTier();
+}
+
+bool TundrelPassManager::IsFreeRewardCollectedForTier(int tier) const {
+  return playerProgress->TierIdsForCollectedFreeRewards.Contains(tier);
+}
+
+bool TundrelPassManager::IsPaidRewardCollectedForTier(int tier) const {
+  return playerProgress->TierIdsForCollectedPaidRewards.Contains(tier);
+}
+
+bool TundrelPassManager::CanCollect(int tier, bool paid) const {
+  if (!IsEventLive() || tier > CurrentTier() || tier >= TotalTiers()) return false;
+  if (paid ? !IsPassPurchased() || IsPaidRewardCollectedForTier(tier) : IsFreeRewardCollectedForTier(tier))
+    return false;
+  return tier < CurrentTier() || (IsCurrentTierReady() && (tier == 0 || IsRewardReadyForCurrentTier()));
+}
+
+std::optional<int> TundrelPassManager::FirstToCollect() const {
+  for (const bool paid : {false, true}) {
+    for (int tier = 0; tier <= CurrentTier(); tier++) {
+      if (CanCollect(tier, paid)) return tier;
+    }
+  }
+  return std::nullopt;
+}
+
+void TundrelPassManager::CollectFreeReward(int tier) {
+  playerProgress->TierIdsForCollectedFreeRewards.push_back(tier);
+  Save();
+  OnRewardCollected->Raise();
+}
+
+void TundrelPassManager::CollectPaidReward(int tier) {
+  playerProgress->TierIdsForCollectedPaidRewards.push_back(tier);
+  Save();
+  OnRewardCollected->Raise();
+}
+
+// The first tier costs no pins, and those that are left over count for the next one.
+void TundrelPassManager::UnlockNewTier() {
+  const int tier = ++playerProgress->CurrentTier;
+  if (tier >= TotalTiers()) return Save();
+  if (tier >= 2) playerProgress->TotaFirstPinsCollected -= GetFirstPinsTargetForCurrentTier();
+  playerProgress->CurrentTierGoldPinTarget = GetTargetFirstPins();
+  Save();
+  OnTierChange->Raise(tier);
+}
+
+// It follows the pins that the player earns on a day, in tens, and never sinks.
+int TundrelPassManager::GetTargetFirstPins() {
+  const int old = GetFirstPinsTargetForCurrentTier();
+  auto& days = playerProgress->DayFirstPinMap;
+  if (days.Count() < daysForNewTarget) return old;
+  float pins = 0;
+  for (const auto& day : days) pins += static_cast<float>(day.second);
+  const int candidate = 10 * static_cast<int>(std::ceil(pins / static_cast<float>(days.Count()) / 10));
+  days.Clear();
+  return candidate < old ? old : std::min(candidate, highestPinTarget);
+}
+
+// --- the purchase
+
+void TundrelPassManager::ShowTundrelPassPurchasePopUp() {
+  if (!IsEventLive()) return;
+  if (!IsPassPurchased()) return DuvessaPassHelper::ShowBuyPopup();
+  if (DuvessaPassHelper::HasInstance()) DuvessaPassHelper::Instance()->ShowTierPopup();
+}
+
+// The first tier's paid reward comes with the purchase.
+void TundrelPassManager::OnPassPurchaseSuccess() {
+  CheckMonth();  // what is paid after midnight must not go with the old season
+  playerProgress->IsPassPurchased = true;
+  playerProgress->PassPurchaseOnTier = CurrentTier();
+  CollectPaidReward(0);
+  OnPassPurchased->Raise();
+}
+
+// The tier just below the current one is left to be collected.
+void TundrelPassManager::DataRetrievedFromServer(const TundrelPassData& data) {
+  if (data.CurrentSeasonMonth != Now().Month()) return;
+  CheckMonth();
+  QivLog::Info("Data fecthed from Server : " + QivJsonConvert::SerializeObject(data));
+  TP_PlayerProgress& season = *playerProgress;
+  if (data.CurrentTier > season.CurrentTier) {
+    season.CurrentTier = std::min(data.CurrentTier, TotalTiers());
+    season.TotaFirstPinsCollected = 0;
+    season.CurrentSeasonNumber = data.CurrentSeasonNumber;
+    season.DayFirstPinMap.Clear();
+    season.LevelFirstPinMap.Clear();
+    MarkTiersBelow(season.TierIdsForCollectedFreeRewards, season.CurrentTier - 1);
+  }
+  if (!data.IsPassPurchased) return;
+  season.IsPassPurchased = true;
+  season.PassPurchaseOnTier = season.CurrentTier;
+  MarkTiersBelow(season.TierIdsForCollectedPaidRewards, std::max(season.CurrentTier - 1, 1));
+}

@@ -1,0 +1,74 @@
+#include "passes/subscriptions/PlanButtons.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
+#include "passes/subscriptions/SubscriptionManager.h"
+
+using Subscriptions::SubscriptionManager;
+
+COMPONENT(SubscriptionPassButton, TimedEventButton) {}
+
+bool SubscriptionPassButton::IsLive() const {
+  return UnlockManager::Instance()->IsSubscriptionUnlocked() && SubscriptionManager::Instance()->CanShow();
+}
+
+void SubscriptionPassButton::Open() { SubscriptionManager::Instance()->ShowSpecificPopupForBtn(); }
+
+COMPONENT(RoyaltyPassButton, TimedEventButton) {}
+
+bool RoyaltyPassButton::IsLive() const {
+  return UnlockManager::Instance()->IsRoyaltyPackUnlocked() && RoyaltyPassManager::Instance()->CanShow();
+}
+
+void RoyaltyPassButton::Open() {
+  QivFirebaseAnalytics::SendButtonHit("RoyaltyPass", "MapButton");
+  RoyaltyPassManager::Instance()->ShowSpecificPopupForBtn();
+}
+
+COMPONENT(SubscriptionStore, Component) {
+  members("becomeMember", &SubscriptionStore::becomeMember);
+  members("member", &SubscriptionStore::member);
+  members.Operation("BuyVIPAccess", &SubscriptionStore::BuyVIPAccess);
+}
+
+void SubscriptionStore::OnStarted() {
+  SubscriptionManager::OnSubscriptionPurchased->AddOnce(this, &SubscriptionStore::SetButtons);
+  SubscriptionManager::OnSubscriptionExpired->AddOnce(this, &SubscriptionStore::SetButtons);
+}
+
+void SubscriptionStore::OnDestroyed() {
+  SubscriptionManager::OnSubscriptionPurchased->Remove(this, &SubscriptionStore::SetButtons);
+  SubscriptionManager::OnSubscriptionExpired->Remove(this, &SubscriptionStore::SetButtons);
+}
+
+void SubscriptionStore::Show() {
+  gameObject->SetActive(true);
+  SetButtons();
+}
+
+void SubscriptionStore::SetButtons() {
+  const bool isMember = SubscriptionManager::Instance()->IsGoldenSubscriptionActive();
+  becomeMember->SetActive(!isMember);
+  member->SetActive(isMember);
+}
+
+void SubscriptionStore::BuyVIPAccess() { SubscriptionManager::Instance()->ShowSpecificPopupForBtn(); }
+
+COMPONENT(RoyaltyContinueSection, Component) {
+  members("royaltyBuySection", &RoyaltyContinueSection::royaltyBuySection);
+  members("royaltycontinueSection", &RoyaltyContinueSection::royaltycontinueSection);
+}
+
+bool RoyaltyContinueSection::Show(int offers) {
+  const auto pass = RoyaltyPassManager::Instance();
+  const bool isHolder = pass->IsGoldenSubscriptionActive();
+  const auto every = QivFireConfig::ROYALTYPASS_CONTINUE_PER_LEVEL();
+  const bool isOfferDue = every == 0 ? offers == 0 : offers % every == 0;
+  const bool shows = pass->CanShow() && (isHolder ? pass->IsContinueAvailable() : isOfferDue);
+  royaltyBuySection->SetActive(!isHolder);
+  royaltycontinueSection->SetActive(isHolder);
+  gameObject->SetActive(shows);
+  return shows;
+}

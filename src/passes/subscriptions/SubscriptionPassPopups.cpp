@@ -1,0 +1,131 @@
+#include "passes/subscriptions/SubscriptionPassPopups.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "config/QivFireConfig.h"
+#include "engine/ui/Button.h"
+#include "monetization/store/BillingManager.h"
+#include "passes/subscriptions/SubscriptionManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+using Subscriptions::SubscriptionManager;
+
+namespace {
+
+constexpr int weeklyPassGems = Subscriptions::SubscriptionConstants::GoldenPlanFreeCoins;
+
+std::string AboutWeeklyPass(Localization::rowIds text) {
+  return TextStrings::GetFmt(text, TextStrings::Get(Localization::ID_VIP_PASS));
+}
+
+}  // namespace
+
+COMPONENT(SubscriptionPassUI, PlanBuyPopup) {
+  members("dailyCoinsText", &SubscriptionPassUI::dailyCoinsText);
+  members.Operation("OnBuyButtonClicked", &SubscriptionPassUI::OnBuyButtonClicked);
+  members.Operation("Close", &SubscriptionPassUI::Close);
+  members.Operation("ShowTOS", &SubscriptionPassUI::ShowTOS);
+}
+
+void SubscriptionPassUI::OnEnabled() {
+  SubscriptionManager::OnSubscriptionPurchased->AddOnce(this, &SubscriptionPassUI::OnPurchaseSuccess);
+}
+void SubscriptionPassUI::OnDisabled() {
+  SubscriptionManager::OnSubscriptionPurchased->Remove(this, &SubscriptionPassUI::OnPurchaseSuccess);
+}
+
+void SubscriptionPassUI::Show() {
+  Setup();
+  gameObject->SetLastSibling();
+  tweener->Show();
+}
+
+void SubscriptionPassUI::Setup() {
+  dailyCoinsText->Set(
+      TextStrings::GetFmt(Localization::ID_VIP_PASS_DAILY_REWARD, 20 * QivFireConfig::SUBSCRIPTION_PASS_WEEKLY_COIN()));
+  SetUpButton(ProductIds::WEEKLY_PASS, TextStrings::Get(Localization::ID_TRY_PASS));
+}
+
+void SubscriptionPassUI::OnBuyButtonClicked() {
+  if (PopupCanvas::Instance()->ShowEnableInternet() || !BillingManager::IsBillingConnected()) return;
+  QivFirebaseAnalytics::SendSubscriptionEvent("Buy");
+  BillingManager::Instance()->PurchaseGoldenSubscription("SubscriptionPopUp");
+}
+
+void SubscriptionPassUI::Close(bool afterPurchase) {
+  if (!afterPurchase) QivFirebaseAnalytics::SendSubscriptionEvent("Close");
+  tweener->CloseDisable();
+}
+
+void SubscriptionPassUI::ShowTOS() { SubscriptionManager::Instance()->ShowTOS(); }
+
+COMPONENT(SubscriptionPassInfoPopupUI, PlanGiftPopup) {
+  members("comeBackText", &SubscriptionPassInfoPopupUI::comeBackText);
+  members("coinsText", &SubscriptionPassInfoPopupUI::coinsText);
+  members.Operation("CollectRewards", &SubscriptionPassInfoPopupUI::CollectRewards);
+  members.Operation("ShowTOS", &SubscriptionPassInfoPopupUI::ShowTOS);
+}
+
+void SubscriptionPassInfoPopupUI::Show() {
+  coinsText->Set(std::to_string(weeklyPassGems));
+  QivUpdate();
+  tweener->Show();
+}
+
+void SubscriptionPassInfoPopupUI::QivUpdate() {
+  const bool isReady = RefreshButton(*SubscriptionManager::Instance());
+  comeBackText->Set(isReady ? TextStrings::GetFmt(Localization::ID_COLLECT_COINS, weeklyPassGems)
+                            : TextStrings::Get(Localization::ID_VIP_PASS_COME_BACK));
+}
+
+void SubscriptionPassInfoPopupUI::CollectRewards() {
+  const Action<> close(tweener, &PlaneTweener::CloseDisable);
+  if (!SubscriptionManager::Instance()->CollectDailyGift(coinsText->gameObject->Position(), close)) close();
+  QivUpdate();
+}
+
+void SubscriptionPassInfoPopupUI::ShowTOS() { SubscriptionManager::Instance()->ShowTOS(); }
+
+COMPONENT(SubscriptionPassCongratsPopup, Component) {
+  members("tweener", &SubscriptionPassCongratsPopup::tweener);
+  members("description", &SubscriptionPassCongratsPopup::description);
+  members("collectButton", &SubscriptionPassCongratsPopup::collectButton);
+  members.Operation("Close", &SubscriptionPassCongratsPopup::Close);
+}
+
+void SubscriptionPassCongratsPopup::Show() {
+  description->Set(AboutWeeklyPass(Localization::ID_VIP_PASS_ACTIVE));
+  tweener->Show();
+}
+
+void SubscriptionPassCongratsPopup::Close() {
+  collectButton->interactable = false;
+  const Action<> close = [popup = tweener] {
+    if (popup) popup->CloseDestroy();
+  };
+  if (!SubscriptionManager::Instance()->CollectDailyGift({}, close)) close();
+}
+
+COMPONENT(SubscriptionPassRenewalPopup, Component) {
+  members("tweener", &SubscriptionPassRenewalPopup::tweener);
+  members("perDayText", &SubscriptionPassRenewalPopup::perDayText);
+  members("description", &SubscriptionPassRenewalPopup::description);
+  members.Operation("Close", &SubscriptionPassRenewalPopup::Close);
+  members.Operation("ClosePopUp", &SubscriptionPassRenewalPopup::ClosePopUp);
+}
+
+void SubscriptionPassRenewalPopup::Show() {
+  perDayText->Set(TextStrings::GetFmt(Localization::ID_VIP_PASS_DAILY_REWARD, weeklyPassGems));
+  description->Set(AboutWeeklyPass(Localization::ID_VIP_PASS_EXPIRED));
+  tweener->Show();
+}
+
+void SubscriptionPassRenewalPopup::Close() {
+  ClosePopUp();
+  SubscriptionManager::Instance()->ShowSubscriptionBuyPopUp();
+  SubscriptionManager::Instance()->BuyPopUpShown();
+}
+
+void SubscriptionPassRenewalPopup::ClosePopUp() { tweener->CloseDestroy(); }

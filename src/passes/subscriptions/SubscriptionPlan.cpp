@@ -1,0 +1,152 @@
+#include "passes/subscriptions/SubscriptionPlan.h"
+
+#include <limits>
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/notifications/LocalNotifications.h"
+#include "config/UnlockManager.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/store/BillingManager.h"
+
+SubscriptionPlan::SubscriptionPlan(const Terms& terms)
+    : IsPopupExpiredShown(terms.expiryShownKey, false),
+      lastWatchAdCount(terms.adCountKey, -1),
+      terms(terms),
+      pendingPurchase(terms.pendingKey, false) {}
+
+void SubscriptionPlan::StartPlan() {
+  RestoreFromStore();
+  if (CanShow() && !IsGoldenSubscriptionActive()) ScheduleNonVipNotifications();
+}
+
+// --- what the store says
+
+bool SubscriptionPlan::IsSubscriptionActive() const {
+  return BillingManager::IsBillingConnected() && BillingManager::IsSubscribedTo(terms.productId);
+}
+
+bool SubscriptionPlan::IsSubscriptionExpired() const {
+  return BillingManager::IsBillingConnected() && BillingManager::IsSubscriptionExpired(terms.productId);
+}
+
+bool SubscriptionPlan::IsNotSubscribed() const {
+  return BillingManager::IsBillingConnected() && BillingManager::IsNotSubscribedTo(terms.productId);
+}
+
+bool SubscriptionPlan::IsGoldenSubscriptionActive() const {
+  return IsSubscribed() && UnlockManager::Instance()->IsSubscriptionUnlocked();
+}
+
+void SubscriptionPlan::RestoreFromStore() {
+  if (!IsSubscribed()) return;
+  for (Reminder& invitation : invitations) invitation.Cancel();
+  if (HasData()) return;
+  HoldAfresh();
+  SaveLocal();
+}
+
+void SubscriptionPlan::HoldAfresh() {
+  IsPopupExpiredShown = false;
+  SetHeld(true);
+  EnableDataSyncing();
+}
+
+// --- on the map
+
+bool SubscriptionPlan::ShowWhatIsDue() {
+  if (HavePendingPurchase()) {
+    PlanPurchased();
+    SetPendingPurchase(false);
+  } else if (CanShowExpiryPopUp()) {
+    ShowSubscriptionExpiryPopUp();
+  } else if (CanShowBuyPopUp()) {
+    ShowSubscriptionBuyPopUp();
+    BuyPopUpShown();
+  } else if (IsEnabled() && IsFreeRewardReady()) {
+    ShowFreeRewardsPopUp();
+  } else {
+    return false;
+  }
+  return true;
+}
+
+bool SubscriptionPlan::IsOfferDueByAds() {
+  const int ads = AdvManager::Instance()->AdShownCounter;
+  if (ads == lastWatchAdCount) return false;
+  lastWatchAdCount = ads;
+  return ads % 5 == 0;
+}
+
+bool SubscriptionPlan::CanShowExpiryPopUp() {
+  if (IsPopupExpiredShown) return false;
+  if (!IsSubscriptionExpired() && !(HasData() && IsNotSubscribed())) return false;
+  CancelNotifications();
+  SetHeld(false);
+  SaveLocal();
+  OnLapsed();
+  return true;
+}
+
+void SubscriptionPlan::ShowSubscriptionExpiryPopUp() {
+  QivFirebaseAnalytics::SendSubscriptionCancelHit(terms.productId);
+  IsPopupExpiredShown = true;
+  ShowRenewalPopup();
+}
+
+void SubscriptionPlan::ShowSpecificPopupForBtn() {
+  if (!UnlockManager::Instance()->IsSubscriptionUnlocked()) return;
+  IsSubscribed() ? ShowFreeRewardsPopUp() : ShowSubscriptionBuyPopUp();
+}
+
+// --- purchase and gifts
+
+bool SubscriptionPlan::HavePendingPurchase() const {
+  return pendingPurchase && UnlockManager::Instance()->IsSubscriptionUnlocked();
+}
+
+void SubscriptionPlan::PlanPurchased() {
+  if (!IsSubscribed()) return;
+  BuyGoldenPlan();
+  SetFreeTrialUsed();
+  TellPurchased();
+}
+
+void SubscriptionPlan::BuyGoldenPlan() {
+  const bool isGiftDue = !HasData() || Perks()->NextRewardAvailableTime <= QivUnbiasedTime::Now();
+  HoldAfresh();
+  if (!isGiftDue) Perks()->SetTimerForNextReward();
+  SaveLocal();
+  OnGranted(isGiftDue);
+}
+
+TimeSpan SubscriptionPlan::GetDailyRemainingTime() const {
+  return HasData() ? Perks()->GetTimerForNextRewardInSec() : TimeSpan(std::numeric_limits<int64_t>::min());
+}
+
+void SubscriptionPlan::FreeRewardsCollected() {
+  if (!HasData()) return;
+  Perks()->SetTimerForNextReward();
+  SaveLocal();
+  CancelNotifications();
+  giftReminder.Plan(GetDailyRemainingTime(), terms.giftReminder);
+}
+
+// --- reminders
+
+void SubscriptionPlan::CancelNotifications() {
+  for (Reminder& invitation : invitations) invitation.Cancel();
+  giftReminder.Cancel();
+}
+
+void SubscriptionPlan::ScheduleNonVipNotifications() {
+  if (!LocalNotifications::HasInstance()) {
+    return QivLog::Warn("Scheduling VIP pass notif without the instance of LocalNotifications");
+  }
+  constexpr std::array days{Weekday::Monday, Weekday::Wednesday, Weekday::Friday};
+  const DateTime now = QivUnbiasedTime::Now();
+  for (size_t i = 0; i < days.size(); i++) {
+    invitations[i].Plan(QivExtensions::NextDay(now, days[i]) - now, terms.invitations[i]);
+  }
+}

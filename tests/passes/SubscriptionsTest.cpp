@@ -1,0 +1,289 @@
+#include "PlayedLevel.h"
+#include "PlayedOffers.h"
+#include "config/LevelPlayerPrefs.h"
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "economy/costumes/CostumePackManager.h"
+#include "engine/ui/InputField.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/offers/SaleManager.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
+#include "passes/subscriptions/SubscriptionManager.h"
+#include "play/gameplay/GameplayController.h"
+#include "services/config/LocalRemoteConfig.h"
+#include "services/web/LocalWebServers.h"
+
+namespace {
+
+Ref<RoyaltyPassManager> Royalty() { return RoyaltyPassManager::Instance(); }
+auto Weekly() { return Subscriptions::SubscriptionManager::Instance(); }
+bool HasRoyalCostume() {
+  return CostumePackManager::Instance()->GetDuvessaCostumeData(CostumePackManager::ROYALTY_SKIN);
+}
+
+void BuyRoyalty(Player& game) {
+  TapAndWait(game, "RoyaltyPassBuyPopup/Panel/Buy");
+  WaitForGifts(game);
+}
+
+void OpenChest(Player& game) {
+  game.Tap("RoyaltyPassInfoPopup/Panel/Collect");
+  WaitForGifts(game);
+}
+
+// One that doesn't renew; its first chest stays shut.
+void Subscribe(Player& game) {
+  WaitForArrival(game);
+  TheStore().settings.renews = false;
+  TapAndWait(game, "Left/Royalty");
+  BuyRoyalty(game);
+}
+
+void LetRoyaltyLapse(Player& game) {
+  if (game.CanTap("RoyaltyPassInfoPopup/Panel/Close")) TapAndWait(game, "RoyaltyPassInfoPopup/Panel/Close");
+  game.MoveDate(TimeSpan::FromDays(31));
+  ArriveAgain(game);
+}
+
+TEST(RoyaltyPassTest, ItIsOfferedFromLevelSixAndAgainAtEachFifthAd) {
+  Player game;
+  game.LetGreet("royalty");
+  game.OpenMap(5);
+  WaitForArrival(game);
+  EXPECT_FALSE(Shows(game, "Left/Royalty"));
+  game.ComeBackFrom(5);
+  WaitForArrival(game);
+  EXPECT_EQ(TextOf(game, "RoyaltyPassBuyPopup/Panel/Buy/Label"), "Try 1 week for free");
+  TapAndWait(game, "RoyaltyPassBuyPopup/Panel/Terms");
+  EXPECT_NE(TextOf(game, "Terms/Content/Text").find("Google Play Help</link>"), std::string::npos);
+  TapAndWait(game, "RoyaltyPassTOS/Panel/Close");
+  TapAndWait(game, "RoyaltyPassBuyPopup/Panel/Close");
+  EXPECT_EQ(Reported("Trial rejected"), 1);
+  for (const auto& [ads, isOffered] : {std::pair{0, false}, {7, false}, {10, true}, {10, false}, {12, false}}) {
+    AdvManager::Instance()->AdShownCounter = ads;
+    EXPECT_EQ(Royalty()->CanShowBuyPopUp(), isOffered) << ads;
+  }
+}
+
+TEST(RoyaltyPassTest, AHolderGetsCostumeSaleAndAChestEachDayUntilItLapses) {
+  Player game;
+  game.OpenMap(7);
+  WaitForArrival(game);
+  TheStore().settings.renews = false;
+  TapAndWait(game, "Tabs/Shop");
+  TapAndWait(game, "Content/Royalty Pass");
+  BuyRoyalty(game);
+  const int gems = ItemManager::Gems;
+  OpenChest(game);
+  EXPECT_TRUE(ItemManager::Gems - gems == 400 || ItemManager::Gems - gems == 900);
+  EXPECT_TRUE(HasRoyalCostume());
+  EXPECT_EQ(Reported("Trial daily rewards collected"), 1);
+  game.Run(6);
+  TapAndWait(game, "CostumeSelectionPopUp/Panel/Close");
+
+  const int before = ItemManager::Gems;
+  TapAndWait(game, "Content/Royal Small");
+  WaitForGifts(game);
+  EXPECT_GT(ItemManager::Gems - before, BillingManager::GetRewardNumber(ProductIds::GOLD_S, true)->Gold);
+  EXPECT_FALSE(SaleManager::IsIAPSaleOn());
+  EXPECT_TRUE(Shows(game, "Content/Small"));
+  EXPECT_FALSE(Shows(game, "Content/Royalty Pass"));
+
+  game.Restart();
+  game.WaitForTitle();
+  game.GoToMap();
+  WaitForArrival(game);
+  TapAndWait(game, "Left/Royalty");
+  EXPECT_FALSE(game.CanTap("RoyaltyPassInfoPopup/Panel/Collect"));
+  EXPECT_EQ(RoyaltyPassManager::SubCount, 1);
+  TapAndWait(game, "RoyaltyPassInfoPopup/Panel/Close");
+  game.MoveDate(TimeSpan::FromDays(1));
+  ArriveAgain(game);
+  EXPECT_TRUE(game.CanTap("RoyaltyPassInfoPopup/Panel/Collect"));
+
+  LetRoyaltyLapse(game);
+  EXPECT_FALSE(HasRoyalCostume());
+  EXPECT_FALSE(Royalty()->HasData());
+  EXPECT_TRUE(Shows(game, "RoyaltyPassRenewalPopup"));
+  EXPECT_FALSE(Royalty()->CanShowExpiryPopUp());
+}
+
+TEST(RoyaltyPassTest, EverySecondRenewalHasABonusAndWhoDeclinesIsAskedWhy) {
+  Player game;
+  game.OpenMap(12);
+  Subscribe(game);
+  LetRoyaltyLapse(game);
+  const int gems = ItemManager::Gems;
+  TapAndWait(game, "RoyaltyPassRenewalPopup/Panel/Renew");
+  EXPECT_EQ(TextOf(game, "RoyaltyPassBuyPopup/Panel/Buy/Label"), "$9.99");
+  BuyRoyalty(game);
+  EXPECT_EQ(ItemManager::Gems - gems, 2400);
+
+  LetRoyaltyLapse(game);
+  EXPECT_EQ(TextOf(game, "Renew/Label"), "Renew");
+  TapAndWait(game, "RoyaltyPassRenewalPopup/Panel/Close");
+  TapAndWait(game, "Panel/Reason 4");
+  TapAndWait(game, "Own Words/Card/Send");
+  TapAndWait(game, "Own Words/Card/Close");
+  TapAndWait(game, "Panel/Submit");
+  EXPECT_TRUE(Shows(game, "Panel/Error"));
+  TapAndWait(game, "Panel/Reason 1");
+  TapAndWait(game, "Panel/Reason 3");
+  TapAndWait(game, "Panel/Submit");
+  EXPECT_EQ(Reported("\"feedback\""), 1);
+  EXPECT_EQ(Reported("\"0,2\""), 1);
+
+  Royalty()->ShowfeedbackPopup();
+  EXPECT_FALSE(game.Find("RoyaltyPassFeedback"));
+  Royalty()->ShowfeedbackPopup();
+  TapAndWait(game, "Panel/Reason 4");
+  game.Get<InputField>("Box/Field")->SetText("Too few chests");
+  TapAndWait(game, "Own Words/Card/Send");
+  EXPECT_EQ(Reported("Too few chests"), 1);
+}
+
+TEST(RoyaltyPassTest, BoughtInALostLevelItGoesOnAtOnceAndIsGrantedOnTheMap) {
+  PlayedLevel game(22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(22); }});
+  const auto goesOnBy = [&](const std::string& path) {
+    game.Tap(path);
+    game.WaitForShot();
+    return !Shows(game, "ContinueUI[Off]");
+  };
+  game.Lose();
+  EXPECT_FALSE(Shows(game, "ContinueUI[Off]/Panel/Combo Pack"));
+  EXPECT_TRUE(goesOnBy("Panel/Royalty/Subscribe"));
+  EXPECT_FALSE(Royalty()->HasData());
+
+  MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+  game.SeeGreetings();
+  game.RunUntil([&] { return game.CanTap("RoyaltyPassInfoPopup/Panel/Collect"); });
+  game.Run(0.5);
+  game.Tap("RoyaltyPassInfoPopup/Panel/Close");
+  game.Run(1);
+  UnlockManager::Instance()->SetLevelUpStatus(true);  // or its lesson would follow the loss
+  MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+  game.WaitForShot();
+  game.Lose();
+  game.Tap("ContinueUI[Off]/Panel/Close");
+  game.Run(1.5);
+  EXPECT_TRUE(goesOnBy("Perks/Royalty/Free"));
+  game.Lose();
+  EXPECT_FALSE(Shows(game, "ContinueUI[Off]/Panel/Royalty"));
+  EXPECT_TRUE(Shows(game, "ContinueUI[Off]/Panel/Combo Pack"));
+}
+
+void OfferTheWeeklyPass() {
+  Service<WebServers>::As<LocalWebServers>()->server.Serve(std::string("/data") + LocalRemoteConfig::PATH,
+                                                           LocalReply{.body = R"({"royaltypass_abtest": false})"});
+}
+
+TEST(WeeklyPassTest, ItGivesGemsEachDayKeepsAdsAwayAndItsLapseIsToldOnceTheStoreSaysSo) {
+  bool isStoreThere = true;
+  Player game({.prepare = [&] {
+    OfferTheWeeklyPass();
+    TheStore().settings.renews = false;
+    TheStore().settings.isReachable = isStoreThere;
+  }});
+  game.RunUntil([] { return Player::IsReady() && !QivFireConfig::ROYALTYPASS_ABTEST(); });
+  game.OpenMap(12);
+  WaitForArrival(game);
+  EXPECT_FALSE(Shows(game, "Left/Royalty"));
+  const int gems = ItemManager::Gems;
+  TapAndWait(game, "SubscriptionPassBuyPopup/Panel/Buy");
+  TapAndWait(game, "SubscriptionPassCongratsPopup/Panel/Collect");
+  WaitForGifts(game);
+  EXPECT_TRUE(AdvManager::HasUserPurchasedSubscription());
+  TapAndWait(game, "Tabs/Shop");
+  TapAndWait(game, "Weekly Pass/Member");
+  EXPECT_FALSE(game.CanTap("SubscriptionPassInfoPopup/Panel/Collect"));
+  game.MoveDate(TimeSpan::FromDays(1));
+  game.Run(1);
+  TapAndWait(game, "SubscriptionPassInfoPopup/Panel/Collect");
+  WaitForGifts(game);
+  EXPECT_EQ(ItemManager::Gems - gems, 600);
+
+  const auto startAgain = [&] {
+    game.Restart();
+    game.WaitForTitle();
+    game.GoToMap();
+    game.Run(3);
+  };
+  game.MoveDate(TimeSpan::FromDays(8));
+  isStoreThere = false;
+  startAgain();
+  EXPECT_TRUE(Weekly()->HasData());
+  isStoreThere = true;
+  startAgain();
+  EXPECT_FALSE(Weekly()->HasData());
+  TapAndWait(game, "SubscriptionPassRenewalPopup/Panel/Renew");
+  EXPECT_EQ(TextOf(game, "SubscriptionPassBuyPopup/Panel/Buy/Label"), "$9.99");
+  EXPECT_FALSE(Weekly()->CanShowExpiryPopUp());
+}
+
+TEST(WeeklyPassTest, AHolderIsNeverOfferedTheRoyaltyPass) {
+  Player game;
+  game.LetGreet("royalty");
+  game.WaitForTitle();
+  game.RunUntil(BillingManager::IsBillingConnected);
+  BillingManager::Instance()->PurchaseGoldenSubscription("Test");
+  game.Run(1);
+  game.Restart();
+  game.OpenMap(12);
+  TapAndWait(game, "SubscriptionPassCongratsPopup/Panel/Collect");
+  WaitForGifts(game);
+  ArriveAgain(game);
+  EXPECT_TRUE(game.CanTap("Left/Weekly"));
+  EXPECT_FALSE(Shows(game, "Left/Royalty"));
+  EXPECT_FALSE(game.Find("RoyaltyPassBuyPopup"));
+}
+
+std::string RoyaltyRecord() {
+  return std::to_string(RoyaltyPassManager::SubCount) + (Royalty()->HasData() ? " held" : "") +
+         (HasRoyalCostume() ? " costume" : "") + (Royalty()->GetDailyRemainingTime() > TimeSpan() ? " collected" : "");
+}
+
+INTERRUPT(Subscriptions,
+          {.name = "RoyaltyPurchase",
+           .open =
+               [](Player& game) {
+                 WaitForArrival(game);
+                 TapAndWait(game, "Left/Royalty");
+               },
+           .play = BuyRoyalty,
+           .record = RoyaltyRecord},
+          {.name = "RoyaltyChest", .open = Subscribe, .play = OpenChest, .record = RoyaltyRecord},
+          {.name = "RoyaltyRenewal",
+           .open =
+               [](Player& game) {
+                 Subscribe(game);
+                 LetRoyaltyLapse(game);
+                 TapAndWait(game, "RoyaltyPassRenewalPopup/Panel/Renew");
+               },
+           .play = BuyRoyalty,
+           .record = RoyaltyRecord,
+           .killsOnly = true},
+          {.name = "WeeklyPurchase",
+           .open =
+               [](Player& game) {
+                 WaitForArrival(game);
+                 Weekly()->ShowSubscriptionBuyPopUp();
+               },
+           .play = [](Player& game) { TapAndWait(game, "SubscriptionPassBuyPopup/Panel/Buy"); },
+           .record = [] { return Weekly()->HasData() ? "held" : ""; },
+           .killsOnly = true},
+          {.name = "WeeklyGift",
+           .open =
+               [](Player& game) {
+                 WaitForArrival(game);
+                 Weekly()->ShowSubscriptionBuyPopUp();
+                 TapAndWait(game, "SubscriptionPassBuyPopup/Panel/Buy");
+               },
+           .play =
+               [](Player& game) {
+                 game.Tap("SubscriptionPassCongratsPopup/Panel/Collect");
+                 WaitForGifts(game);
+               },
+           .gain = "coins +300",
+           .record = [] { return Weekly()->GetDailyRemainingTime() > TimeSpan() ? "collected" : ""; }});
+
+}  // namespace
