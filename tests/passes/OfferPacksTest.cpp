@@ -254,20 +254,33 @@ INTERRUPT(OfferPacks, ThreeInOneFlow("FirstOfThree", "Pack 1", "Bomb +3, coins +
                },
            .gain = "Bomb +4, coins +1000, endless lives +30",
            .record = SuppliesRecord,
-           .killsOnly = true},
-          {.name = "RoyalPack",
-           .open =
-               [](Player& game) {
-                 WaitForArrival(game);
-                 CityPacks()->ActivateNextPack();
-                 TapAndWait(game, "Right/Royal Pack");
-               },
-           .play =
-               [](Player& game) {
-                 game.Tap("RoyalPackPopup/Panel/Buy");
-                 WaitForGifts(game);
-               },
-           .gain = "Arrow +6, Bomb +6, Magic +6, coins +4000, endless lives +30",
-           .record = [] { return CityPacks()->GetCurrentActivePackID(); }});
+           .killsOnly = true});
+
+Flow CityFlow(const std::string& pack, int coins, int boosts, int fireballs, int minutes) {
+  const std::string fire = fireballs > 0 ? Format("Fireball +{0}, ", fireballs) : "";
+  return {.name = pack,
+          .open =
+              [pack](Player& game) {
+                WaitForArrival(game);
+                CityPacks()->ActivateNextPack();
+                CityPacks()->saveData->CurrentActivePackID = pack;
+                TapAndWait(game, "Right/Royal Pack");
+              },
+          .play =
+              [](Player& game) {
+                game.Tap("RoyalPackPopup/Panel/Buy");
+                WaitForGifts(game);
+              },
+          .gain = Format("Arrow +{0}, Bomb +{0}, {1}Magic +{0}, coins +{2}, endless lives +{3}", boosts, fire, coins,
+                         minutes),
+          .record = [] { return CityPacks()->GetCurrentActivePackID(); },
+          .killsOnly = pack != ProductIds::ROYAL_PACK_A};
+}
+
+INTERRUPT(RoyalPacks, CityFlow("LasVegasPack", 4000, 6, 6, 30), CityFlow("RioDeJaneiro", 4000, 6, 0, 30),
+          CityFlow("HawaMahalPack", 1250, 2, 2, 15), CityFlow("GatewayofIndiaPack", 1250, 2, 2, 15),
+          CityFlow("SanFranciscoPack", 3000, 5, 5, 30), CityFlow("BrazilMusicPack", 3000, 5, 5, 30),
+          CityFlow("LosAngelesPack", 12000, 12, 12, 30), CityFlow("LondonPack", 12000, 12, 0, 30),
+          CityFlow("KolnCathedralPack", 8000, 8, 8, 30), CityFlow("AutobahnPack", 8000, 8, 8, 30));
 
 }  // namespace

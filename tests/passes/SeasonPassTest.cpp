@@ -134,6 +134,20 @@ TEST_F(SeasonPassTest, AHolderHasPerksAndMovesOnByThePaidRewardUntilTheMonthEnds
   EXPECT_EQ(Season()->GetEventName(), "Elegance");
 }
 
+TEST_F(SeasonPassTest, APaymentThatComesAfterTheMonthsEndCountsForTheNewSeason) {
+  BeginOn(DateTime(2024, 3, 31));
+  OpenTiers(game);
+  TapAndWait(game, "DuvessaPassMain[off]/Panel/Activate");
+  TheStore().settings.payment = LocalStore::Payment::Deferred;
+  TapAndWait(game, "DuvessaPassBuy[off]/Panel/Buy");
+  game.MoveDate(TimeSpan::FromDays(1));
+  TheStore().PayDeferred();
+  WaitForGifts(game);
+  game.MoveDate(TimeSpan::FromDays(1));
+  ArriveAgain(game);
+  EXPECT_TRUE(TundrelPassManager::HasPerks());
+}
+
 TEST_F(SeasonPassTest, TheWheelAdvertisesThePassWhichDoublesIt) {
   BeginOn(DateTime(2024, 3, 5));
   WaitForArrival(game);
