@@ -25,6 +25,7 @@
 #include "engine/ui/Button.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Time.h"
+#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -204,6 +205,36 @@ void Player::CloseGreetings() {
     const auto* way = std::ranges::find_if(waysOut, [this](const char* path) { return CanTap(path); });
     if (way != std::end(waysOut)) Tap(*way);
   }
+}
+
+bool Player::IsMapFree() const {
+  if (!ShowAdPopup::HasInstance() || !MapGameSceneTransitioner::Instance()->IsMapModeOn() || IsCurtainClosed()) return false;
+  return ShowAdPopup::Instance()->popupShowed && !ShowAdPopup::IsPopUpOpen && MapFlow::FinishedMoveSquirrelIcon &&
+         PaginationTabController::Instance()->IsMapOpen() && CanTap("Guides/Play");
+}
+
+std::vector<std::string> Player::DoorsOfMap() const {
+  constexpr std::string_view rows[] = {"Left", "Right", "Tabs", "Errands"};
+  std::vector<std::string> doors;
+  for (const auto& button : Scenes::FindAll<Button>()) {
+    std::string path = button->gameObject->Name();
+    for (const GameObject* above = button->gameObject->Parent(); above; above = above->Parent()) {
+      path = above->Name() + "/" + path;
+      if (!std::ranges::count(rows, above->Name())) continue;
+      if (CanTap(path)) doors.push_back(path);
+      break;
+    }
+  }
+  return doors;
+}
+
+bool Player::BackOut() {
+  if (IsLevelRunning() || IsCurtainClosed()) return false;
+  for (int presses = 0; presses < 3 && !IsMapFree(); presses++) {
+    PressBack();
+    Run(1);
+  }
+  return IsMapFree();
 }
 
 bool Player::IsLevelRunning() {

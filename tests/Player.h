@@ -23,6 +23,12 @@ class Player : public PlayedMap {
 
   // Closes whatever greets the player on the map.
   void CloseGreetings();
+  // The map shows, and nothing is open or on its way.
+  bool IsMapFree() const;
+  // The paths of the map's event buttons, errands and tabs.
+  std::vector<std::string> DoorsOfMap() const;
+  // Presses back a few times, and tells whether that has led to the free map.
+  bool BackOut();
 
   // From the title on, as somebody who has come so far.
   void SkipTo(int level);

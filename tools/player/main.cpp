@@ -3,6 +3,7 @@
 #include <map>
 #include <random>
 
+#include "Features.h"
 #include "Player.h"
 #include "Spectator.h"
 #include "config/LevelPlayerPrefs.h"
@@ -21,6 +22,7 @@ constexpr const char* help =
     "  --levels NUMBER    until so many are won; 1 unless told otherwise\n"
     "  --from LEVEL       as somebody who has come so far\n"
     "  --days NUMBER      after the Monday on which all else begins; wagers run on weekends\n"
+    "  --weeks NUMBER     lives through so many weeks from December on, and a long absence, and must meet every feature\n"
     "  --wild SEED        taps anywhere in between, kills the game at times, and plays so many minutes instead\n"
     "  --tour FOLDER      taps each button once and takes a picture of what comes, for so many minutes\n"
     "  --aim drag         turns the aim with the finger\n"
@@ -37,6 +39,7 @@ struct Wishes {
   int levels = 1;
   int from = 1;
   int days = 0;
+  int weeks = 0;
   int wild = -1;
   bool dragsToAim = false;
   bool drawsAlways = false;
@@ -50,6 +53,7 @@ Wishes Read(int count, char** words) {
       {"--levels", [&](const std::string& value) { wishes.levels = std::stoi(value); }},
       {"--from", [&](const std::string& value) { wishes.from = std::stoi(value); }},
       {"--days", [&](const std::string& value) { wishes.days = std::stoi(value); }},
+      {"--weeks", [&](const std::string& value) { wishes.weeks = std::stoi(value); }},
       {"--aim", [&](const std::string& value) { wishes.dragsToAim = value == "drag"; }},
       {"--draw", [&](const std::string& value) { wishes.drawsAlways = value == "always"; }},
       {"--texts", [&](const std::string& value) { wishes.triesTexts = value == "all"; }},
@@ -80,10 +84,18 @@ class Journey {
 
   // Whether nothing failed on the way.
   bool Play() {
+    if (wishes.weeks > 0) game.SetDate({2026, 11, 30, 9, 0, 0});
     game.MoveDate(TimeSpan::FromDays(wishes.days));
     game.SkipTo(wishes.from);
     QivSetting::Instance()->userSetting->tapToShoot = !wishes.dragsToAim;
-    while (!IsOver()) {
+    const bool wentOn = wishes.weeks > 0 ? LiveThroughWeeks() : PlayUntil([this] { return IsOver(); });
+    return wentOn && !hasFailed;
+  }
+
+ private:
+  // False when the game doesn't go on.
+  bool PlayUntil(const std::function<bool()>& isDone) {
+    while (!isDone()) {
       if (App::WantsToQuit() || (wishes.wild >= 0 && chance() % 500 == 0)) StartAgain();
       if (IsStuck()) {
         std::cout << Now() << "the game doesn't go on: " << game.Situation() << "\n";
@@ -93,10 +105,47 @@ class Journey {
       Look();
       if (game.Losses() >= lossesBefore + 5) GiveLevelUp();
     }
-    return !hasFailed;
+    return true;
   }
 
- private:
+  bool LiveThroughWeeks() {
+    constexpr int daysAway = 100, daysAfterwards = 2;
+    const int lastDay = 7 * wishes.weeks;
+    for (int day = 1; day <= lastDay + daysAfterwards; day++) {
+      std::cout << Now() << "it is " << DateTime::UtcNow().ToText("yyyy-MM-dd") << std::endl;
+      if (!PlayOneDay()) return false;
+      Leave(day, day == lastDay ? daysAway : 1);
+    }
+    for (const auto& [screen, name] : features.unmet) std::cout << "never met: " << name << std::endl;
+    return features.unmet.empty();
+  }
+
+  // Two levels, then a look behind some of the map's buttons.
+  bool PlayOneDay() {
+    const int goal = HighestLevel() + 2;
+    if (!PlayUntil([&] { return level >= goal && game.IsMapFree(); })) return false;
+    for (const std::string& door : game.DoorsOfMap()) {
+      if (!game.CanTap(door)) continue;
+      game.Tap(door);
+      game.Run(2);
+      Look();
+      if (!PlayUntil([this] { return game.BackOut(); })) return false;
+    }
+    return true;
+  }
+
+  // By turns the game is killed, closed, and left in the background.
+  void Leave(int day, int days) {
+    const TimeSpan away = DateTime::UtcNow().Date().AddDays(days).AddHours(9 + day % 4 * 3) - DateTime::UtcNow();
+    if (day % 3 == 0) StartAgain();
+    game.Pause();
+    game.MoveDate(away);
+    if (day % 3 == 2 && days == 1) return game.Resume();
+    earlier += Time::Real();
+    levelBegan = lastChoice = 0;
+    game.Restart();
+  }
+
   std::string Now() const { return std::to_string(static_cast<int>(earlier + Time::Real())) + " s: "; }
 
   // Nobody knows how far wild players and visitors come.
@@ -149,6 +198,9 @@ class Journey {
     }
     Log::Clear();
     if (wishes.triesTexts) TryTexts();
+    if (wishes.weeks > 0) {
+      for (const std::string& name : features.Look()) std::cout << Now() << "met " << name << std::endl;
+    }
     if (std::exchange(level, HighestLevel()) != level) {
       levelBegan = Time::Real();
       lossesBefore = game.Losses();
@@ -169,6 +221,7 @@ class Journey {
   const Wishes& wishes;
   Player game;
   TextWatch texts;
+  Features features;
   std::mt19937 chance;
   bool hasFailed = false;
   int level = 0, stops = 0, lastPicture = -1, lossesBefore = 0;

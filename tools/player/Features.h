@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/world/Scenes.h"
+
+// All that some weeks of play must show a player, each known by the component of its screen.
+class Features {
+ public:
+  // The names of those that show for the first time.
+  List<std::string> Look() {
+    List<std::string> met;
+    for (const Ref<Component>& shown : Scenes::FindAll<Component>()) {
+      const Component& component = *shown;
+      const engine::TypeInfo* type = engine::TypeInfo::Find(typeid(component));
+      if (const auto feature = type ? unmet.extract(type->name) : Unmet::node_type()) met.push_back(feature.mapped());
+    }
+    return met;
+  }
+
+  using Unmet = std::map<std::string, std::string>;
+  Unmet unmet = {
+      {"SpinWheelUI", "the daily wheel"},
+      {"GoldPiggyBankUI", "the piggy bank"},
+      {"ShopUI", "the shop"},
+      {"CostumeSelectionUI", "the costumes"},
+      {"CrownRushView", "the crown rush"},
+      {"KeyProgressionUI", "the key rush"},
+      {"WagerEventPopup", "the wager"},
+      {"LoveTaleInfo", "the love tale"},
+      {"SantaWorkshopUI", "the workshop"},
+      {"CoinBonanzaPopUp", "the coin bonanza"},
+      {"FlowerHarvestMainPopup", "the flower harvest"},
+      {"ClanPickerUI", "the clans"},
+  };
+};
