@@ -208,7 +208,8 @@ void Player::CloseGreetings() {
 }
 
 bool Player::IsMapFree() const {
-  if (!ShowAdPopup::HasInstance() || !MapGameSceneTransitioner::Instance()->IsMapModeOn() || IsCurtainClosed()) return false;
+  if (!ShowAdPopup::HasInstance() || !MapGameSceneTransitioner::Instance()->IsMapModeOn() || IsCurtainClosed())
+    return false;
   return ShowAdPopup::Instance()->popupShowed && !ShowAdPopup::IsPopUpOpen && MapFlow::FinishedMoveSquirrelIcon &&
          PaginationTabController::Instance()->IsMapOpen() && CanTap("Guides/Play");
 }

@@ -60,8 +60,8 @@ void ReadSize(const std::string& text, AppOptions& app) {
   const size_t cross = text.find('x');
   app.width = ParseWhole<int>(text.substr(0, cross)).value_or(0);
   app.height = cross == std::string::npos ? 0 : ParseWhole<int>(text.substr(cross + 1)).value_or(0);
-  if (std::min(app.width, app.height) < 100 || std::max(app.width, app.height) > 8000) {
-    throw std::invalid_argument("needs width and height from 100 to 8000, such as 720x1280");
+  if (std::min(app.width, app.height) < 16 || std::max(app.width, app.height) > 8000) {
+    throw std::invalid_argument("needs width and height from 16 to 8000, such as 720x1280");
   }
 }
 
