@@ -203,7 +203,8 @@ Ref<MoveMe> GiftUI::ToSpawn(const GiftReward& gift, Ref<GameObject>& target) con
   const Ref<MoveMe> mover = kind && kind->mover ? this->*kind->mover : nullptr;
   target = kind && kind->target ? this->*kind->target : nullptr;
   if (mover && target) return mover;
-  QivLog::Error("Invalid gift: " + gift.ToText());
+  // Coins for the piggy bank that a build has left owed have no flight.
+  if (gift.type != GiftType::PIGGY_GEMS) QivLog::Error("Invalid gift: " + gift.ToText());
   return nullptr;
 }
 

@@ -84,6 +84,8 @@ Task<> ShowAdPopup::WaitForMap() {
 
 Task<> ShowAdPopup::GiveWhatIsOwed() {
   advertisementShown = AdvLocationManager::Instance()->ShowAd(AdLocation::MAP_FORCE, 0);
+  // Who is quick has begun to build by now, and the builders bring their reward themselves.
+  co_await Until([] { return !BuildingManager::HasInstance() || !BuildingManager::Instance()->IsBuilding(); });
   co_await GiftsArrived();  // those of a purchase that the store has just delivered
   GiftUI::Instance()->AwardPendingGifts();
   co_await GiftsArrived();
