@@ -32,6 +32,11 @@ class Features {
       {"SantaWorkshopUI", "the workshop"},
       {"CoinBonanzaPopUp", "the coin bonanza"},
       {"FlowerHarvestMainPopup", "the flower harvest"},
+      {"RoyaltyPassUI", "the royalty pass"},
+      {"TP_TiersPopUp", "the season pass"},
+      {"RoyalPackPopup", "the royal packs"},
+      {"WelcomePackPopup", "the three-in-one offer"},
+      {"AdventureSuppliesPopup", "the adventure supplies"},
       {"ClanPickerUI", "the clans"},
   };
 };

@@ -124,7 +124,9 @@ class Journey {
   // Two levels, then a look behind some of the map's buttons.
   bool PlayOneDay() {
     const int goal = HighestLevel() + 2;
-    const auto isDone = [&] { return game.IsMapFree() || (game.CanTap("Play Dialog/Popup/Panel/Play") && game.BackOut()); };
+    const auto isDone = [&] {
+      return game.IsMapFree() || (game.CanTap("Play Dialog/Popup/Panel/Play") && game.BackOut());
+    };
     if (!PlayUntil([&] { return HighestLevel() >= goal && isDone(); })) return false;
     for (const std::string& door : game.DoorsOfMap()) {
       if (!game.CanTap(door)) continue;

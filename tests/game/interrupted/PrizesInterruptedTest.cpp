@@ -158,6 +158,8 @@ Flow Buying(const std::string& name, const List<std::string>& products, const st
     store->settings.payment = LocalStore::Payment::Deferred;
     for (const InAppProduct& product : QivBillingSettings::Instance()->inAppProducts) {
       if (!products.empty() && !products.Contains(product.productId)) continue;
+      // Closing its welcome collects the day's coins, so it has a flow of its own.
+      if (product.productId == "WeeklyPass") continue;
       BillingManager::Instance()->IsProcessing = false;
       BillingManager::Instance()->Purchase(product.productId, "Test");
     }
