@@ -12,12 +12,12 @@ namespace {
 // Each unit stays at its place.
 std::u16string CaseFolded(const std::string& text) { return Utf16::Units(UpperCase(text)); }
 
-List<std::string> ReadWordList(const std::string& name) {
+}  // namespace
+
+List<std::string> ProfanityFilter::ReadWordList(const std::string& name) {
   const Ref<TextAsset> file = Resources::Get<TextAsset>(name);
   return file ? QivJsonConvert::Deserialize<List<std::string>>(file->text) : List<std::string>();
 }
-
-}  // namespace
 
 void ProfanityFilter::Init() { SetWords(ReadWordList("Profane"), ReadWordList("StrictProfane")); }
 

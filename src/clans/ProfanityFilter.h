@@ -10,6 +10,9 @@ class ProfanityFilter : public QivSingleton<ProfanityFilter> {
  public:
   static void Describe(Members<ProfanityFilter>& members);
 
+  // Empty when the resource is missing or unreadable.
+  static List<std::string> ReadWordList(const std::string& name);
+
   void Init() override;
   // Takes the place of the lists that came with the game.
   void SetWords(const List<std::string>& words, const List<std::string>& strictWords);

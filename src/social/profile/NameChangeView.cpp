@@ -1,0 +1,104 @@
+#include "social/profile/NameChangeView.h"
+
+#include "clans/ProfanityFilter.h"
+#include "core/storage/QivSetting.h"
+#include "engine/base/Strings.h"
+#include "engine/base/Utf16.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "social/RandomNameUtil.h"
+#include "social/profile/FlagChangeView.h"
+#include "social/profile/ProfileChangeView.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(NameChangeView, Component) {
+  members("ErrorContent", &NameChangeView::ErrorContent);
+  members("ErrorText", &NameChangeView::ErrorText);
+  members("InputField", &NameChangeView::InputField);
+  members("currentProfile", &NameChangeView::currentProfile);
+  members("AvtaarContent", &NameChangeView::AvtaarContent);
+  members("FlagContent", &NameChangeView::FlagContent);
+  members("flagChangeView", &NameChangeView::flagChangeView);
+  members("avtaarIcon", &NameChangeView::avtaarIcon);
+  members("flagIcon", &NameChangeView::flagIcon);
+  members("normalSprite", &NameChangeView::normalSprite);
+  members("pressedSprite", &NameChangeView::pressedSprite);
+  members("PopupContent", &NameChangeView::PopupContent);
+  members.Operation("OnConfirmClick", &NameChangeView::OnConfirmClick);
+  members.Operation("OnRefreshNameClick", &NameChangeView::OnRefreshNameClick);
+  members.Operation("HidePopUP", &NameChangeView::HidePopUP);
+  members.Operation("OnClickAvtaarTab", &NameChangeView::OnClickAvtaarTab);
+  members.Operation("OnClickFlagTab", &NameChangeView::OnClickFlagTab);
+}
+
+void NameChangeView::OnStarted() {
+  BlockedWords = ProfanityFilter::ReadWordList("Profane");
+  StrictBlockedWords = ProfanityFilter::ReadWordList("StrictProfane");
+  ErrorText->Set("invalid name");
+  ErrorContent->SetActive(false);
+}
+
+bool NameChangeView::IsValidName(const std::string& name) {
+  const auto refuse = [&](Localization::rowIds why, const std::string& word = {}) {
+    ErrorText->Set(TextStrings::Get(why) + (word.empty() ? "" : " \"" + word + "\""));
+    return false;
+  };
+  if (name.empty() || name.find(' ') != std::string::npos) return refuse(Localization::ID_TOURNEY_APPROPRIATE_NAME);
+  if (Utf16::Length(name) > LONGEST_NAME) return refuse(Localization::ID_TOURNEY_ERROR_LENGTH);
+  const std::string lower = LowerCase(name);
+  for (const std::string& word : BlockedWords) {
+    if (lower == LowerCase(word)) return refuse(Localization::ID_TOURNEY_ERROR_PROFANE, word);
+  }
+  for (const std::string& word : StrictBlockedWords) {
+    if (lower.find(LowerCase(word)) != std::string::npos) return refuse(Localization::ID_TOURNEY_ERROR_PROFANE, word);
+  }
+  return true;
+}
+
+void NameChangeView::Show() {
+  PopupContent->Show();
+  ShowStoredProfile();
+}
+
+void NameChangeView::Initialize() {
+  OnClickAvtaarTab();
+  ShowStoredProfile();
+}
+
+void NameChangeView::ShowStoredProfile() {
+  InputField->SetText(QivSetting::Instance()->userSetting->GetAvtaarName());
+  ErrorContent->SetActive(false);
+  flagChangeView->Intiialize();
+}
+
+void NameChangeView::OnConfirmClick() {
+  const std::string name = InputField->Text();
+  if (!IsValidName(name)) return ErrorContent->SetActive(true);
+  const Ref<FlagChangeButton> flag = flagChangeView->CurrentFlagButton;
+  QivSetting::UserSetting& setting = *QivSetting::Instance()->userSetting;
+  setting.SetAvtaarCountry(flag && !flag->FlagId.empty() ? flag->FlagId : FlagChangeView::FIRST_COUNTRY);
+  setting.SetAvtaarName(name);
+  HidePopUP();
+}
+
+void NameChangeView::OnRefreshNameClick() {
+  InputField->SetText(RandomNameUtil::GetRandomName());
+  ErrorContent->SetActive(false);
+}
+
+void NameChangeView::HidePopUP() { PopupContent->Close(); }
+
+void NameChangeView::ShowTab(bool flags) {
+  AvtaarContent->SetActive(!flags);
+  FlagContent->SetActive(flags);
+  avtaarIcon->sprite = flags ? normalSprite : pressedSprite;
+  flagIcon->sprite = flags ? pressedSprite : normalSprite;
+  for (const Ref<Image>& tab : {avtaarIcon, flagIcon}) tab->gameObject->SetLocalScale({flags ? -1.f : 1.f, 1, 1});
+}
+
+void NameChangeView::OnAvtaarClick(const Ref<AvtaarView>& cell) {
+  cacheView = cell;
+  currentProfile->sprite = cell->Avtaar->sprite;
+}

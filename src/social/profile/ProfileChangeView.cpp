@@ -1,0 +1,143 @@
+#include "social/profile/ProfileChangeView.h"
+
+#include "analytics/LocalAnalytics.h"
+#include "core/storage/QivSetting.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/world/Tween.h"
+#include "passes/season/TundrelPassManager.h"
+#include "social/profile/FlagChangeView.h"
+#include "social/profile/NameChangeView.h"
+#include "ui/panels/PlaneTweener.h"
+
+COMPONENT(AvtaarView, Component) {
+  members("Avtaar", &AvtaarView::Avtaar);
+  members("Selection", &AvtaarView::Selection);
+  members.Operation("OnAvtaarClick", &AvtaarView::OnAvtaarClick);
+}
+
+void AvtaarView::SetAvtaarImage(Ref<Sprite> picture, Color color, int id, const Action<Ref<AvtaarView>>& tapped) {
+  selectedAvtaar = tapped;
+  Avtaar->sprite = picture;
+  Id = id;
+  BG_Color = color;
+  gameObject->Get<Image>()->color = {color.r, color.g, color.b, 1};
+}
+
+COMPONENT(AvatarPopupHelper, Component) {
+  members("avatarParent", &AvatarPopupHelper::avatarParent);
+  members("avtaarView", &AvatarPopupHelper::avtaarView);
+  members("scrollRect", &AvatarPopupHelper::scrollRect);
+  members.Operation("Close", &AvatarPopupHelper::Close);
+}
+
+COMPONENT(ProfileChangeView, Component) {
+  members("PopupContent", &ProfileChangeView::PopupContent);
+  members("PlayerProfileImage", &ProfileChangeView::PlayerProfileImage);
+  members("PlayerProfileBGImage", &ProfileChangeView::PlayerProfileBGImage);
+  members("ProfileFrameImage", &ProfileChangeView::ProfileFrameImage);
+  members("ProfileWhiteFrame", &ProfileChangeView::ProfileWhiteFrame);
+  members("ProfileGoldenFrame", &ProfileChangeView::ProfileGoldenFrame);
+  members("PremiumShine", &ProfileChangeView::PremiumShine);
+  members("PlayerProfileAvtaars", &ProfileChangeView::PlayerProfileAvtaars);
+  members("previousAvtaarViewId", &ProfileChangeView::previousAvtaarViewId);
+  members.Operation("Show", &ProfileChangeView::Show);
+  members.Operation("Hide", &ProfileChangeView::Hide);
+  members.Operation("OnAvtarSelectionClose", &ProfileChangeView::OnAvtarSelectionClose);
+  members.Operation("ResettoPreviousOne", &ProfileChangeView::ResettoPreviousOne);
+}
+
+void ProfileChangeView::OnEnabled() {
+  if (PlayerProfileAvtaars.empty()) PlayerProfileAvtaars = SpriteLoader::Instance()->PlayerAvtaars;
+  const Avtaar stored = FindAvtaar(QivSetting::Instance()->userSetting->AvtaarId);
+  ShowFace(stored.Sprite, stored.Color);
+
+  const bool hasPass = TundrelPassManager::HasPerks();
+  const bool shines = !hasPass && PremiumShine && LocalAnalytics::Instance()->GetDollarsInAppPurchase() > 0;
+  ProfileFrameImage->sprite = hasPass ? ProfileGoldenFrame : ProfileWhiteFrame;
+  ProfileFrameImage->color = {1, 1, shines ? 0.f : 1.f, 1};
+  if (PremiumShine) PremiumShine->SetActive(shines);
+}
+
+// Until the grid is filled, a cell that nobody sees stands for the player's choice.
+void ProfileChangeView::HoldStoredChoice() {
+  if (CachedAvtaarView) return;
+  CachedAvtaarView = GameObject::Create("Chosen", gameObject)->Add<AvtaarView>();
+  SetSelectionID(QivSetting::Instance()->userSetting->AvtaarId);
+}
+
+Avtaar ProfileChangeView::FindAvtaar(int id) const {
+  const auto found = std::ranges::find(PlayerProfileAvtaars, id, &Avtaar::Id);
+  return found == PlayerProfileAvtaars.end() ? PlayerProfileAvtaars[0] : *found;
+}
+
+void ProfileChangeView::ShowFace(const Ref<Sprite>& face, Color behind) {
+  PlayerProfileImage->sprite = face;
+  PlayerProfileBGImage->color = {behind.r, behind.g, behind.b, 1};
+}
+
+void ProfileChangeView::Show() { PopupContent->gameObject->SetActive(true); }
+
+void ProfileChangeView::Hide() { PopupContent->Close(); }
+
+void ProfileChangeView::InitializeAvtaarView(Ref<GameObject> popup) {
+  if (!AvtaarSelectionPopup) Adopt(popup);
+  AvtaarSelectionPopup->Get<PlaneTweener>()->Show();
+  AvtaarSelectionPopup->Get<CanvasGroup>()->interactable = true;
+  AvtaarSelectionPopup->Get<NameChangeView>()->Initialize();
+  Tween::Call(
+      0.1f, [list = scrollRect] { list->SetVerticalPosition(1); }, AvtaarSelectionPopup.Get());
+}
+
+void ProfileChangeView::Adopt(const Ref<GameObject>& popup) {
+  HoldStoredChoice();
+  const Ref<AvatarPopupHelper> helper = popup->Get<AvatarPopupHelper>();
+  helper->onClose = {this, &ProfileChangeView::OnAvtarSelectionClose};
+  AvtaarSelectionPopup = popup;
+  flagChangeView = popup->Get<FlagChangeView>();
+  AvtaarViewReference = helper->avtaarView;
+  Holder = helper->avatarParent;
+  scrollRect = helper->scrollRect;
+
+  // The popup may have been filled by the card of an earlier screen.
+  for (const Ref<AvtaarView>& old : Holder->GetAllBelow<AvtaarView>(Search::InactiveToo)) old->gameObject->DestroyNow();
+  AvtaarViewList.clear();
+  for (const Avtaar& avatar : PlayerProfileAvtaars) {
+    const Ref<AvtaarView> cell = GameObject::Copy(*AvtaarViewReference->gameObject, Holder.Get())->Get<AvtaarView>();
+    cell->gameObject->SetName("Avatar" + std::to_string(avatar.Id));
+    cell->SetAvtaarImage(avatar.Sprite, avatar.Color, avatar.Id, {this, &ProfileChangeView::OnAvtaarClick});
+    cell->Selection->SetActive(false);
+    if (cell->Id == CachedAvtaarView->Id) Select(cell);
+    AvtaarViewList.push_back(cell);
+    cell->gameObject->SetActive(true);
+  }
+}
+
+void ProfileChangeView::Select(const Ref<AvtaarView>& cell) {
+  if (CachedAvtaarView && CachedAvtaarView->Selection) CachedAvtaarView->Selection->SetActive(false);
+  CachedAvtaarView = cell;
+  cell->Selection->SetActive(true);
+  AvtaarSelectionPopup->Get<NameChangeView>()->OnAvtaarClick(cell);
+}
+
+void ProfileChangeView::OnAvtaarClick(Ref<AvtaarView> cell) {
+  QivSetting::Instance()->userSetting->AvtaarId = cell->Id;
+  Select(cell);
+  ShowFace(cell->Avtaar->sprite, cell->BG_Color);
+}
+
+void ProfileChangeView::OnAvtarSelectionClose() {
+  AvtaarSelectionPopup->Get<PlaneTweener>()->Close();
+  AvtaarSelectionPopup->Get<CanvasGroup>()->interactable = false;
+}
+
+void ProfileChangeView::ResettoPreviousOne() {
+  if (!AvtaarSelectionPopup) return;
+  PlayerProfileImage->sprite = FindAvtaar(previousAvtaarViewId).Sprite;
+  AvtaarSelectionPopup->Get<PlaneTweener>()->Close([self = Ref(this)] {
+    if (!self) return;
+    self->flagChangeView->SetPreviousFlag();
+    self->Select(self->AvtaarViewList[self->previousAvtaarViewId]);
+  });
+}

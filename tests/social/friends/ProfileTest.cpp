@@ -1,0 +1,116 @@
+#include "../account/Connected.h"
+#include "clans/ui/PlayerText.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/storage/QivSetting.h"
+#include "engine/assets/Resources.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "social/profile/FlagChangeView.h"
+#include "social/profile/NameChangeView.h"
+#include "social/profile/PlayerInfo.h"
+#include "social/profile/ProfileChangeView.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
+#include "ui/popups/PopupCanvas.h"
+
+namespace {
+
+class ProfileTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    game.WaitForAccount();
+    Setting().SetAvtaarName("Rosa");
+    Setting().SetAvtaarCountry("DEU");
+    Setting().AvtaarId = 2;
+    card = OpenPopup<ProfileChangeView>(PopUpAssetLoader::GetTourneyPopUp("ProfileCard"), Layer());
+    popup = MakePopup(PopUpAssetLoader::GetTourneyPopUp("AvtaarSelectionPopup[Off]"), Layer());
+  }
+  static QivSetting::UserSetting& Setting() { return *QivSetting::Instance()->userSetting; }
+  static Ref<GameObject> Layer() { return PopupCanvas::Instance()->photoParent; }
+  void Open() {
+    card->InitializeAvtaarView(popup);
+    game.Run(1);
+  }
+  void Tap(const std::string& path) {
+    game.Tap(path);
+    game.Run(0.6);
+  }
+
+  Connected game;
+  Ref<ProfileChangeView> card;
+  Ref<GameObject> popup;
+};
+
+TEST_F(ProfileTest, AFaceHoldsAtOnceNameAndFlagWhenConfirmedAndAllOutliveTheGame) {
+  Open();
+  const auto flags = popup->Get<FlagChangeView>();
+  const auto field = popup->Get<NameChangeView>()->InputField;
+  EXPECT_TRUE(game.Find("Avatar2/Chosen")->IsActive());
+  Tap("Avatar5");
+  EXPECT_FALSE(game.Find("Avatar2/Chosen")->IsActive());
+  Tap("FlagTab");
+  game.Tap(*flags->FlagButtons[3]->gameObject);
+  field->SetText("Nobody");
+  game.PressBack();
+  game.Run(1);
+  EXPECT_EQ(Setting().GetAvtaarCountry(), "DEU");
+
+  Open();
+  EXPECT_EQ(field->Text(), "Rosa");
+  EXPECT_EQ(flags->CurrentFlagButton->FlagId, "DE");
+  Tap("FlagTab");
+  game.Tap(*flags->FlagButtons[3]->gameObject);
+  const std::string country = flags->FlagButtons[3]->FlagId;
+  field->SetText("Lily");
+  Tap("Panel/Confirm");
+  EXPECT_FALSE(popup->IsActive());
+  const auto info = card->gameObject->Get<PlayerInfo>();
+  EXPECT_EQ(info->nameTxt->Get(), "Lily");
+  EXPECT_EQ(info->flagIcon->sprite, QivExtensions::GetFlag(country));
+
+  game.Restart();
+  game.WaitForTitle();
+  EXPECT_EQ(Setting().AvtaarName + Setting().AvtaarCountry + std::to_string(Setting().AvtaarId),
+            "Lily" + country + "5");
+}
+
+TEST_F(ProfileTest, ARefusedNameIsExplainedAndNotStored) {
+  Open();
+  const auto editor = popup->Get<NameChangeView>();
+  ASSERT_FALSE(editor->BlockedWords.empty() || editor->StrictBlockedWords.empty());
+  editor->BlockedWords = {"Weed"};
+  editor->StrictBlockedWords = {"Slug"};
+  const std::pair<const char*, const char*> cases[] = {
+      {"", "Enter your name"},
+      {"A B", "Enter your name"},
+      {"Ninechars", "Maximum 8 characters limit"},
+      {"Sevench\U0001F600", "Maximum 8 characters limit"},
+      {"wEED", "Prohibited Word \"Weed\""},
+      {"MySLUGs", "Prohibited Word \"Slug\""},
+  };
+  for (const auto& [name, why] : cases) {
+    editor->InputField->SetText(name);
+    Tap("Panel/Confirm");
+    EXPECT_TRUE(editor->ErrorContent->IsActiveInTree()) << name;
+    EXPECT_EQ(editor->ErrorText->Get(), why);
+    EXPECT_EQ(Setting().AvtaarName, "Rosa");
+  }
+  for (const char* name : {"Seaweeds", "ÄÖÜäöüßé"}) EXPECT_TRUE(editor->IsValidName(name)) << name;
+}
+
+TEST_F(ProfileTest, TheEditorByItselfKeepsTheCountryAndTheFlagWindowGoesWhenClosed) {
+  MakePopup(PopUpAssetLoader::GetNameChangePopup(), Layer())->Get<NameChangeView>()->Show();
+  game.Run(1);
+  Tap("NameEditorPopup/Panel/Dice");
+  Tap("NameEditorPopup/Panel/Confirm");
+  EXPECT_NE(Setting().AvtaarName, "Rosa");
+  EXPECT_EQ(Setting().AvtaarCountry, "DE");
+
+  const auto window = OpenPopup<FlagChangeView>(Resources::Get<GameObject>("FlagChangePopUp"), Layer());
+  window->Intiialize();
+  game.Run(1);
+  Tap("FlagChangePopUp/Panel/Close");
+  EXPECT_FALSE(window);
+}
+
+}  // namespace
