@@ -220,13 +220,19 @@ TEST(WeeklyPassTest, ItGivesGemsEachDayKeepsAdsAwayAndItsLapseIsToldOnceTheStore
   EXPECT_FALSE(Weekly()->CanShowExpiryPopUp());
 }
 
-TEST(WeeklyPassTest, AHolderIsNeverOfferedTheRoyaltyPass) {
-  Player game;
+TEST(WeeklyPassTest, AHolderIsWelcomedOnceTheStoreIsThereAndIsNeverOfferedTheRoyaltyPass) {
+  bool isStoreThere = true;
+  Player game({.prepare = [&] { TheStore().settings.isReachable = isStoreThere; }});
   game.LetGreet("royalty");
   game.WaitForTitle();
   game.RunUntil(BillingManager::IsBillingConnected);
   BillingManager::Instance()->PurchaseGoldenSubscription("Test");
   game.Run(1);
+  isStoreThere = false;
+  game.Restart();
+  game.OpenMap(12);
+  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+  isStoreThere = true;
   game.Restart();
   game.OpenMap(12);
   TapAndWait(game, "SubscriptionPassCongratsPopup/Panel/Collect");

@@ -57,6 +57,7 @@ void SubscriptionPlan::HoldAfresh() {
 
 bool SubscriptionPlan::ShowWhatIsDue() {
   if (HavePendingPurchase()) {
+    if (!BillingManager::IsBillingConnected()) return false;  // what was paid waits until the store can confirm it
     PlanPurchased();
     SetPendingPurchase(false);
   } else if (CanShowExpiryPopUp()) {
