@@ -336,13 +336,16 @@ void Player::Shoot() {
     return Run(0.5);
   }
   if (!canShoot) return Run(0.1);
-  const Aim aim = BestAim(level, level._loadedBubble->ID);
+  Aim aim = BestAim(level, level._loadedBubble->ID);
   if (level._waitingBubble && aim.worth < 3 && BestAim(level, level._waitingBubble->ID).worth > aim.worth + 1 &&
       std::exchange(hasSwapped, true) == false) {
     Tap(OnScreen(level.swapBubbleArea->gameObject->Position()));
     return Run(0.5);
   }
   hasSwapped = false;
+  // The lesson on rebounds takes a miss back, so the same aim could miss for ever.
+  repeats = std::exchange(lastAngle, aim.angle) == aim.angle ? repeats + 1 : 0;
+  if (repeats > 3) aim.angle += static_cast<float>(repeats % 13 - 6);
   // Buttons may lie on the line of the shot.
   const auto pointAt = [&](float angle) {
     const float turn = angle * std::numbers::pi_v<float> / 180;
