@@ -344,8 +344,9 @@ void Player::Shoot() {
   }
   hasSwapped = false;
   // The lesson on rebounds takes a miss back, so the same aim could miss for ever.
-  repeats = std::exchange(lastAngle, aim.angle) == aim.angle ? repeats + 1 : 0;
-  if (repeats > 3) aim.angle += static_cast<float>(repeats % 13 - 6);
+  freeShots = level.RealRemaingBubble() == lastShotsLeft ? freeShots + 1 : 0;
+  lastShotsLeft = level.RealRemaingBubble();
+  if (freeShots > 3) aim.angle = GameplayController::MIN_ROTATION_ANGLE + static_cast<float>(1 + freeShots * 37 % 108);
   // Buttons may lie on the line of the shot.
   const auto pointAt = [&](float angle) {
     const float turn = angle * std::numbers::pi_v<float> / 180;

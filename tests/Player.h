@@ -60,8 +60,8 @@ class Player : public PlayedMap {
   const char* lastWay = "nothing";
   int losses = 0;
   int dialogs = 0;
-  float lastAngle = 0;
-  int repeats = 0;             // of the same aim
+  int lastShotsLeft = 0;
+  int freeShots = 0;           // in a row
   bool isBoostChosen = false;  // for the next level
   bool hasSwapped = false;     // since the last shot
 };

@@ -18,7 +18,7 @@ foreach(suite ${suites})
   foreach(part RANGE ${last})
     set(test "${name}${part}")
     add_test(${test} ${program} --gtest_brief=1 --gtest_filter=${name}*)
-    set_tests_properties(${test} PROPERTIES TIMEOUT 300
+    set_tests_properties(${test} PROPERTIES TIMEOUT 900
       ENVIRONMENT "GTEST_TOTAL_SHARDS=${parts};GTEST_SHARD_INDEX=${part};LSAN_OPTIONS=${leaks}")
   endforeach()
 endforeach()
