@@ -123,6 +123,7 @@ class Journey {
 
   // Two levels, then a look behind some of the map's buttons.
   bool PlayOneDay() {
+    game.RunUntil(&Player::IsReady);
     const int goal = HighestLevel() + 2;
     const auto isDone = [&] {
       return game.IsMapFree() || (game.CanTap("Play Dialog/Popup/Panel/Play") && game.BackOut());
