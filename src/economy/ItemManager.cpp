@@ -346,6 +346,6 @@ void ItemManager::ScheduleSpinWheelNotification() {
   if (seconds < 60) return;
   CancelNotification(spinNotificationId);
   if (!Wants(&QivSetting::UserSetting::spinNotificationOn)) return;
-  LocalNotifications::Instance()->ScheduleSpinWheel(static_cast<int>(seconds),
+  LocalNotifications::Instance()->ScheduleSpinWheel(ToAmount(static_cast<int64_t>(seconds)),
                                                     [self = Ref(this)](int id) { self->spinNotificationId = id; });
 }

@@ -1,6 +1,7 @@
 #include "events/timed/Reminder.h"
 
 #include "analytics/notifications/LocalNotifications.h"
+#include "economy/Amounts.h"
 
 Reminder::Reminder(std::function<int()> storedId, std::function<void(int)> storeId)
     : storedId(std::move(storedId)), storeId(std::move(storeId)) {}
@@ -13,7 +14,7 @@ void Reminder::Plan(TimeSpan in, const Schedule& schedule, double tooSoon) {
     if (plan == *plans) return storeId(posted);
     LocalNotifications::Instance()->CancelLocalNotification(posted);
   };
-  schedule(*LocalNotifications::Instance(), static_cast<int>(in.TotalSeconds()), keep);
+  schedule(*LocalNotifications::Instance(), ToAmount(in.Ticks() / TimeSpan::ticksPerSecond), keep);
 }
 
 void Reminder::Cancel() {
