@@ -105,6 +105,17 @@ TEST_F(WagerTest, FiveAndThenEightLevelsInARowPayTwiceAndFourTimesTheStake) {
   EXPECT_FALSE(Wager::Instance()->CanStartEvent());
 }
 
+TEST_F(WagerTest, TheBackKeyDoesNothingDuringTheIntroAndClosesThePopupAfterIt) {
+  game.RunUntil([&] { return game.CanTap(popup + "Play/Button"); });
+  game.PressBack();
+  game.Run(1);
+  Tap(popup + "Play/Button");
+  game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
+  game.PressBack();
+  game.Run(1);
+  EXPECT_TRUE(game.CanTap("Guides/Play"));
+}
+
 TEST_F(WagerTest, ImpatientTapsPlaceOneStake) {
   Tap(popup + "Play/Button");
   game.Run(1);
