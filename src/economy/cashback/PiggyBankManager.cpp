@@ -2,7 +2,6 @@
 
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/UnlockManager.h"
-#include "core/storage/StoredValue.h"
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/ItemManager.h"
@@ -12,7 +11,6 @@
 
 namespace {
 
-constexpr StoredValue<int> notificationId{PiggyBankManager::PIGGY_BANK_NOTIFICATION_ID_KEY, -1};
 constexpr std::string_view seller = "cash-back ";  // an offer's subject, with the start of the event behind it
 
 std::string SubjectOf(const PiggyBankModel& bank) {
@@ -61,7 +59,7 @@ void PiggyBankManager::Initialize() {
     SaveData();
     OnPiggyEventStart->Raise();
   }
-  CancelNotification();
+  fullReminder.Cancel();
 }
 
 bool PiggyBankManager::IsOldDealDue() const {
@@ -119,20 +117,10 @@ void PiggyBankManager::EnableForTesting() { QivEventManager::Instance()->NowEven
 
 // --- the reminder
 
-void PiggyBankManager::CancelNotification() {
-  if (notificationId == -1) return;
-  LocalNotifications::Instance()->CancelLocalNotification(notificationId);
-  notificationId = -1;
-}
-
 // An hour before a full bank is gone.
 void PiggyBankManager::ScheduleNotification() {
-  constexpr int hour = 3600;
-  CancelNotification();
-  const double seconds = GetTimeRemaining().TotalSeconds();
-  if (!IsPiggyLive() || !IsPiggyFull() || seconds <= hour) return;
-  LocalNotifications::Instance()->SchedulePiggyBank(static_cast<int>(seconds) - hour,
-                                                    [](int id) { notificationId = id; });
+  if (!IsPiggyLive() || !IsPiggyFull()) return fullReminder.Cancel();
+  fullReminder.Plan(GetTimeRemaining() - TimeSpan::FromHours(1), &LocalNotifications::SchedulePiggyBank);
 }
 
 // --- breaking

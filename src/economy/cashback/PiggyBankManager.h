@@ -2,6 +2,8 @@
 
 #include "core/QivUpdateManager.h"
 #include "core/storage/StoredRecord.h"
+#include "core/storage/StoredValue.h"
+#include "events/timed/Reminder.h"
 #include "engine/culture/DateTime.h"
 
 struct PurchaseOffer;
@@ -70,8 +72,9 @@ class PiggyBankManager : public QivSingletonUpdater<PiggyBankManager> {
   void QivUpdate() override;
   float Coins() const { return piggyBankModel ? piggyBankModel->Coins : 0; }
   bool IsOldDealDue() const;
-  static void CancelNotification();
 
   StoredRecord<PiggyBankModel> piggyBankModel{PIGGY_BANK_MODEL_KEY};
   bool eventEnded = false;
+  static constexpr StoredValue<int> notificationId{PIGGY_BANK_NOTIFICATION_ID_KEY, -1};
+  Reminder fullReminder{[]() -> int { return notificationId; }, [](int id) { notificationId = id > 0 ? id : -1; }};
 };

@@ -3,10 +3,10 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "config/UnlockManager.h"
-#include "core/helpers/QivExtensions.h"
 #include "economy/cashback/PiggyBankManager.h"
 #include "engine/ui/Slider.h"
 #include "engine/world/Tween.h"
+#include "events/timed/Countdown.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
 #include "monetization/store/PurchaseOffer.h"
@@ -17,7 +17,7 @@ namespace {
 
 Ref<PiggyBankManager> CashBack() { return PiggyBankManager::Instance(); }
 
-std::string TimeLeft() { return QivExtensions::ToQivString(std::max(TimeSpan(), CashBack()->GetTimeRemaining())); }
+std::string TimeLeft() { return Countdown::Text(CashBack()->GetTimeRemaining()); }
 std::string RateText() { return TextStrings::GetFmt(Localization::ID_PIGGY_BANK_INFO, CashBack()->CashBackPercent()); }
 
 }  // namespace
