@@ -3,8 +3,8 @@
 #include "core/QivUpdateManager.h"
 #include "core/storage/StoredRecord.h"
 #include "core/storage/StoredValue.h"
-#include "events/timed/Reminder.h"
 #include "engine/culture/DateTime.h"
+#include "events/timed/Reminder.h"
 
 struct PurchaseOffer;
 

@@ -342,9 +342,11 @@ void CostumeSelectionUI::CloseTutorial(int step) {
   ShowTutorial(step + 1);
 }
 
+// The promise holds also when the cloud or the store has brought a costume since the lesson began.
 void CostumeSelectionUI::OnFreeButtonClicked() {
-  if (!Wardrobe()->IsTutorialAvailable()) return;
+  if (!isTeaching || arriving) return;
   tutorials[6]->CloseDisable();
+  if (Wardrobe()->C_Data.Owns(Selected())) return CardLanded();
   GiveGift(Selected());
 }
 

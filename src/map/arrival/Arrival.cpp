@@ -22,6 +22,7 @@
 #include "rewards/popups/GenericRewardPopup.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/UpdateUI.h"
 
@@ -35,6 +36,11 @@ engine::Waiting PopupClosed() {
 
 engine::Waiting GiftsArrived() {
   return Until([gifts = GiftUI::Instance()] { return !gifts->IsAnythingFlying(); });
+}
+
+// A quick player has opened something by now, and a lesson would point at a button that lies beneath it.
+engine::Waiting MapUncovered() {
+  return Until([] { return !FrostOverlay::IsAnyPopupOpen() && QivLoading::Instance()->IsSnowFlakeHidden(); });
 }
 
 // The player comes back from a wager, or has yet to hear how it ended.
@@ -103,7 +109,8 @@ Task<> ShowAdPopup::TeachBuilding() {
   const auto buildings = BuildingManager::Instance();
   if (!buildings->TutorialAvailable()) co_return;
   const bool wantsPlayDialog = MapFlow::NeedShowPlayDialog;
-  buildTaskButton->ShowBuildTutorial();
+  co_await MapUncovered();
+  if (buildings && buildings->TutorialAvailable()) buildTaskButton->ShowBuildTutorial();
   co_await Until([buildings] { return !buildings || (!buildings->TutorialAvailable() && !buildings->IsBuilding()); });
   co_await Seconds(1);
   co_await GiftsArrived();
@@ -113,6 +120,8 @@ Task<> ShowAdPopup::TeachBuilding() {
 // The love tale's map has no profile button.
 Task<> ShowAdPopup::TeachCostumes() {
   if (LoveTaleHandler::IsLoveTaleEventInProgress() || !CostumePackManager::Instance()->IsTutorialAvailable()) co_return;
+  co_await MapUncovered();
+  if (!CostumePackManager::Instance()->IsTutorialAvailable()) co_return;  // he has found the wardrobe by himself
   costumeButton->ShowCostumeTutorial();
   IsPopUpOpen = true;
   co_await PopupClosed();

@@ -53,6 +53,11 @@ void FrostOverlay::CancelTweens() {
   Tween::Cancel(std::exchange(tweenIdScale, 0));
 }
 
+bool FrostOverlay::IsAnyPopupOpen() {
+  const auto shows = [](const Ref<GameObject>& popup) { return popup && popup->IsActiveInTree(); };
+  return HasInstance() && std::ranges::any_of(Instance()->popUps, shows);
+}
+
 void FrostOverlay::ReportOpen(Ref<GameObject> popup) {
   if (popUps.Contains(popup)) return;
   popUps.push_back(popup);

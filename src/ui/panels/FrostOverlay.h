@@ -18,6 +18,7 @@ class FrostOverlay : public QivSingleton<FrostOverlay> {
   bool showOnEnable = true;
   bool isTimeIndependent = true;
 
+  static bool IsAnyPopupOpen();
   void ReportOpen(Ref<GameObject> popup);
   void ReportClose(Ref<GameObject> popup);
   // Forgets all popups at once, as before another scene.

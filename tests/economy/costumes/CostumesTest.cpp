@@ -114,6 +114,34 @@ TEST_F(CostumesTest, TheLessonGivesACostumeThatIsWornInTheNextLevel) {
             "Dress-05");
 }
 
+TEST(CostumeLesson, EndsWhenACostumeComesFromElsewhereMeanwhile) {
+  for (const auto& [brought, owned] : {std::pair{16, "4 16"}, {4, "4"}}) {
+    Player game;
+    game.LetGreet("costumes");
+    game.OpenMap(22);
+    game.TapWhenShown("Profile/Lesson/Duplicate");
+    for (int step = 1; step <= 9; step++) {
+      if (step == 3) Own({brought});
+      game.TapWhenShown("Lesson/" + std::to_string(step) + "/Go");
+    }
+    game.TapWhenShown("CostumeSelectionPopUp/Panel/Close");
+    EXPECT_EQ(Owned(), owned);
+    EXPECT_EQ(Costume::Worn().Index(), 4);
+  }
+}
+
+TEST_F(CostumesTest, WhoFindsTheWardrobeFirstIsNotSentThereAgain) {
+  game.LetGreet("costumes");
+  game.OpenMap(21);
+  game.RunUntil([&] { return game.CanTap("Errands/Profile"); });
+  ASSERT_FALSE(Shows("Profile/Lesson"));
+  game.Tap("Errands/Profile");
+  for (int step = 1; step <= 9; step++) Tap("Lesson/" + std::to_string(step) + "/Go");
+  Tap("CostumeSelectionPopUp/Panel/Close");
+  EXPECT_TRUE(ShowAdPopup::Instance()->popupShowed);
+  EXPECT_FALSE(Shows("Profile/Lesson"));
+}
+
 TEST_F(CostumesTest, WhatIsForSaleFollowsFromLevelGemsAndPack) {
   Own({10});
   ItemManager::Instance()->AddGems(2500, ReasonLabel::Testing);

@@ -97,6 +97,28 @@ TEST_F(BuildingsTest, NewStarsFlyUpToTwelveAndTheLessonRaisesTheFirstBuilding) {
   EXPECT_EQ(ItemManager::Gems - gems, 150);
 }
 
+TEST_F(BuildingsTest, TheLessonWaitsForWhatAQuickPlayerHasOpened) {
+  const auto tapAtOnce = [&](const std::string& path) {
+    game.RunUntil([&] { return game.CanTap(path); });
+    game.Tap(path);
+  };
+  OpenMap(11, 1, 13);
+  tapAtOnce("Guides/Play");
+  game.Run(2);
+  game.TapWhenShown("Play Dialog/Popup/Panel/Play");
+  game.RunUntil(Player::IsLevelRunning);
+  EXPECT_FALSE(game.CanTap("TutorialOverlay/Normal/Duplicate"));
+
+  game.Restart();
+  game.GoToMap();
+  tapAtOnce("Errands/Theme");
+  game.Run(2);
+  game.TapWhenShown("Skins/Panel/Close");
+  game.TapWhenShown("TutorialOverlay/Normal/Duplicate");
+  game.TapWhenShown("BuildTaskPopup[Off]/Panel/Build");
+  WaitUntilBuilt(game);
+}
+
 TEST_F(BuildingsTest, ABuildingsOwnButtonPaysOnceAndThePopupTellsTheRest) {
   OpenMap(25, 16, 30);
   game.Run(2);
