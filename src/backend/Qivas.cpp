@@ -12,6 +12,7 @@
 #include "services/Services.h"
 #include "social/Communicator.h"
 #include "social/account/QivFireAuthManager.h"
+#include "social/friends/QivasSocialMapManager.h"
 
 namespace {
 
@@ -47,6 +48,7 @@ void Qivas::Initialize(const std::string& identityPool, bool enableLogging) {
   ScoreLoader = gameObject->Add<QivasScoreLoader>();
   ScoreSaver = gameObject->Add<QivasScoreSaver>();
   UserDataManager = gameObject->Add<QivasUserDataManager>();
+  SocialMapManager = gameObject->Add<QivasSocialMapManager>();
   QivIdentifiers::Instance()->Initialize();
 }
 
@@ -71,6 +73,7 @@ void Qivas::Activate() {
 Task<> Qivas::Connect() {
   co_await Until(&IsInitialized);
   ScoreManager->Initialize();
+  SocialMapManager->Initialize();
   UserDataManager->Initialize();
   co_await Until(&IsConnected);
   const auto login = QivasLogin::Instance();
@@ -95,6 +98,8 @@ void Qivas::RefreshData(bool first) {
   lastRefresh = now;
   QivLog::Info("----Qivas.RefreshData---" + BoolText(first));
   ScoreLoader->Refresh(first);
+  SocialMapManager->OnFbFriendsLoaded();
+  SocialMapManager->OnCrossIdsLoaded();
 }
 
 void Qivas::SaveScoreNow() {

@@ -6,6 +6,7 @@
 class QivasScoreLoader;
 class QivasScoreManager;
 class QivasScoreSaver;
+class QivasSocialMapManager;
 class QivasUserDataManager;
 
 // Who the player is to the backend, and whether it can be reached. Once there is a real login, it keeps scores and user
@@ -22,6 +23,7 @@ class Qivas : public QivSingleton<Qivas> {
   Ref<QivasScoreLoader> ScoreLoader;
   Ref<QivasScoreSaver> ScoreSaver;
   Ref<QivasUserDataManager> UserDataManager;
+  Ref<QivasSocialMapManager> SocialMapManager;
 
   static std::string GameId();
   // Of the account that is signed in, anonymous or not; empty while there is none.

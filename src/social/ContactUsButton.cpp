@@ -12,7 +12,7 @@
 #include "engine/culture/Culture.h"
 #include "monetization/store/BillingManager.h"
 #include "social/Communicator.h"
-#include "social/QivSocialShareUtility.h"
+#include "social/sharing/QivSocialShareUtility.h"
 
 namespace {
 

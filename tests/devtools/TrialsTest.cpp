@@ -40,6 +40,7 @@ TEST_F(TrialsTest, EachRunsInASceneAndTellsWhatItFound) {
       {"TestPlayerPrefs", ""},
       {"TestUnbiasedTIme", ""},
       {"TestButton", ""},
+      {"TestScreenshot", ""},
       {"TestUnlockUI", ""},
       {"BgMusicTest", ""},
       {"TestAnimations", ""},

@@ -2,6 +2,8 @@
 
 #include "engine/world/Component.h"
 
+struct SocialKey;
+
 namespace scoreapi {
 struct LoadScoreRequest;
 struct LoadScoreResponse;
@@ -23,7 +25,7 @@ class QivasScoreLoader : public Component {
   // The backend tells nothing of other players.
   void LoadSocialIds(const List<std::string>&) {}
   void LoadFriendScores(const List<std::string>&) {}
-  void LoadCrossUserData(const List<std::string>&) {}
+  void LoadCrossUserData(const List<SocialKey>&) {}
 
  private:
   void LoadRequest(scoreapi::LoadScoreRequest request);

@@ -11,6 +11,8 @@ class QivasScoreSaver : public Component {
 
   // A request that is still being put together begins anew; while one is on its way, nothing happens.
   void UploadNow();
+  // The backend keeps nothing of who is whose friend.
+  void SaveSocialMap() {}
 
  private:
   Task<> Upload();

@@ -13,8 +13,10 @@
 #include "monetization/store/BuyDialog.h"
 #include "rewards/MoveMe.h"
 #include "social/RateDialog.h"
+#include "social/sharing/PhotoUI.h"
 #include "ui/popups/PopupCanvas.h"
 
+COMPONENT(TestScreenshot, Component) {}
 COMPONENT(TestUnlockUI, Component) {}
 COMPONENT(TestAnimations, Component) { members("Anim", &TestAnimations::Anim); }
 COMPONENT(TestDummy, Component) {}
@@ -45,7 +47,21 @@ void ShowUnlocked(void (UnlockUI::*show)(Look, bool autoHide), Look look) {
 
 }  // namespace
 
+void TestScreenshot::DrawTestersPanel() {
+  const int width = Screen::Width(), height = Screen::Height();
+  if (Gui::Button(GuiPlace(width - width / 8 - 40, height - width / 15 - 10, width / 8, width / 15), "Photo"))
+    SharePhoto();
+}
+
+void TestScreenshot::SharePhoto() {
+  PopupCanvas::Instance()->ShowPhotoUI([](Ref<PhotoUI> photo) {
+    if (photo->IsShowing()) return photo->Close();
+    photo->Show(true, false);
+  });
+}
+
 void TestUnlockUI::DrawTestersPanel() {
+  if (EdgeKey(0, "Photo")) PopupCanvas::Instance()->ShowPhotoUI([](Ref<PhotoUI> photo) { photo->Show(true, false); });
   if (EdgeKey(-200, "Animals"))
     ShowUnlocked(&UnlockUI::UnlockAnimal, AnyBetween(Animals::Bg_Creature_1, Animals::Bg_Creature_4));
   if (EdgeKey(-100, "Witches")) {

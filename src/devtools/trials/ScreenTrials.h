@@ -8,6 +8,16 @@ class AnyText;
 
 // For a developer's test scene: each shows or plays one thing that the player would have to wait for.
 
+class TestScreenshot : public Component {
+ public:
+  static void Describe(Members<TestScreenshot>& members);
+
+  void SharePhoto();
+
+ private:
+  void DrawTestersPanel() override;
+};
+
 class TestUnlockUI : public Component {
  public:
   static void Describe(Members<TestUnlockUI>& members);

@@ -48,12 +48,12 @@ std::string TotalStarButton::StarLine(int stars, int goal) {
   return "\n<size=60><color=#611c04>" + std::to_string(stars) + "/" + std::to_string(goal) + "</color></size>\n";
 }
 
-void TotalStarButton::Explain(const std::string& line) {
-  QivDialog::Instance()->Show({.title = TextStrings::Get(Localization::ID_EARNED_STARS),
-                               .text = TextStrings::GetFmt(Localization::ID_EARNED_STARS_TEXT, line) + "\n" +
-                                       TextStrings::Get(Localization::ID_EARNED_STARS_TEXT_NEW),
-                               .buttonsText = {},
-                               .icon = SpriteLoader::Instance()->iconStarPopUp});
+Ref<QivDialogUI> TotalStarButton::Explain(const std::string& line) {
+  return QivDialog::Instance()->Show({.title = TextStrings::Get(Localization::ID_EARNED_STARS),
+                                      .text = TextStrings::GetFmt(Localization::ID_EARNED_STARS_TEXT, line) + "\n" +
+                                              TextStrings::Get(Localization::ID_EARNED_STARS_TEXT_NEW),
+                                      .buttonsText = {},
+                                      .icon = SpriteLoader::Instance()->iconStarPopUp});
 }
 
 void TotalStarButton::Show() {

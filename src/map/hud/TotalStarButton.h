@@ -3,6 +3,7 @@
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/texts/QivText.h"
 
+class QivDialogUI;
 class TweenMe;
 
 // The player's stars against a goal that grows by 60 with each block of 20 levels. A tap explains them.
@@ -18,7 +19,7 @@ class TotalStarButton : public QivButtonInteractable {
   static int TotalLevels();
   // The dialog that tells what stars are, around the line with their count.
   static std::string StarLine(int stars, int goal);
-  static void Explain(const std::string& line);
+  static Ref<QivDialogUI> Explain(const std::string& line);
 
   void OnClick() override;
   void Show();

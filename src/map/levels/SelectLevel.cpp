@@ -3,6 +3,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
+#include "core/helpers/QivUILib.h"
 #include "engine/animation/Animator.h"
 #include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
@@ -18,6 +19,7 @@
 #include "map/levels/GoldenPin.h"
 #include "map/levels/LevelStars.h"
 #include "map/world/LevelSelectController.h"
+#include "social/friends/QivasFriendsMap.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(SelectLevel, QivButtonInteractable) {
@@ -61,12 +63,36 @@ void SelectLevel::SetLevel(int id) {
   ID = id;
   const int stars = LevelPlayerPrefs::GetStar(ID);
   if (BuildingManager::HasInstance()) BuildingManager::Instance()->UpdateStarsCount(ID, stars);
+  AddFriends();
+  QivasFriendsMap::FriendsUpdated->AddOnce(this, &SelectLevel::AddFriends);
   if (QivMapAchievementManager::Instance()->IsAchievementLevel(ID)) return SpawnAchievementBox();
   if (IsUnlocked()) StarContainer->SetStars(stars);
   MapName->Set(std::to_string(ID));
   ShowFace(MapSpriteLoader::Instance()->GetLevel(ID));
   const bool isMarked = ID == UnlockManager::MaxLevelUnlocked() || ID % UnlockManager::WORLD_SIZE == 1;
   MapName->gameObject->SetActive(IsUnlocked() && isMarked && !GlobalData::IsDragonLevel(ID));
+}
+
+void SelectLevel::AddFriends() {
+  if (!QivasFriendsMap::HasInstance()) return;
+  for (const auto& old : gameObject->GetAllBelow<QivasLBFriendUI>(Search::InactiveToo)) old->gameObject->Destroy();
+  int index = 0;
+  for (const QivasLBFriend& entry : QivasFriendsMap::Instance()->GetMapFriends(ID)) {
+    const Ref<QivasLBFriendUI> face = QivasFriendsMap::Instance()->GetNewFriend();
+    face->gameObject->SetActive(true);
+    face->Initialize(entry);
+    SetFriendPosition(*face->gameObject, index++);
+  }
+}
+
+// They fan out to both sides. At the player's own level the middle is taken.
+void SelectLevel::SetFriendPosition(GameObject& face, int index) {
+  const int place = index + (ID == UnlockManager::MaxLevelUnlocked() ? 1 : 0);
+  const auto side = static_cast<float>((place + 1) / (place % 2 == 1 ? -2 : 2));
+  face.SetPosition(gameObject->Position() +
+                   Vector3{QivUILib::LerpResolution(0.35f, 0.31f) * side, QivUILib::LerpResolution(0.59f, 0.46f), 0});
+  face.SetEuler({0, 0, -40 * side});
+  face.SetParent(gameObject, Keep::World);
 }
 
 // The button is still there below the box, and takes the taps.

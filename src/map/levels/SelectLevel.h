@@ -32,6 +32,8 @@ class SelectLevel : public QivButtonInteractable {
   void SetLevel() { SetLevel(ID); }  // again
   void RefreshLevel(int id) { SetLevel(id); }
   void OnClick() override;
+  // Puts the faces of the friends who stand at this level around the button.
+  void AddFriends();
 
   static bool HeightComparer(const Ref<SelectLevel>& lower, const Ref<SelectLevel>& higher);
   static bool IsFirstPairLevel(int id);
@@ -43,6 +45,7 @@ class SelectLevel : public QivButtonInteractable {
   bool IsPowerLevel() const;
   void ShowFace(const MapSpriteLoader::LevelButtonThemeSet& look);
   void SpawnAchievementBox();
+  void SetFriendPosition(GameObject& face, int index);
   void ShowGoldenPin();
   Task<> FlyPin();
   void TurnGolden();

@@ -6,6 +6,8 @@
 #include "config/UnlockManager.h"
 #include "map/hud/TotalStarButton.h"
 #include "map/themes/ThemeUI.h"
+#include "ui/dialogs/QivDialogUI.h"
+#include "ui/popups/PopupCanvas.h"
 
 namespace {
 
@@ -40,5 +42,7 @@ void StarThemeButton::ShowTotalStar() {
   QivLog::Info("TOTAL STARS 1 : " + std::to_string(possible));
   const std::string line = TotalStarButton::StarLine(LevelPlayerPrefs::GetTotalStars(), possible);
   QivLog::Info("Number : " + line);
-  TotalStarButton::Explain(line);
+  PopupCanvas::Instance()->ShowFBPopup("TotalStarButton", true, 99);
+  TotalStarButton::Explain(line)->SubscribeClosed(
+      [](const std::string&) { PopupCanvas::Instance()->CloseLeaderboard(); });
 }

@@ -6,6 +6,7 @@
 
 COMPONENT(VideoButtonPriority, Component) {
   members("RewardedVideoGiftObject", &VideoButtonPriority::RewardedVideoGiftObject);
+  members("AddFbFriendButton", &VideoButtonPriority::AddFbFriendButton);
 }
 
 void VideoButtonPriority::OnEnabled() {
@@ -20,5 +21,6 @@ void VideoButtonPriority::OnDisabled() {
 }
 
 void VideoButtonPriority::SetButtonPriority() {
+  if (AddFbFriendButton) AddFbFriendButton->SetActive(false);
   RewardedVideoGiftObject->SetActive(RewardedVideoGiftButton::IsForThisPlayer());
 }

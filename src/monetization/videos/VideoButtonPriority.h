@@ -8,6 +8,7 @@ class VideoButtonPriority : public Component {
   static void Describe(Members<VideoButtonPriority>& members);
 
   Ref<GameObject> RewardedVideoGiftObject;  // gems
+  Ref<GameObject> AddFbFriendButton;        // gives way to the videos
 
   void SetButtonPriority();
 

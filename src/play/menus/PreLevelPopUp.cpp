@@ -243,7 +243,7 @@ void PreLevelPopUp::SendLife() {
   const Vector3 from = lifeSpawnerIcon->gameObject->Position();
   GameObject* life = GameObject::Copy(*lifeSpawnerIcon->gameObject, lifeSpawnerIconParent.Get());
   life->SetPosition(from);
-  if (const auto board = PopupCanvas::Instance()->qivasLeaderboardPlane) board->Close();
+  PopupCanvas::Instance()->CloseLeaderboard();
   life->Get<MoveMeManipulated>()->Show([popup = Ref<PreLevelPopUp>(this)] {
     if (popup) MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
   });

@@ -1,6 +1,8 @@
 #include "services/accounts/LocalSocialNetwork.h"
 
+#include "engine/app/App.h"
 #include "engine/net/Reachability.h"
+#include "engine/ui/Cover.h"
 #include "services/accounts/Authentication.h"
 
 STAND_IN(SocialNetwork, LocalSocialNetwork);
@@ -90,4 +92,35 @@ SocialNetwork::Reply LocalSocialNetwork::Query(const std::string& query) const {
   profile["age_range"]["min"] = 21;
   if (kept.permissions.Contains("email")) profile["email"] = me.email;
   return {profile.ToText()};
+}
+
+void LocalSocialNetwork::ShareLink(const Post& post, Ended ended) {
+  Record("ShareLink", post.link, post.title, post.text);
+  Ask("ShareLink", post, {}, std::move(ended));
+}
+
+void LocalSocialNetwork::PostToFeed(const std::string& friendId, const Post& post, Ended ended) {
+  Record("PostToFeed", friendId, post.link, post.text);
+  Ask("PostToFeed", post, {friendId}, std::move(ended));
+}
+
+void LocalSocialNetwork::AppRequest(const List<std::string>& recipients, const std::string& title,
+                                    const std::string& message, const std::string& data, Ended ended) {
+  Record("AppRequest", recipients, title, message, data);
+  Ask("AppRequest", {"", title, message}, recipients, std::move(ended));
+}
+
+void LocalSocialNetwork::Ask(const char* request, const Post& post, const List<std::string>& recipients, Ended ended) {
+  const auto answer = [=, this](int button) {
+    Begin(request, 0.2, [=, this] {
+      if (button != 0) return ended({.isCancelled = true});
+      if (Reachability::Get() == NetworkKind::None) return ended({.error = "There is no network."});
+      if (nextEndings.empty()) return ended({"sent-" + std::to_string(++sentCount), recipients});
+      const Sent ending = nextEndings.front();
+      nextEndings.pop_front();
+      ended(ending);
+    });
+  };
+  if (!App::HasWindow()) return answer(0);
+  Cover::Show({post.title, post.text, {"Send", "Cancel"}}, answer);
 }

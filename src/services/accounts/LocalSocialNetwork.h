@@ -16,10 +16,15 @@ class LocalSocialNetwork : public SocialNetwork, public StandIn {
   void LogOut() override;
   void Graph(const std::string& query, HttpMethod method, Replied replied) override;
   std::string GraphUrl() override { return Person::PictureSite(); }
+  void ShareLink(const Post& post, Ended ended) override;
+  void PostToFeed(const std::string& friendId, const Post& post, Ended ended) override;
+  void AppRequest(const List<std::string>& recipients, const std::string& title, const std::string& message,
+                  const std::string& data, Ended ended) override;
 
   int person = 0;                 // who logs in where there is no window; People::nobody cancels
   List<std::string> declined;     // permissions that they don't grant
   std::deque<Reply> nextReplies;  // of the graph
+  std::deque<Sent> nextEndings;   // of the dialogs; else all is sent
 
  private:
   struct Kept {
@@ -29,8 +34,10 @@ class LocalSocialNetwork : public SocialNetwork, public StandIn {
     static void Describe(Members<Kept>& members);
   };
   Reply Query(const std::string& query) const;
+  void Ask(const char* request, const Post& post, const List<std::string>& recipients, Ended ended);
 
   Kept kept;
+  int sentCount = 0;
   bool isInitialized = false;
   std::function<void(bool)> gameShown;
 };

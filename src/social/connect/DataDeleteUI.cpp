@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "social/account/MailLoginManager.h"
 #include "social/account/QivFireAuthManager.h"
+#include "social/friends/QivasLBCanvas.h"
 #include "social/gameservices/SocialLoginManager.h"
 #include "social/network/FacebookManager.h"
 #include "text/TextStrings.h"
@@ -42,6 +43,7 @@ void DataDeleteUI::DeleteAccount() {
   MailLoginManager::Instance()->Logout();
   if (account->IsLoggedIn()) account->Logout();  // an anonymous account would outlive the data, too
   QivasLogin::Instance()->LogoutAll();
+  if (QivasLBCanvas::HasInstance()) QivasLBCanvas::Instance()->ResetImage();
   DownloadImage::Instance()->Clear();
   LocalAnalytics::Instance()->ResetFreshUser();
   ItemManager::Instance()->ResetGems();

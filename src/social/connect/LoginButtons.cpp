@@ -2,6 +2,7 @@
 
 #include "backend/Qivas.h"
 #include "engine/ui/Image.h"
+#include "social/friends/QivasLBCanvas.h"
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
 #include "text/TextStrings.h"
@@ -46,6 +47,7 @@ void FbSettingButton::OnEnabled() {
   QivButtonInteractable::OnEnabled();
   FacebookManager::OnLogin->AddOnce(this, &FbSettingButton::Check);
   SPFacebook::OnLogOut->AddOnce(this, &FbSettingButton::Check);
+  QivasLBCanvas::DataRefreshed->AddOnce(this, &FbSettingButton::Check);
   Check();
 }
 
@@ -53,11 +55,12 @@ void FbSettingButton::OnDisabled() {
   QivButtonInteractable::OnDisabled();
   FacebookManager::OnLogin->Remove(this, &FbSettingButton::Check);
   SPFacebook::OnLogOut->Remove(this, &FbSettingButton::Check);
+  QivasLBCanvas::DataRefreshed->Remove(this, &FbSettingButton::Check);
 }
 
 void FbSettingButton::Check() {
   const bool isLoggedIn = FacebookManager::Instance()->IsLoggedIn();
-  if (!isLoggedIn) photo->overrideSprite = nullptr;
+  photo->overrideSprite = isLoggedIn ? QivasLBCanvas::MyPhotoSprite() : nullptr;
   frame->gameObject->SetActive(isLoggedIn);
   connectText->Set(TextStrings::Get(isLoggedIn ? Localization::ID_DISCONNECT : Localization::ID_CONNECT));
 }
@@ -84,6 +87,5 @@ void QivasEnableOnly::OnEnabled() {
 COMPONENT(HideQivasLeaderboard, Component) {}
 
 void HideQivasLeaderboard::OnEnabled() {
-  if (!PopupCanvas::HasInstance()) return;
-  if (const auto leaderboard = PopupCanvas::Instance()->qivasLeaderboardPlane) leaderboard->Close();
+  if (PopupCanvas::HasInstance()) PopupCanvas::Instance()->CloseLeaderboard();
 }

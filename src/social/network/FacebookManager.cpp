@@ -5,6 +5,7 @@
 #include "services/Services.h"
 #include "social/account/QivLoginReporter.h"
 #include "social/network/SPFacebook.h"
+#include "social/sharing/FbAppRequestManager.h"
 
 namespace {
 
@@ -83,6 +84,7 @@ Task<> FacebookManager::AfterLogin() {
   SPFacebook::OnFriendsDataRequestCompleteAction->AddOnce(this, &FacebookManager::OnFriendsDataLoaded);
   SPFacebook::Instance()->LoadUserData();
   co_await Seconds(1.5);
+  FbAppRequestManager::Instance()->Initialize();
   QivLoginReporter::Instance()->ReportFbLogin();
 }
 

@@ -12,6 +12,9 @@
 #include "map/MapFlow.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
+#include "social/sharing/PhotoUI.h"
+#include "social/sharing/QivPermissionRequester.h"
+#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(RateMeButton, QivButtonInteractable) {
   members("destroyIfRated", &RateMeButton::destroyIfRated);
@@ -113,6 +116,9 @@ COMPONENT(ShareScreenshotButton, QivButtonInteractable) {
   members("android", &ShareScreenshotButton::android);
   members("positioniOS", &ShareScreenshotButton::positioniOS);
   members("positionAndroid", &ShareScreenshotButton::positionAndroid);
+  members("shareTextOnly", &ShareScreenshotButton::shareTextOnly);
+  members("sharePhotoOnlyIfPermission", &ShareScreenshotButton::sharePhotoOnlyIfPermission);
+  members("fbShare", &ShareScreenshotButton::fbShare);
 }
 
 void ShareScreenshotButton::OnCreated() {
@@ -131,4 +137,8 @@ void ShareScreenshotButton::OnClick() {
   QivButtonInteractable::OnClick();
   QivFirebaseAnalytics::SendShareHit(Scenes::Active().name, gameObject->Name());
   if (UnlockUI::HasInstance()) UnlockUI::Instance()->Close();
+  const bool withPhoto =
+      !shareTextOnly && (!sharePhotoOnlyIfPermission || QivPermissionRequester::Instance()->HasExtPermission());
+  PopupCanvas::Instance()->ShowPhotoUI(
+      [withPhoto, fbShare = fbShare](Ref<PhotoUI> photo) { photo->Show(withPhoto, fbShare); });
 }

@@ -97,6 +97,7 @@ class ShareScreenshotButton : public QivButtonInteractable {
   Ref<Image> imgToChange;
   Ref<Sprite> ios, android;
   Vector2 positioniOS, positionAndroid;
+  bool shareTextOnly = false, sharePhotoOnlyIfPermission = false, fbShare = false;
 
   void SetImage();
   void OnClick() override;

@@ -1,14 +1,19 @@
 #include "ui/popups/PopupCanvas.h"
 
 #include "analytics/QivFire.h"
+#include "backend/Qivas.h"
 #include "config/UnlockUI.h"
 #include "core/net/QivReachability.h"
 #include "economy/dialogs/BuyLifeUI.h"
 #include "economy/shop/ShopUI.h"
 #include "engine/records/EnumNames.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/footer/PaginationTabController.h"
 #include "social/connect/FBConnectUI.h"
+#include "social/friends/QivasLBCanvas.h"
+#include "social/network/FacebookManager.h"
+#include "social/sharing/PhotoUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
@@ -115,6 +120,23 @@ void PopupCanvas::ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded) {
 void PopupCanvas::ShowFBConnectUI() {
   if (!QivFire::IsReady()) return QivToast::Instance()->Show("Firebase is not ready. Please try again later.");
   if (CreateOnce(fbConnectUI, PopUpAssetLoader::GetPopUp(FBCONNECT_UI), fbConnectParent)) fbConnectUI->Show();
+}
+
+void PopupCanvas::ShowFBPopup(const std::string& /*source*/, bool highscoreLB, int layerOrder) {
+  if (LiveEventManager::Instance()->IsKeyRushLive() || !isShowFBLeaderboard) return;
+  if (layerOrder != -1) QivasLBCanvas::Instance()->SetCanvasOrder(layerOrder);
+  if (!Qivas::ENABLED || !FacebookManager::Instance()->IsLoggedIn()) return;
+  qivasLeaderboardPlane->CloseWithoutDisable();
+  QivasLBCanvas::Instance()->Show([plane = qivasLeaderboardPlane] { plane->Show(); }, highscoreLB);
+}
+
+void PopupCanvas::CloseLeaderboard() {
+  if (QivasLBCanvas::HasInstance()) QivasLBCanvas::Instance()->CancelShow();
+  if (qivasLeaderboardPlane && qivasLeaderboardPlane->gameObject->IsActive()) qivasLeaderboardPlane->Close();
+}
+
+void PopupCanvas::ShowPhotoUI(const Action<Ref<PhotoUI>>& OnPhotoUILoaded) {
+  if (CreateOnce(photoUI, PopUpAssetLoader::GetPopUp(PHOTO_UI), photoParent)) OnPhotoUILoaded(photoUI);
 }
 
 bool PopupCanvas::ShowEnableInternet() {

@@ -7,6 +7,7 @@
 class BuyLifeUI;
 class FBConnectUI;
 class InternetWarningPopup;
+class PhotoUI;
 class PlaneTweener;
 class SettingToggle;
 class UnlockUI;
@@ -23,6 +24,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   static constexpr const char* BUYLIFE_UI = "BuyLifeUI";
   static constexpr const char* SETTING_UI = "Setting";
   static constexpr const char* FBCONNECT_UI = "FBConnectUI";
+  static constexpr const char* PHOTO_UI = "PhotoUI";
   static constexpr const char* UNLOCK_UI = "UnlockUI";
   static constexpr const char* NO_INTERNET_UI = "InternetWarningPopup[Off]";
 
@@ -32,6 +34,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   Ref<PlaneTweener> qivasLeaderboardPlane;
   Ref<FBConnectUI> fbConnectUI;
   Ref<UnlockUI> unlockUI;
+  Ref<PhotoUI> photoUI;
   Ref<::InternetWarningPopup> InternetWarningPopup;
 
   Ref<GameObject> settingParent, buyLifeParent, shopParent, socialRewardParent, aimSettingParent, photoParent,
@@ -48,6 +51,10 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   void ReparentShopForGame();
   void ShowBuyLifeUI(QivPivot pivot);
   void ShowFBConnectUI();
+  // The friends' leaderboard, for those who are logged in with Facebook. Order -1 leaves it where it is.
+  void ShowFBPopup(const std::string& source = {}, bool highscoreLB = false, int layerOrder = -1);
+  void CloseLeaderboard();
+  void ShowPhotoUI(const Action<Ref<PhotoUI>>& OnPhotoUILoaded);
   void ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded);
 
   // For whatever needs the network: true when there is none, and then the player is told so.

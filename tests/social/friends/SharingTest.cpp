@@ -1,0 +1,98 @@
+#include "../account/Connected.h"
+#include "config/UnlockUI.h"
+#include "engine/picture/Picture.h"
+#include "engine/ui/Image.h"
+#include "services/links/LocalShareSheet.h"
+#include "social/Communicator.h"
+#include "social/network/SPFacebook.h"
+#include "social/sharing/AddFbFriendButton.h"
+#include "social/sharing/FbAppRequestManager.h"
+#include "social/sharing/PhotoUI.h"
+#include "social/sharing/QivSocialShareUtility.h"
+#include "ui/popups/PopupCanvas.h"
+
+namespace {
+
+auto Sheet() { return Service<ShareSheet>::As<LocalShareSheet>(); }
+
+TEST(SharingTest, TheUnlockPopupSharesALineWithTheLink) {
+  Connected game;
+  game.WaitForAccount();
+  PopupCanvas::Instance()->ShowUnlockUI(
+      [](Ref<UnlockUI> popup) { popup->UnlockBoost(BoostType::Bomb, QivPivot::Middle, false); });
+  game.Run(1);
+  game.Tap("Panel/Share");
+  game.Run(1);
+  ASSERT_EQ(Sheet()->shared.Count(), 1);
+  EXPECT_TRUE(Sheet()->shared[0].message.ends_with(Communicator::ZUNO_LINK));
+  EXPECT_EQ(Sheet()->clipboard, Sheet()->shared[0].message);
+  EXPECT_NE(Files::Read(Mailbox::Path()).find(Sheet()->clipboard), std::string::npos);
+  EXPECT_TRUE(game.CanTap("Menu/Buttons/Connect"));
+}
+
+TEST(SharingTest, APhotoFlashesUpBeforeTheOneShareAndLeavesNothingBehind) {
+  Connected game;
+  game.WaitForAccount();
+  Ref<PhotoUI> photo;
+  PopupCanvas::Instance()->ShowPhotoUI([&](Ref<PhotoUI> made) { photo = made; });
+  for (const double shown : {2.0, 0.8}) {  // the second is closed in the flash
+    photo->Capture();
+    photo->Show(true, false);
+    game.Run(shown);
+    EXPECT_TRUE(photo->myImageToShow->texture);
+    game.PressBack();
+    game.Run(2);
+    EXPECT_EQ(Sheet()->shared.Count(), 1);
+    EXPECT_FALSE(photo->myImageToShow->texture);
+    EXPECT_TRUE(game.CanTap("Menu/Buttons/Connect"));
+  }
+}
+
+TEST(SharingTest, AnInvitationCountsOnlyWhenAllWereInvited) {
+  Connected game;
+  game.Use("Facebook");
+  for (int i = 0; i < 73; i++) SPFacebook::Instance()->QivInvitableFriends.Set(std::to_string(i), MakeShared<FbUser>());
+  const auto requests = FbAppRequestManager::Instance();
+  const auto invites = [&] {
+    std::optional<bool> result;
+    requests->InviteAll([&](bool success) { result = success; });
+    game.RunUntil([&] { return result.has_value(); });
+    return *result;
+  };
+  LevelPlayerPrefs::SetMaxUnlockedLevel(22);
+  EXPECT_FALSE(invites());
+  LevelPlayerPrefs::SetMaxUnlockedLevel(23);
+  const List<std::string> first = requests->ToFbArray(false);
+  ASSERT_EQ(first.Count(), 50);
+  EXPECT_EQ(first[49], "49");
+  EXPECT_NE(requests->ToFbArray(false), first);
+
+  Service<SocialNetwork>::As<LocalSocialNetwork>()->nextEndings = {{"request", List<std::string>(49)}};
+  EXPECT_FALSE(invites());
+  EXPECT_TRUE(requests->LastInvitedHoursGap(48));
+  EXPECT_TRUE(invites());
+
+  game.Restart();
+  game.WaitForAccount();
+  game.Run(3);
+  game.MoveDate(TimeSpan::FromHours(47));
+  EXPECT_FALSE(FbAppRequestManager::Instance()->LastInvitedHoursGap(48));
+  game.MoveDate(TimeSpan::FromHours(1));
+  EXPECT_TRUE(FbAppRequestManager::Instance()->LastInvitedHoursGap(48));
+}
+
+TEST(SharingTest, TheButtonToAddFriendsNeedsALogin) {
+  Connected game;
+  game.Use("Facebook");
+  game.OpenMap(9);
+  const Ref<GameObject> button = game.Find("Right/Add Friend");
+  EXPECT_FALSE(button->IsActive());
+  button->SetActive(true);
+  game.TapWhenShown("Right/Add Friend");
+  EXPECT_EQ(Sheet()->shared.Count(), 1);
+  SPFacebook::Instance()->Logout();
+  button->Get<AddFbFriendButton>()->Check();
+  EXPECT_FALSE(button->IsActive());
+}
+
+}  // namespace
