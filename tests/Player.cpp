@@ -69,6 +69,8 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "ContinueUI[Off]/Panel/Close",
                                   "Prize/Panel/Collect",
                                   "Panel/Collect",
+                                  "Panel/Won/Collect",
+                                  "Panel/Lost/Okay",
                                   "WagerContinuePopup/Panel/Okay",
                                   "Panel/Play/Button",
                                   "WagerEventPopup/Panel/Pay",
@@ -86,7 +88,7 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "Aim-Selection[Off]/Close"};
 
 constexpr const char* waysOut[] = {"Panel/Close", "Board/Close",   "Center/Close", "Card/Close",
-                                   "Panel/Later", "Panel/Not Now", "Panel/Okay"};
+                                   "Panel/Later", "Panel/Not Now", "Panel/Okay",   "Panel/Lost/Okay"};
 
 using Group = std::unordered_set<const Bubble*>;
 

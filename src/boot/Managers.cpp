@@ -11,6 +11,7 @@
 #include "backend/QivasAPI.h"
 #include "characters/themes/BubbleThemeManager.h"
 #include "clans/ClanManager.h"
+#include "competition/race/MultiplayerRaceManager.h"
 #include "config/AppVersionReader.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
@@ -151,6 +152,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {13, Create<LevelUpPriceManager>},
       {13, Create<QivLocationReader>},
       {14, Create<CoinBonanzaManager>},
+      {14, Create<MultiplayerRaceManager>},
       {14, Create<LoveTaleHandler>},
       {14, Create<GoldPiggyBankManager>},
       {14, Create<CostumePackManager>},

@@ -99,6 +99,7 @@ std::vector<ConsoleAction> CompanyActions() {
       ConsoleSwitch<EnhancedDebugTool::ClanTestForTesters>("EnableClanTesting", "Clan Test: "),
       {"defaultGiftType", "A life from the clan",
        [](ConsoleInput&) { ClanManager::Instance()->GiftClaimedFromChat(GiftType::LIFE, 1); }},
+      ConsoleSwitch<EnhancedDebugTool::TestRaceForTesters>("TestRace", "Race Test\n"),
   };
 }
 

@@ -1,5 +1,6 @@
 #include "events/timed/LevelNews.h"
 
+#include "competition/race/MultiplayerRaceManager.h"
 #include "engine/base/Log.h"
 #include "events/bonanza/BonanzaHooks.h"
 #include "events/crownrush/CrownRushHooks.h"
@@ -27,6 +28,7 @@ const LevelListener levelListeners[] = {
     {LevelNews::NewestWon, HarvestHooks::WaterFlowers},
     {LevelNews::Cleared, PassHooks::OnLevelCleared},
     {LevelNews::NewestWon, PassHooks::OnNewestLevelWon},
+    {LevelNews::NewestWon, MultiplayerRaceManager::HearOfWin},
     {LevelNews::NewestWon, CrownRushHooks::CheckCrownRush},
     {LevelNews::Won, KeyRushHooks::KeepKeys},
     {LevelNews::Lost, CrownRushHooks::CheckCrownRush},

@@ -1,6 +1,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "analytics/notifications/NotificationRewards.h"
 #include "analytics/notifications/QivFirePushNotification.h"
+#include "competition/race/MultiplayerRaceManager.h"
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/loading/QivAssetBundleManager.h"
@@ -59,6 +60,7 @@ void ShowAdPopup::Refresh() {
   AdvGapMulti = 1;
   if (LocalAnalytics::Instance()->GetAppSessionCount() > 15) AdvGapMulti *= 0.85f;
   if (Service<RatingPrompt>::Get()->DaysOfUse() > 5) AdvGapMulti *= 0.85f;
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress()) MultiplayerRaceManager::Instance()->CheckForNewRace();
   StartTask(ShowPopupCoroutine());
 }
 
@@ -71,6 +73,7 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   co_await TeachBuilding();
   co_await TeachCostumes();
   LoveTaleHandler::Instance()->InitializeLoveTales();
+  co_await ShowRace();
   co_await ShowWager();
   if (WagerEventManager::IsWagerLevel) co_return;  // the player has begun the next one
   co_await ShowPushReward();
@@ -125,6 +128,20 @@ Task<> ShowAdPopup::TeachCostumes() {
   costumeButton->ShowCostumeTutorial();
   IsPopUpOpen = true;
   co_await PopupClosed();
+}
+
+Task<> ShowAdPopup::ShowRace() {
+  const auto race = MultiplayerRaceManager::Instance();
+  if (race->IsRaceEnded()) {
+    IsPopUpOpen = true;
+    ShowMultiPlayerRaceCompletedUI();
+    co_await PopupClosed();
+  }
+  if (race->IsNewRacePopUpPending() && !LoveTaleHandler::IsLoveTaleEventInProgress()) {
+    IsPopUpOpen = true;
+    ShowMultiPlayerRaceUI();
+    co_await PopupClosed();
+  }
 }
 
 Task<> ShowAdPopup::ShowWager() {

@@ -1,5 +1,6 @@
 #include "map/arrival/ShowAdPopup.h"
 
+#include "competition/race/RacePopups.h"
 #include "core/Constants.h"
 #include "economy/costumes/ProfileHandler.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
@@ -28,6 +29,7 @@ COMPONENT(ShowAdPopup, Component) {
   members("coinBonanzaParent", &ShowAdPopup::coinBonanzaParent);
   members("ThiefParent", &ShowAdPopup::ThiefParent);
   members("rayCastBlocker", &ShowAdPopup::rayCastBlocker);
+  members("raceBlackOverlay", &ShowAdPopup::raceBlackOverlay);
   members("firstPin", &ShowAdPopup::firstPin);
   members("goldPiggyBankButton", &ShowAdPopup::goldPiggyBankButton);
   members("santaWorkshopButton", &ShowAdPopup::santaWorkshopButton);
@@ -102,6 +104,18 @@ void ShowAdPopup::ShowSpinWheelTansitionAnimation() {
   if (!spinWheelTransition) spinWheelTransition = SpawnUI("SpinWheelTransition-Effect", RootUIParent);
   spinWheelTransition->SetActive(true);
   spinWheelTransition->Get<SpinWheelTransitionEffect>()->ShowEffect();
+}
+
+void ShowAdPopup::ShowRaceLeaderboard() {
+  OpenPopup(raceLeaderboard, PopUpAssetLoader::GetMapSceneAsset("RaceLeaderboard[On]"), RootUIParent)->Show();
+}
+
+void ShowAdPopup::ShowMultiPlayerRaceUI() {
+  OpenPopup(raceBeginPopup, PopUpAssetLoader::GetMultiplayerRacePopUp("RaceStartPopup[Off]"), UIParent)->Show();
+}
+
+void ShowAdPopup::ShowMultiPlayerRaceCompletedUI() {
+  OpenPopup(raceEndPopup, PopUpAssetLoader::GetMultiplayerRacePopUp("RaceCompletePopup[Off]"), UIParent)->Show();
 }
 
 Ref<GameObject> ShowAdPopup::SpawnUI(const std::string& name, const Ref<GameObject>& parent) const {

@@ -10,6 +10,9 @@ class CrownRushTimer;
 class FirstPinAppreciation;
 class FlowerHarvestMapButton;
 class GoldPiggyBankButton;
+class MR_BeginPopUp;
+class MR_EndPopUp;
+class MR_Leaderboard;
 class ProfileHandler;
 class QivButtonInteractable;
 class SantaWorkshopButton;
@@ -31,6 +34,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Ref<GameObject> ProfilePopUpParent, WagerPopUpParent, CatchTheThiefPopUpParent, coinBonanzaParent;
   Ref<GameObject> ThiefParent;     // of what flies over the map
   Ref<GameObject> rayCastBlocker;  // keeps touches off while it is active
+  Ref<GameObject> raceBlackOverlay;
 
   Ref<FirstPinAppreciation> firstPin;
   // Buttons of events that an arrival can begin.
@@ -76,6 +80,10 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   static bool CheckDeltaTime(const std::string& key, float seconds);
   static void SetTime(const std::string& key);
 
+  void ShowRaceLeaderboard();
+  void ShowMultiPlayerRaceUI();
+  void ShowMultiPlayerRaceCompletedUI();
+
   void ShowSpinWheel();
   // These lead to the gift page and show which button to tap.
   void LocalGiftTutorial();
@@ -103,6 +111,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Task<> TeachBuilding();
   Task<> TeachCostumes();
   Task<> ShowWager();
+  Task<> ShowRace();
   Task<> ShowPushReward();
   Task<> AskForUpdate();
   void ShowOfferNowAndThen();
@@ -124,6 +133,9 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   bool advertisementShown = false;  // at the beginning of this arrival
   Ref<ShowAdsRequestUI> adsRequest;
   Ref<GameObject> spinWheelTransition;
+  Ref<MR_BeginPopUp> raceBeginPopup;
+  Ref<MR_EndPopUp> raceEndPopup;
+  Ref<MR_Leaderboard> raceLeaderboard;
   Action<> unlockingFunction;
   bool isUnlockGateOrAchievement = false;
 };

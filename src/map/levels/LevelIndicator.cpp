@@ -1,3 +1,4 @@
+#include "competition/race/RaceMap.h"
 #include "config/UnlockManager.h"
 #include "config/WhatsNextButton.h"
 #include "engine/ui/Canvas.h"
@@ -36,6 +37,7 @@ Task<> LevelSelectController::MovingIcon() {
   co_await Until(canScroll);
   IsAchivement = false;
   FinishedMoveSquirrelIcon = true;
+  raceMapIconCanvas->StartLevelChangeAnimation();
 }
 
 // It doesn't travel: it vanishes in a puff and appears in another.

@@ -1,5 +1,7 @@
 #include "map/levels/SelectLevel.h"
 
+#include "competition/race/MultiplayerRaceManager.h"
+#include "competition/race/RaceMap.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
@@ -218,6 +220,9 @@ Ref<GameObject> SelectLevel::EffectTemplate() const {
 
 void SelectLevel::OnClick() {
   QivButtonInteractable::OnClick();
+  if (const auto race = MultiplayerRaceManager::Instance(); race->IsRaceStarted() && ID == race->GetRaceEndLevel()) {
+    return LevelSelectController::Instance()->raceMapIconCanvas->ShowBlackOverlay();
+  }
   if (!IsUnlocked()) return;
   LevelSelectController::LastVisit = ID;
   LevelSelectController::ShowPlayDialog(ID);

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "competition/race/RaceMap.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
@@ -31,6 +32,7 @@ COMPONENT(LevelSelectController, Component) {
   members("smokeScreen", &LevelSelectController::smokeScreen);
   members("referenceXPosition", &LevelSelectController::referenceXPosition);
   members("preLevelPopup", &LevelSelectController::preLevelPopup);
+  members("raceMapIconCanvas", &LevelSelectController::raceMapIconCanvas);
   members.Operation("MoveCameraToIndicator", &LevelSelectController::MoveCameraToIndicator);
   members.Operation("EnableMapScrolling", &LevelSelectController::EnableMapScrolling);
 }
@@ -168,6 +170,7 @@ void LevelSelectController::CheckPortal() {
 
 void LevelSelectController::Arrive() {
   if (!std::exchange(setCamPosOnlyOnce, true)) MoveCam(squirrelIcon->Position().y + CAM_Y_OFFSET);
+  raceMapIconCanvas->ShowFriendsIcon();
   if (whatsNextButton) whatsNextButton->UpdateWhatsNext();
   finishedPositioning = true;
   MoveCameraToIndicator();
@@ -270,4 +273,21 @@ Task<> LevelSelectController::AutoScroll() {
   isAutoScrolling = false;
   EnableMapScrolling(true);
   AutoScrollFinished = true;
+}
+
+void LevelSelectController::MoveCameraToRaceRivals(int targetLevel, int levelGap, const Action<>& onComplete) {
+  StartTask(PanOverLevels(targetLevel, targetLevel + levelGap, onComplete));
+}
+
+Task<> LevelSelectController::PanOverLevels(int from, int to, Action<> onComplete) {
+  const float seconds[] = {0.7f, 0.5f + 0.15f * static_cast<float>(to - from)};
+  for (int i = 0; i < 2; i++) {
+    const Ref<SelectLevel> button = worldManager->GetLevelButton(i == 0 ? from : to);
+    if (!button) continue;
+    isAutoScrolling = true;
+    co_await PanTo(GetClampedPosition(button->gameObject->Position().y), seconds[i]);
+    co_await Seconds(0.5);
+  }
+  EnableMapScrolling(true);
+  onComplete();
 }

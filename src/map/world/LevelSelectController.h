@@ -9,6 +9,7 @@ class Image;
 class LevelPortal;
 class MapWorld;
 class MapWorldManager;
+class MR_MapIconCanvas;
 class PreLevelPopUp;
 class SelectLevel;
 class TouchScroller;
@@ -35,11 +36,14 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
   Ref<GameObject> smokeScreen;
   Ref<GameObject> referenceXPosition;
   Ref<PreLevelPopUp> preLevelPopup;
+  Ref<MR_MapIconCanvas> raceMapIconCanvas;
 
   // The dialog opens when the map has come to rest.
   static void ShowPlayDialog(int level);
 
   void MoveCameraToIndicator();
+  // To that level, and from there so many levels up.
+  void MoveCameraToRaceRivals(int targetLevel, int levelGap, const Action<>& onComplete);
   void EnableMapScrolling(bool on);
   // For what plays on the map by itself: the bars leave the screen meanwhile.
   void DisableMapTouch(bool disable);
@@ -72,6 +76,7 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
 
   void FollowScroller();
   Task<> AutoScroll();
+  Task<> PanOverLevels(int from, int to, Action<> onComplete);
   Task<> WaitForButton();
 
   // --- the love tale's map

@@ -16,6 +16,16 @@ COMPONENT(MapSpriteLoader, Component) {
   members("levelSprites", &MapSpriteLoader::levelSprites);
   members("effects", &MapSpriteLoader::effects);
   members("gameModeBanner", &MapSpriteLoader::gameModeBanner);
+  members("playerIconFrames", &MapSpriteLoader::playerIconFrames);
+}
+
+void MapSpriteLoader::PlayerIconFrames::Describe(Members<PlayerIconFrames>& members) {
+  members("NormalFrame", &PlayerIconFrames::NormalFrame);
+  members("GoldenFrame", &PlayerIconFrames::GoldenFrame);
+  members("OpponentPlayer", &PlayerIconFrames::OpponentPlayer);
+  members("MySelf", &PlayerIconFrames::MySelf);
+  members("OpponentPlayerLast", &PlayerIconFrames::OpponentPlayerLast);
+  members("MySelfLast", &PlayerIconFrames::MySelfLast);
 }
 
 void MapSpriteLoader::LevelButtonThemeSet::Describe(Members<LevelButtonThemeSet>& members) {

@@ -28,6 +28,12 @@ class MapSpriteLoader : public QivSingletonScene<MapSpriteLoader> {
     Ref<GameObject> miniBossMapButtonDestroyed, doubleBossMapButtonDestroyed;
   };
 
+  // Around a face, and behind a row of the race's standings.
+  struct PlayerIconFrames {
+    static void Describe(Members<PlayerIconFrames>& members);
+    Ref<Sprite> NormalFrame, GoldenFrame, OpponentPlayer, MySelf, OpponentPlayerLast, MySelfLast;
+  };
+
   // What the play dialog shows for each kind of goal.
   struct GameModeBanner {
     static void Describe(Members<GameModeBanner>& members);
@@ -44,6 +50,7 @@ class MapSpriteLoader : public QivSingletonScene<MapSpriteLoader> {
   List<LevelButtonThemeSet> levelSprites;
   Effects effects;
   GameModeBanner gameModeBanner;
+  PlayerIconFrames playerIconFrames;
 
   const LevelButtonThemeSet& GetLevel(int level) const;
 };

@@ -1,3 +1,4 @@
+#include "competition/race/RaceMap.h"
 #include "core/Constants.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
@@ -26,6 +27,7 @@ void LevelSelectController::StoryWorldLoaded(const Ref<MapWorld>& world) {
     SetMaxCamForLoveTale(end->endPoint, true);
   }
   if (!std::exchange(setCamPosOnlyOnce, true)) MoveCam(squirrelIcon->Position().y + CAM_Y_OFFSET);
+  raceMapIconCanvas->ShowFriendsIcon();
   UpdateCamPosition(mapScrollCamera->gameObject->Position().y);
   mainCamera->orthographicSize = 7;
   finishedPositioning = true;

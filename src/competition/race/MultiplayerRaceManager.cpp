@@ -1,0 +1,140 @@
+#include "competition/race/MultiplayerRaceManager.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/notifications/LocalNotifications.h"
+#include "competition/race/RaceMap.h"
+#include "config/GlobalData.h"
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "devtools/QivTesterTool.h"
+#include "economy/ItemManager.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/world/LevelSelectController.h"
+
+using MultiplayerRace::MultiplayerRaceConstants;
+using MultiplayerRace::MultiplayerRaceData;
+
+DateTime MultiplayerRaceManager::Now() {
+  return QivTesterTool::IsDebugOnForTester() ? DateTime::Now() : QivUnbiasedTime::UtcNow();
+}
+
+double MultiplayerRaceManager::SecondsSinceStart() const {
+  return (QivUnbiasedTime::UtcNow() - GetRaceActualStartTime()).TotalSeconds();
+}
+
+void MultiplayerRaceManager::Init() {
+  localData.Load();
+  if (localData && localData->RaceEndLevel < UnlockManager::MaxLevelUnlocked()) {
+    localData = nullptr;
+    SaveLocal();
+  }
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &MultiplayerRaceManager::OnSceneSwitched);
+  CancelNotifications();
+}
+
+// A race whose first popup is still to be closed is drawn anew.
+void MultiplayerRaceManager::CheckForNewRace() {
+  const bool isEnabled =
+      QivFireConfig::ENABLE_MULTIPLAYER_RACE() || (QivTesterTool::IsTester() && EnhancedDebugTool::TestRaceForTesters);
+  if (!isEnabled || !ItemManager::Instance()->IsUnbiasedTimeReady()) return;
+  const int level = UnlockManager::MaxLevelUnlocked();
+  if (level < UnlockManager::MULTIPLAYER_RACE_UNLOCK_LEVEL() || level % 30 != 1) return;
+  if (localData && localData->NewRacePopUpShown) return;
+  for (int i = 0; i < MultiplayerRaceConstants::TimelineLength; i++) {
+    if (!GlobalData::GetLevelConfig(level + i)) return;
+  }
+  StartNewRace();
+}
+
+void MultiplayerRaceManager::StartNewRace() {
+  localData = MakeShared<MultiplayerRaceData>();
+  localData->StartMultiPlayerRaceEvent(UnlockManager::MaxLevelUnlocked());
+  SaveLocal();
+}
+
+bool MultiplayerRaceManager::IsNewRacePopUpPending() const {
+  return localData && UnlockManager::MaxLevelUnlocked() >= localData->RaceStartLevel && !localData->NewRacePopUpShown;
+}
+
+void MultiplayerRaceManager::SetBoolForNewRacePopUp() {
+  localData->NewRacePopUpShown = true;
+  OnRaceStart->Raise();
+  SaveLocal();
+}
+
+bool MultiplayerRaceManager::IsRaceStarted() const {
+  return localData && localData->NewRacePopUpShown && !localData->Bots.empty() && !localData->HasPlayersFinishedRace();
+}
+
+bool MultiplayerRaceManager::MoveRivals() {
+  if (!Constants::Levels::IsMap() || !IsRaceStarted()) return false;
+  localData->UpdateLevel();
+  if (LevelSelectController::HasInstance()) LevelSelectController::Instance()->raceMapIconCanvas->ShowFriendsIcon();
+  return true;
+}
+
+void MultiplayerRaceManager::OnSceneSwitched(ActiveScene) {
+  if (!MoveRivals()) return;
+  if (IsRaceFinishedByOtherPlayers() && localData->RaceLostTime == DateTime::Min()) localData->RaceLostTime = Now();
+  SaveLocal();
+}
+
+void MultiplayerRaceManager::RefreshPause() {
+  if (!MoveRivals()) return;
+  OnRaceDataRefresh->Raise();
+  SaveLocal();
+}
+
+void MultiplayerRaceManager::OnLevelWon() {
+  if (!IsRaceStarted()) return;
+  const int entry = UnlockManager::MaxLevelUnlocked() - GetRaceStartLevel() + 1;
+  if (entry < 0 || entry >= localData->MyLevelFinishTimeline.Count()) return;
+  localData->MyLevelFinishTimeline[entry] = static_cast<float>(SecondsSinceStart());
+  SaveLocal();
+}
+
+bool MultiplayerRaceManager::IsRaceFinishedByOtherPlayers() const {
+  const auto isHome = [this](const auto& bot) { return bot->currentLevel == GetRaceEndLevel(); };
+  return std::ranges::count_if(localData->Bots, isHome) == 3;
+}
+
+int MultiplayerRaceManager::GetMyPositionInRace() const {
+  const Players standings = GetLeaderboard();
+  for (int i = 0; i < standings.Count(); i++) {
+    if (standings[i]->playerType == MultiplayerRace::PlayerType::Myself) return i + 1;
+  }
+  return MultiplayerRaceConstants::TotalPlayers;
+}
+
+void MultiplayerRaceManager::OnRaceComplete() {
+  if (!localData) return;
+  totalRaces = totalRaces + 1;
+  OnRaceEnd();
+}
+
+void MultiplayerRaceManager::OnRaceEnd() {
+  QivFirebaseAnalytics::SendRaceHit(std::to_string(GetMyPositionInRace()), UnlockManager::MaxLevelUnlocked(),
+                                    (DateTime::Now() - GetRaceStartTime()).TotalSeconds(), SecondsSinceStart());
+  OnRaceDataRefresh->Raise();
+  localData = nullptr;
+  SaveLocal();
+}
+
+void MultiplayerRaceManager::SaveLocal() {
+  localData.Save();
+  ScheduleNotification();
+}
+
+// Whoever is nearly there needs no reminder.
+void MultiplayerRaceManager::ScheduleNotification() {
+  CancelNotifications();
+  if (!IsRaceStarted()) return;
+  const int remaining = GetRaceEndLevel() - UnlockManager::MaxLevelUnlocked();
+  if (remaining < 5) return;
+  const bool hasJustBegun = remaining >= 10 && remaining <= 14;
+  reminder.Plan(TimeSpan::FromSeconds(1800),
+                hasJustBegun ? &LocalNotifications::ScheduleRaceStart : &LocalNotifications::ScheduleRaceHalfWay);
+}

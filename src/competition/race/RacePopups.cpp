@@ -1,0 +1,200 @@
+#include "competition/race/RacePopups.h"
+
+#include "clans/ui/PlayerText.h"
+#include "competition/race/MultiplayerRaceManager.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/storage/QivSetting.h"
+#include "devtools/QivTesterTool.h"
+#include "economy/ItemManager.h"
+#include "engine/ui/Image.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "map/world/MapSpriteLoader.h"
+#include "passes/season/TundrelPassManager.h"
+#include "rewards/GiftManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+
+namespace {
+
+constexpr int racePrizes[] = {500, 300, 200};  // coins, by place
+constexpr int winningPlaces = 3;
+
+}  // namespace
+
+COMPONENT(MR_LeaderboardRowUI, Component) {
+  members("playerName", &MR_LeaderboardRowUI::playerName);
+  members("HueBG", &MR_LeaderboardRowUI::HueBG);
+  members("DisplayImage", &MR_LeaderboardRowUI::DisplayImage);
+  members("iconFrame", &MR_LeaderboardRowUI::iconFrame);
+  members("leaderboard", &MR_LeaderboardRowUI::leaderboard);
+  members("scoreText", &MR_LeaderboardRowUI::scoreText);
+  members("BGImage", &MR_LeaderboardRowUI::BGImage);
+  members("countryFlag", &MR_LeaderboardRowUI::countryFlag);
+  members("myRankFrame", &MR_LeaderboardRowUI::myRankFrame);
+}
+
+void MR_LeaderboardRowUI::SetDataForLeaderboard(const MultiplayerRace::BasePlayer& player, const std::string& level,
+                                                int index) {
+  const bool isMe = player.playerType == MultiplayerRace::PlayerType::Myself;
+  const auto& frames = MapSpriteLoader::Instance()->playerIconFrames;
+  std::string name = player.playerName;
+  if (QivTesterTool::IsDebugOnForTester()) name += "(" + std::string(EnumName(player.playerType)) + ")";
+  playerName->Show(name);
+  if (scoreText) scoreText->Set(level);
+  if (myRankFrame) myRankFrame->SetActive(isMe);
+  const auto avatar = SpriteLoader::Instance()->GetAvtarFromId(player.avtaarId);
+  DisplayImage->sprite = isMe ? leaderboard->GetPlayerSprite() : avatar.Sprite;
+  HueBG->color = {avatar.Color.r, avatar.Color.g, avatar.Color.b, 1};
+  iconFrame->sprite = frames.NormalFrame;
+  if (countryFlag) countryFlag->sprite = QivExtensions::GetFlag(player.Country);
+  if (!BGImage) return;
+
+  const bool isLast = index == MultiplayerRace::MultiplayerRaceConstants::TotalPlayers - 1;
+  const Ref<Sprite> mine = isLast ? frames.MySelfLast : frames.MySelf;
+  const Ref<Sprite> theirs = isLast ? frames.OpponentPlayerLast : frames.OpponentPlayer;
+  BGImage->sprite = isMe ? mine : theirs;
+  const Color ink = isMe ? Color{130 / 255.f, 59 / 255.f, 31 / 255.f, 1} : Color{0, 81 / 255.f, 162 / 255.f, 1};
+  playerName->SetColor(ink);
+  if (scoreText) scoreText->SetColor(ink);
+}
+
+COMPONENT(SetRaceUI, Component) {
+  members("Golden", &SetRaceUI::Golden);
+  members("Silver", &SetRaceUI::Silver);
+  members("Bronze", &SetRaceUI::Bronze);
+  members("NoRank", &SetRaceUI::NoRank);
+}
+
+void SetRaceUI::Set(int place) {
+  const Ref<Image> image = gameObject->Get<Image>();
+  image->sprite = place == 1 ? Golden : place == 2 ? Silver : place == 3 ? Bronze : NoRank;
+  image->SetEnabled(static_cast<bool>(image->sprite));
+}
+
+COMPONENT(MR_BeginPopUp, Component) {
+  members("raceEndLevel", &MR_BeginPopUp::raceEndLevel);
+  members("playerRows", &MR_BeginPopUp::playerRows);
+  members.Operation("Close", &MR_BeginPopUp::Close);
+}
+
+void MR_BeginPopUp::Show() {
+  isClosing = false;
+  gameObject->Get<PlaneTweener>()->Show();
+  const auto race = MultiplayerRaceManager::Instance();
+  raceEndLevel->Set(std::to_string(race->GetRaceEndLevel()));
+  const auto rivals = race->GetBotPlayers();
+  for (int i = 0; i < playerRows.Count(); i++) playerRows[i]->SetDataForLeaderboard(*rivals[i], "0", i);
+}
+
+void MR_BeginPopUp::Close() {
+  if (std::exchange(isClosing, true)) return;
+  MultiplayerRaceManager::Instance()->SetBoolForNewRacePopUp();
+  gameObject->Get<PlaneTweener>()->Close([] { ShowAdPopup::IsPopUpOpen = false; });
+}
+
+COMPONENT(MR_EndPopUp, Component) {
+  members("raceLosePanel", &MR_EndPopUp::raceLosePanel);
+  members("raceWinPanel", &MR_EndPopUp::raceWinPanel);
+  members("playerPositionTxt", &MR_EndPopUp::playerPositionTxt);
+  members("resultTxt", &MR_EndPopUp::resultTxt);
+  members("playerPositionLostTxt", &MR_EndPopUp::playerPositionLostTxt);
+  members("prizeTxt", &MR_EndPopUp::prizeTxt);
+  members("normalAvtaar", &MR_EndPopUp::normalAvtaar);
+  members("medal", &MR_EndPopUp::medal);
+  members.Operation("OnCollectBtnClick", &MR_EndPopUp::OnCollectBtnClick);
+  members.Operation("OnTryAgainBtnClick", &MR_EndPopUp::OnTryAgainBtnClick);
+}
+
+void MR_EndPopUp::Show() {
+  constexpr std::array places{Localization::ID_FIRST, Localization::ID_SECOND, Localization::ID_THIRD,
+                              Localization::ID_FOURTH, Localization::ID_FIFTH};
+  gameObject->Get<PlaneTweener>()->Show();
+  rewardCollected = isClosing = false;
+  positionInRace = MultiplayerRaceManager::Instance()->GetMyPositionInRace();
+  const bool hasWon = positionInRace <= winningPlaces;
+  raceWinPanel->SetActive(hasWon);
+  raceLosePanel->SetActive(!hasWon);
+  playerPositionTxt->gameObject->SetActive(hasWon);
+  resultTxt->Set(
+      TextStrings::Get(hasWon ? Localization::ID_RACE_COMPLETE_INFO_1 : Localization::ID_RACE_COMPLETE_INFO));
+  (hasWon ? playerPositionTxt : playerPositionLostTxt)->Set(TextStrings::Get(places.at(positionInRace - 1)) + "!");
+  if (hasWon) prizeTxt->Set(std::to_string(racePrizes[positionInRace - 1]));
+  medal->Set(positionInRace);
+  for (const auto& picture : normalAvtaar) picture->sprite = SpriteLoader::Instance()->UpdateCharacterIcon();
+}
+
+void MR_EndPopUp::OnCollectBtnClick() {
+  if (std::exchange(rewardCollected, true) || positionInRace > winningPlaces) return;
+  const auto prize =
+      MakeShared<GiftReward>(GiftType::GEMS, racePrizes[positionInRace - 1], ReasonLabel::MultiplayerRace);
+  MultiplayerRaceManager::Instance()->OnRaceComplete();
+  GiftManager::Instance()->GiveGift(prize, {}, {this, &MR_EndPopUp::Close});
+}
+
+void MR_EndPopUp::Close() {
+  if (std::exchange(isClosing, true)) return;
+  MultiplayerRaceManager::Instance()->OnRaceComplete();
+  gameObject->Get<PlaneTweener>()->CloseDestroy([] { ShowAdPopup::IsPopUpOpen = false; });
+}
+
+COMPONENT(MR_Leaderboard, Component) {
+  members("playerName", &MR_Leaderboard::playerName);
+  members("goldenPlayerName", &MR_Leaderboard::goldenPlayerName);
+  members("rankText", &MR_Leaderboard::rankText);
+  members("reachLvlTxt", &MR_Leaderboard::reachLvlTxt);
+  members("DisplayImage", &MR_Leaderboard::DisplayImage);
+  members("iconFrame", &MR_Leaderboard::iconFrame);
+  members("flag", &MR_Leaderboard::flag);
+  members("playerRows", &MR_Leaderboard::playerRows);
+  members("setRaceUIs", &MR_Leaderboard::setRaceUIs);
+  members("tweener", &MR_Leaderboard::tweener);
+  members("noInternetUI", &MR_Leaderboard::noInternetUI);
+}
+
+// Without the trusted time nobody knows where the rivals are.
+void MR_Leaderboard::Show() {
+  tweener->Show();
+  ShowProfile();
+  const auto race = MultiplayerRaceManager::Instance();
+  const bool knowsTime = ItemManager::Instance()->IsUnbiasedTimeReady();
+  const auto standings = race->GetLeaderboard();
+  int place = 0;
+  for (int i = 0; i < playerRows.Count(); i++) {
+    const bool isMe = standings[i]->playerType == MultiplayerRace::PlayerType::Myself;
+    if (isMe) place = i + 1;
+    const std::string level = isMe || knowsTime ? std::to_string(standings[i]->currentLevel) : "...";
+    playerRows[i]->SetDataForLeaderboard(*standings[i], level, i);
+  }
+  rankText->Set(std::to_string(place));
+  reachLvlTxt->Set(TextStrings::GetFmt(Localization::ID_REACH_LEVEL, race->GetRaceEndLevel()));
+  noInternetUI->SetActive(!knowsTime);
+  for (const auto& medal : setRaceUIs) medal->Set(place);
+}
+
+void MR_Leaderboard::ShowProfile() {
+  auto& setting = *QivSetting::Instance()->userSetting;
+  const bool hasPass = TundrelPassManager::HasPerks();
+  const auto& frames = MapSpriteLoader::Instance()->playerIconFrames;
+  playerName->gameObject->SetActive(!hasPass);
+  goldenPlayerName->gameObject->SetActive(hasPass);
+  (hasPass ? goldenPlayerName : playerName)->Show(setting.GetAvtaarName());
+  if (flag) flag->sprite = QivExtensions::GetFlag(setting.GetAvtaarCountry());
+  DisplayImage->sprite = GetPlayerSprite();
+  iconFrame->sprite = hasPass ? frames.GoldenFrame : frames.NormalFrame;
+}
+
+Ref<Sprite> MR_Leaderboard::GetPlayerSprite() const { return SpriteLoader::Instance()->UpdateCharacterIcon(); }
+
+COMPONENT(MR_PlayPopUp, Component) {
+  members("endLvl", &MR_PlayPopUp::endLvl);
+  members.Operation("Show", &MR_PlayPopUp::Show);
+  members.Operation("Hide", &MR_PlayPopUp::Hide);
+}
+
+void MR_PlayPopUp::Show() {
+  const auto race = MultiplayerRaceManager::Instance();
+  gameObject->SetActive(race->IsRaceStarted());
+  if (race->IsRaceStarted()) endLvl->Set(std::to_string(race->GetRaceEndLevel()));
+}
+
+void MR_PlayPopUp::Hide() { gameObject->SetActive(false); }

@@ -1,0 +1,144 @@
+#include <gtest/gtest.h>
+
+#include "Interruptions.h"
+#include "Player.h"
+#include "competition/race/MultiplayerRaceManager.h"
+#include "competition/race/RaceMap.h"
+#include "config/LevelPlayerPrefs.h"
+#include "config/UnlockManager.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "economy/ItemManager.h"
+#include "events/timed/LevelNews.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "map/levels/SelectLevel.h"
+#include "map/world/MapWorldManager.h"
+#include "rewards/GiftUI.h"
+#include "rewards/OwedGifts.h"
+#include "ui/scrolling/TouchScroller.h"
+#include "ui/texts/QivText.h"
+
+namespace {
+
+using MultiplayerRace::PlayerType;
+
+MultiplayerRaceManager& Race() { return *MultiplayerRaceManager::Instance(); }
+
+void BeginRace(Player& game) {
+  game.TapWhenShown("RaceStartPopup[Off]/Panel/Okay");
+  game.CloseGreetings();
+  game.Run(1);
+}
+
+// So many rivals need a minute a level, the others a week.
+void SetPace(int fastRivals) {
+  for (const auto& rival : Race().localData->Bots) {
+    rival->playerType = PlayerType::GoodBot;
+    const float pace = fastRivals-- > 0 ? 60 : 7 * 86400;
+    for (int i = 0; i < 14; i++) rival->LevelFinishTimeline[i] = pace * static_cast<float>(i + 1);
+  }
+  Race().SaveLocal();
+}
+
+void WinUpTo(int level) {
+  for (int next = UnlockManager::MaxLevelUnlocked() + 1; next <= level; next++) {
+    LevelNews{LevelNews::NewestWon, next - 1}.Tell();
+    LevelPlayerPrefs::SetUnlock(next);
+  }
+}
+
+class RaceTest : public testing::Test {
+ protected:
+  void Open(int level) {
+    game.LetGreet("race");
+    game.WaitForTitle();
+    game.RunUntil(&QivUnbiasedTime::IsNetworkTimeUpdated);
+    game.OpenMap(level);
+  }
+  std::string Text(const std::string& path) { return game.Get<QivText>(path)->Get(); }
+  Player game;
+};
+
+TEST_F(RaceTest, ItIsOfferedEveryThirtyLevelsFromSixtyOne) {
+  Open(31);
+  for (const auto& [level, end] : {std::pair(31, 0), {46, 0}, {61, 74}, {62, 0}, {76, 0}, {91, 104}}) {
+    WinUpTo(level);
+    Race().localData = nullptr;
+    Race().CheckForNewRace();
+    EXPECT_EQ(Race().localData ? Race().GetRaceEndLevel() : 0, end) << level;
+  }
+}
+
+TEST_F(RaceTest, RivalsMoveWhileTheGameIsClosedAndTheFlagShowsThem) {
+  Open(61);
+  BeginRace(game);
+  EXPECT_TRUE(game.Find("Race/1")->IsActiveInTree());
+  EXPECT_EQ(Text("Right/Race/Time/Text"), "1");
+  SetPace(1);
+  game.MoveDate(TimeSpan::FromMinutes(6));
+  game.Restart();
+  game.ReturnToMap();
+  game.CloseGreetings();
+  game.Run(4);
+  const int level = Race().GetLeaderboard()[0]->currentLevel;
+  ASSERT_GE(level, 66);
+  const Vector3 button = MapWorldManager::Instance()->GetLevelButton(level)->gameObject->Position();
+  EXPECT_NEAR(game.Find("Race/1")->Position().y, button.y, 0.01);
+
+  game.Tap("Right/Race");
+  game.Run(1);
+  EXPECT_EQ(Text("RaceLeaderboard[On]/Panel/Rank"), "2");
+  EXPECT_EQ(Text("Row1/Level"), std::to_string(level));
+  game.PressBack();
+  game.Run(1);
+
+  MapWorldManager::Instance()->GetLevelButton(74)->OnClick();
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("Guides/Play"));
+  game.RunUntil([&] { return game.CanTap("Race/Finish"); });
+  EXPECT_TRUE(*TouchScroller::Enabled);
+  EXPECT_FALSE(game.Find("Race Overlay")->IsActive());
+}
+
+TEST_F(RaceTest, HalfAnHourAfterThreeRivalsAreHomeItIsLost) {
+  Open(61);
+  BeginRace(game);
+  SetPace(3);
+  const int coins = Player::Holds({})["coins"];
+  for (const int minutes : {20, 25, 6}) {
+    ASSERT_FALSE(Race().IsRaceEnded());
+    game.MoveDate(TimeSpan::FromMinutes(minutes));
+    game.Restart();
+    game.ReturnToMap();
+  }
+  game.RunUntil([&] { return game.CanTap("Lost/Okay"); });
+  EXPECT_EQ(Text("Lost/Place"), "Fourth!");
+  game.TapWhenShown("Lost/Okay");
+  game.Run(2);
+  EXPECT_FALSE(Race().localData);
+  EXPECT_EQ(MultiplayerRaceManager::totalRaces, 1);
+  EXPECT_EQ(Player::Holds({})["coins"], coins);
+  EXPECT_FALSE(game.Find("Right/Race")->IsActive());
+}
+
+// One rival was at the end before the player.
+INTERRUPT(Race, {.name = "SecondPlace",
+                 .level = 61,
+                 .prepare =
+                     [](Player& game) {
+                       game.LetGreet("race");
+                       Race().StartNewRace();
+                       Race().SetBoolForNewRacePopUp();
+                       Race().localData->Bots[2]->currentLevel = 74;
+                       Race().localData->Bots[2]->LevelFinishTimeline[13] = 0;
+                       WinUpTo(74);
+                     },
+                 .open = [](Player& game) { game.RunUntil([&] { return game.CanTap("Won/Collect"); }); },
+                 .play =
+                     [](Player& game) {
+                       game.TapWhenShown("Won/Collect");
+                       game.RunUntil([&] { return !game.Find("RaceCompletePopup[Off]"); });
+                     },
+                 .gain = "coins +300",
+                 .record = [] { return std::to_string(MultiplayerRaceManager::totalRaces); }});
+
+}  // namespace
