@@ -291,4 +291,20 @@ TEST_F(TextTest, JoinsArabicLetters) {
   EXPECT_EQ(JoinArabic("شراء"), "\ufeb7\ufeae\ufe8d\ufe80");
 }
 
+TEST(DirectedTextTest, EachScriptKeepsItsDirectionAmongOthers) {
+  struct Case {
+    std::string written, laidOut;
+    bool rightToLeft;
+  };
+  const std::string arab = "\ufecb\ufeae\ufe8f", turned = "\ufe8f\ufeae\ufecb";
+  for (const Case& one : {Case{"Привет (you)", "Привет (you)", false},
+                          {"Hi عرب and bye", "Hi " + turned + " and bye", false},
+                          {"عرب Да 12", arab + " 21 аД", true},
+                          {"(عرب)\n\nعرب!", ")" + arab + "(\n\n" + arab + "!", true},
+                          {"", "", false}}) {
+    EXPECT_EQ(Directed(one.written).text, one.laidOut);
+    EXPECT_EQ(Directed(one.written).rightToLeft, one.rightToLeft) << one.written;
+  }
+}
+
 }  // namespace
