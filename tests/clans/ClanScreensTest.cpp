@@ -83,10 +83,11 @@ TEST_F(ClanScreensTest, OfflineOrSignedOutThePageSaysSo) {
   game.RunUntil([] { return !QivReachability::Instance()->IsReachable(); });
   game.OpenClans();
   EXPECT_TRUE(game.IsShown("Screens/InternetWarningPopup[Off]"));
-  EXPECT_FALSE(game.CanTap("InternetWarningPopup[Off]/Panel/Close"));
+  for (const std::string way : {"Close", "Okay"}) EXPECT_FALSE(game.CanTap("InternetWarningPopup[Off]/Panel/" + way));
   game.Press("Tabs/World");
   PopupCanvas::Instance()->ShowNoInternetPopup();
   game.Run(1);
+  EXPECT_TRUE(game.CanTap("InternetWarningPopup[Off]/Panel/Okay"));
   game.Press("InternetWarningPopup[Off]/Panel/Close");
 
   Reachability::Set(std::nullopt);

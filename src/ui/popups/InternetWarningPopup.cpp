@@ -14,6 +14,7 @@
 COMPONENT(InternetWarningPopup, Component) {
   members("tweener", &InternetWarningPopup::tweener);
   members("closeBtn", &InternetWarningPopup::closeBtn);
+  members("okayBtn", &InternetWarningPopup::okayBtn);
   members.Operation("Close", &InternetWarningPopup::CloseAnimated);
   members.Operation("Okay", &InternetWarningPopup::Okay);
 }
@@ -47,11 +48,13 @@ void InternetWarningPopup::Reset() {
   if (closeBtn->IsInteractable()) return;
   closeBtn->SetInteractable(true);
   closeBtn->gameObject->SetActive(true);
+  okayBtn->SetActive(true);
 }
 
 void InternetWarningPopup::DisableClose() {
   closeBtn->SetInteractable(false);
   closeBtn->gameObject->SetActive(false);
+  okayBtn->SetActive(false);
 }
 
 void InternetWarningPopup::SetParent(const Ref<GameObject>& newParent) {

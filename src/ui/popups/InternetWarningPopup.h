@@ -13,6 +13,7 @@ class InternetWarningPopup : public QivSingletonSafe<InternetWarningPopup> {
 
   Ref<PlaneTweener> tweener;
   Ref<QivButtonInteractable> closeBtn;
+  Ref<GameObject> okayBtn;
   Ref<GameObject> originalparent;
 
   void Show(bool immediate = false);
