@@ -9,6 +9,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "rewards/wheel/SpinWheelUI.h"
 #include "services/notifications/LocalNotificationCenter.h"
+#include "text/TextStrings.h"
 
 namespace {
 
@@ -146,6 +147,26 @@ TEST_F(SeasonPassTest, APaymentThatComesAfterTheMonthsEndCountsForTheNewSeason) 
   game.MoveDate(TimeSpan::FromDays(1));
   ArriveAgain(game);
   EXPECT_TRUE(TundrelPassManager::HasPerks());
+}
+
+TEST_F(SeasonPassTest, TheListClosesWithItsMonth) {
+  BeginOn(DateTime(2025, 2, 28));
+  OpenTiers(game);
+  game.MoveDate(TimeSpan::FromHours(11));
+  game.Run(1);
+  EXPECT_TRUE(Shows(game, "DuvessaPassMain[off]"));
+  game.MoveDate(TimeSpan::FromHours(2));
+  game.Run(1);
+  EXPECT_FALSE(Shows(game, "DuvessaPassMain[off]"));
+}
+
+TEST_F(SeasonPassTest, DaysAndMinutesAreReadFromTheRightInArabic) {
+  TextStrings::Instance()->Initialize("AR");
+  BeginOn(DateTime(2024, 3, 5));
+  OpenTiers(game);
+  for (const char* path : {"Season/Time/Text", "Tier 0/Free/Gifts/1/Count"}) {
+    EXPECT_TRUE(game.Get<QivText>(path)->GetRTL()) << path;
+  }
 }
 
 TEST_F(SeasonPassTest, TheWheelAdvertisesThePassWhichDoublesIt) {

@@ -12,6 +12,7 @@ std::string Countdown::Text(TimeSpan left, AtEnd atEnd) {
 void Countdown::Show(const Ref<QivText>& text, TimeSpan left, AtEnd atEnd) {
   if (!text) return;
   const std::string shown = Text(left, atEnd);
+  text->allowRTL = true;  // days, and the end, are told in words
   auto* manual = dynamic_cast<UnicodeManualText*>(text.Get());
   if (!manual) return text->Set(shown);
   const bool isDigits = shown.find_first_not_of("0123456789:") == std::string::npos;

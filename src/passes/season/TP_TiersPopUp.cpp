@@ -67,6 +67,7 @@ void TP_TiersPopUp::Show() {
   pass->chestBoxOpenFree = chestBoxOpenFree;
   pass->chestBoxOpenPaid = chestBoxOpenPaid;
   pass->grayMat = grayMat;
+  seasonEnd = TundrelPassManager::EventEndTime();
   CancelCalls();
   CallLater(this, &TP_TiersPopUp::SetPosition, 0.1f);
   if (!tweener->IsShow()) tweener->Show();
@@ -77,6 +78,11 @@ void TP_TiersPopUp::Show() {
   UpdateTime();
   SetCurrentActiveTier();
   HideChestInfo();
+}
+
+// Its rows are those of the month in which it was opened.
+void TP_TiersPopUp::OnFrame() {
+  if (tweener->IsShow() && TundrelPassManager::EventEndTime() != seasonEnd) Close();
 }
 
 void TP_TiersPopUp::Close() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/culture/DateTime.h"
 #include "engine/world/Component.h"
 
 class Image;
@@ -45,6 +46,7 @@ class TP_TiersPopUp : public Component {
  private:
   void OnCreated() override;
   void OnDestroyed() override;
+  void OnFrame() override;
   void BuildRows();
   void RefreshUIOnPassPurchase();
   void RefreshUIOnTierChange(int tier);
@@ -58,4 +60,5 @@ class TP_TiersPopUp : public Component {
 
   List<Ref<TP_TierRow>> tierRows;   // for the longest month
   List<Ref<TP_TierRow>> _tierRows;  // those of this one
+  DateTime seasonEnd;
 };

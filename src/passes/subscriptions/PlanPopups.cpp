@@ -1,6 +1,7 @@
 #include "passes/subscriptions/PlanPopups.h"
 
 #include "config/QivFireConfig.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "events/timed/Countdown.h"
@@ -81,6 +82,7 @@ void SubscriptionPassTOS::SetContext() {
   const auto link = [](const std::string& address, Localization::rowIds label) {
     return "<color=#000BFF><u><link=" + address + ">" + TextStrings::Get(label) + "</link></u></color>";
   };
+  termsText->gameObject->Get<RichText>()->align = TextStrings::IsRTL() ? TextAlign::Right : TextAlign::Left;
   termsText->Set(
       Format(TextStrings::Get(Localization::ID_VIP_PASS_TOS_ALL),
              link("https://support.google.com/googleplay/answer/7018481", Localization::ID_VIP_PASS_GOOGLE_HELP),
