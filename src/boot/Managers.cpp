@@ -62,6 +62,7 @@
 #include "social/gameservices/ScoreManager.h"
 #include "social/gameservices/SocialLoginManager.h"
 #include "social/network/FacebookManager.h"
+#include "social/rewards/QivSocialRewarder.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
 #include "ui/screens/ViewPortRectManager.h"
@@ -135,6 +136,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {8, Create<BoostManager>},
       {9, Create<SaleManager>},
       {9, Create<BubbleThemeManager>},
+      {9, Create<QivSocialRewarder>},
       {9, Create<ClanManager>},
       {10, Create<QivMapAchievementManager>},
       {10, Create<LevelUpMonitor>},

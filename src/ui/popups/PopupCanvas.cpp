@@ -13,6 +13,7 @@
 #include "social/connect/FBConnectUI.h"
 #include "social/friends/QivasLBCanvas.h"
 #include "social/network/FacebookManager.h"
+#include "social/rewards/SocialRewardsUI.h"
 #include "social/sharing/PhotoUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
@@ -137,6 +138,11 @@ void PopupCanvas::CloseLeaderboard() {
 
 void PopupCanvas::ShowPhotoUI(const Action<Ref<PhotoUI>>& OnPhotoUILoaded) {
   if (CreateOnce(photoUI, PopUpAssetLoader::GetPopUp(PHOTO_UI), photoParent)) OnPhotoUILoaded(photoUI);
+}
+
+void PopupCanvas::ShowSocialRewardUI(const Action<Ref<SocialRewardsUI>>& OnSocialRewardsUILoaded) {
+  if (!CreateOnce(socialRewardsUI, PopUpAssetLoader::GetStorePopup(SOCIALREWARD_UI), socialRewardParent)) return;
+  OnSocialRewardsUILoaded(socialRewardsUI);
 }
 
 bool PopupCanvas::ShowEnableInternet() {

@@ -10,6 +10,7 @@ class InternetWarningPopup;
 class PhotoUI;
 class PlaneTweener;
 class SettingToggle;
+class SocialRewardsUI;
 class UnlockUI;
 enum class ActiveScene;
 
@@ -25,6 +26,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   static constexpr const char* SETTING_UI = "Setting";
   static constexpr const char* FBCONNECT_UI = "FBConnectUI";
   static constexpr const char* PHOTO_UI = "PhotoUI";
+  static constexpr const char* SOCIALREWARD_UI = "SocialRewardsUI";
   static constexpr const char* UNLOCK_UI = "UnlockUI";
   static constexpr const char* NO_INTERNET_UI = "InternetWarningPopup[Off]";
 
@@ -35,6 +37,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   Ref<FBConnectUI> fbConnectUI;
   Ref<UnlockUI> unlockUI;
   Ref<PhotoUI> photoUI;
+  Ref<SocialRewardsUI> socialRewardsUI;
   Ref<::InternetWarningPopup> InternetWarningPopup;
 
   Ref<GameObject> settingParent, buyLifeParent, shopParent, socialRewardParent, aimSettingParent, photoParent,
@@ -55,6 +58,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   void ShowFBPopup(const std::string& source = {}, bool highscoreLB = false, int layerOrder = -1);
   void CloseLeaderboard();
   void ShowPhotoUI(const Action<Ref<PhotoUI>>& OnPhotoUILoaded);
+  void ShowSocialRewardUI(const Action<Ref<SocialRewardsUI>>& OnSocialRewardsUILoaded);
   void ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded);
 
   // For whatever needs the network: true when there is none, and then the player is told so.
