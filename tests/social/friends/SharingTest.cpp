@@ -48,6 +48,24 @@ TEST(SharingTest, APhotoFlashesUpBeforeTheOneShareAndLeavesNothingBehind) {
   }
 }
 
+TEST(SharingTest, OnlyOffAndroidThePictureAndFacebookCount) {
+  Connected game;
+  game.WaitForAccount();
+  const Ref<Texture> picture = new Texture(2, 2, std::vector<uint8_t>(16, 255));
+  QivSocialShareUtility::ShareMedia("Caption", "Words", picture, true);
+  Platform::Profile().kind = PlatformKind::Ios;
+  QivSocialShareUtility::ShareMedia("Caption", "Words", picture, true);
+  QivSocialShareUtility::ShareMedia("Caption", "Words", picture, false);
+  Platform::Profile().kind = PlatformKind::Android;
+  picture->DestroyNow();
+
+  EXPECT_EQ(Service<SocialNetwork>::As<LocalSocialNetwork>()->Calls("ShareLink").size(), 1u);
+  ASSERT_EQ(Sheet()->shared.Count(), 2);
+  EXPECT_EQ(Sheet()->shared[0].file, "");
+  EXPECT_EQ(Sheet()->shared[1].subject, "Caption");
+  EXPECT_EQ(Files::Read(Sheet()->shared[1].file).substr(1, 3), "PNG");
+}
+
 TEST(SharingTest, AnInvitationCountsOnlyWhenAllWereInvited) {
   Connected game;
   game.Use("Facebook");
