@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "Driver.h"
+#include "PlayedLevel.h"
 #include "config/AppVersionReader.h"
 #include "config/LevelsConfigDownloader.h"
 #include "engine/app/Platform.h"
@@ -63,6 +63,17 @@ TEST_F(PublishedTablesTest, ANewerLevelTableIsTakenOver) {
   game.Restart();
   GlobalData::LoadLevelData();
   EXPECT_EQ(GlobalData::GetLevelConfig(3)->Balls, 44);
+}
+
+TEST(StoryTableTest, ANewLevelTableWaitsUntilTheLoveTaleIsLeft) {
+  PlayedLevel game(PlayedLevel::beforeLoveTale + 1);
+  const auto shots = [] { return GlobalData::LevelConfigDataMap->Get(3)->Balls; };
+  const int ofStory = shots();
+  Preferences::SetText(LevelsConfigDownloader::PP_KEY, "version,15\nLevel\n3,1,2,3,40,0,4,1,0,0,0,0\n");
+  GlobalData::LoadLevelData(true);
+  EXPECT_EQ(shots(), ofStory);
+  GlobalData::ExitLoveTaleMode();
+  EXPECT_EQ(shots(), 44);
 }
 
 TEST_F(PublishedTablesTest, TheLevelTableIsAskedForEverySixHours) {

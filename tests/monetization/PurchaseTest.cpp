@@ -14,6 +14,7 @@
 #include "engine/base/Crypto.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Time.h"
+#include "monetization/offers/SaleManager.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/QivBillingSettings.h"
 #include "monetization/store/QivPurchaseEventArgs.h"
@@ -193,6 +194,20 @@ TEST_F(PurchaseTest, ADeferredPurchaseIsAwardedWhenItIsPaid) {
   game.Restart();  // meanwhile somebody pays
   Connect();
   EXPECT_EQ(Gems(), gems + 4000);
+}
+
+TEST_F(PurchaseTest, APaymentThatComesAfterItsSaleBringsTheBonus) {
+  const auto onOffer = [] { return BillingManager::GetRewardNumber(Ids::GOLD_XXL, false)->Gold; };
+  const int gems = Gems();
+  SaleManager::Instance()->ActivateTestSale();
+  const int shown = onOffer();
+  Shop()->settings.payment = Payment::Deferred;
+  Buy(Ids::GOLD_XXL);
+  game.MoveDate(TimeSpan::FromHours(72));
+  game.KillAndRestart();
+  Connect();
+  ASSERT_LT(onOffer(), shown);
+  EXPECT_EQ(Gems(), gems + shown);
 }
 
 TEST_F(PurchaseTest, ThreeFailuresShowOneDialog) {

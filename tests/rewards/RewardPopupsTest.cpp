@@ -61,6 +61,15 @@ TEST_F(RewardPopupsTest, APromisedBoostLeadsIntoTheNextLevel) {
   EXPECT_FALSE(ShowAdPopup::Instance()->popupShowed);
 }
 
+TEST_F(RewardPopupsTest, APromisedBoostThatFitsNoLauncherIsAnOrdinaryGift) {
+  game.OpenMap(100);  // a boost that is still locked would become coins
+  ArriveWith("THUNDER_BUBBLE");
+  const int held = Held(BoostType::ThunderBubble);
+  Claim();
+  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+  EXPECT_EQ(Held(BoostType::ThunderBubble), held + 1);
+}
+
 TEST_F(RewardPopupsTest, ARewardThatIsTurnedDownIsGone) {
   ArriveWith("GEMS");
   game.Tap("GenericRewardPopup/Panel/Close");
