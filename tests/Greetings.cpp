@@ -1,6 +1,7 @@
 #include "Driver.h"
 #include "clans/ClanManager.h"
 #include "competition/race/MultiplayerRaceManager.h"
+#include "competition/tourney/QivasTournamentManager.h"
 #include "core/storage/QivObscuredPrefs.h"
 #include "core/time/QivEventManager.h"
 #include "economy/costumes/CostumePackManager.h"
@@ -41,6 +42,7 @@ const Greeting greetings[] = {
     {"royal pack", [] { auto& packs = RoyalPackManager::Instance()->saveData; packs->LastPackShownTime = farAway; packs.Save(); }},
     {"three in one", [] { QivEventManager::Instance()->RegisterEventDateTime(WelcomePackHandler::EVENT_READY_KEY, WelcomePackHandler::PACK_COOLDOWN_TIME_IN_HOURS * 3600, farAway); }},
     {"race", [] { auto& race = MultiplayerRaceManager::Instance()->localData = MakeShared<MultiplayerRace::MultiplayerRaceData>(); race->NewRacePopUpShown = true; race->RaceEndLevel = std::numeric_limits<int>::max(); race.Save(); }},
+    {"tournament", [] { QivasTournamentManager::SetIsTourneyUnlocked(); }},
     {"crown rush", [] { CrownRushManager::Instance()->SetIntroShown(true); }},
     {"love tale", [] { auto& run = LoveTaleHandler::Instance()->loveTaleEventData = MakeShared<LoveTaleModel>(); run->IsIntroShown = run->IsEventEnd = true; run->WaitTimeForNextAppearance = farAway; run.Save(); }},
     {"wager", [] { auto& run = WagerEventManager::Instance()->EventData = MakeShared<WagerEventData>(); run->MaxLevel = 5; run->IsEventEnded = run->EndPopupShown = true; run->EndTime = farAway; run.Save(); }},

@@ -84,6 +84,7 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "Panel/Not Now",
                                   "Panel/Close",
                                   "Center/Close",
+                                  "Tournament/Board/Play",
                                   "Watch",
                                   "Aim-Selection[Off]/Close"};
 

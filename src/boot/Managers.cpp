@@ -12,6 +12,7 @@
 #include "characters/themes/BubbleThemeManager.h"
 #include "clans/ClanManager.h"
 #include "competition/race/MultiplayerRaceManager.h"
+#include "competition/tourney/QivasTournamentManager.h"
 #include "config/AppVersionReader.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
@@ -148,6 +149,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {11, Create<QivFireInitializer>},
       {12, Create<GoalManager>},
       {12, Create<QivSkillProfiler>},
+      {12, Create<QivasTournamentManager>},
       {13, Create<LiveEventManager>},
       {13, Create<LevelsConfigDownloader>},
       {13, Create<AppVersionReader>},

@@ -2,6 +2,7 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "competition/tourney/QivasTournamentManager.h"
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
 #include "config/UnlockUI.h"
@@ -32,13 +33,16 @@ void WhatsNextButton::UpdateWhatsNext() {
 }
 
 void WhatsNextButton::SetWhatsNextPosition() {
+  if (!QivasTournamentManager::GetIsTourneyUnlocked()) return;
   if (!isFloatingButton || unlockedLevel <= 0 || !MapWorldManager::HasInstance()) return;
   const auto level = MapWorldManager::Instance()->GetLevelButton(unlockedLevel);
   parentObj->SetActive(static_cast<bool>(level));
   if (level) parentObj->SetPosition(level->gameObject->Position());
 }
 
+// The button stands beside the map until the player has joined the tournament, and floats on it from then on.
 void WhatsNextButton::LookAhead() {
+  gameObject->SetActive(isFloatingButton == QivasTournamentManager::GetIsTourneyUnlocked());
   onClickEvent = {};
   unlockedLevel = -1;
   for (int level = UnlockManager::MaxLevelUnlocked() + 1; level <= MapFlow::MAXLEVEL; level++) {

@@ -34,6 +34,7 @@ TEST_F(UnlockPopupTest, TheButtonKnowsWhatComesNext) {
   next->Add<Button>();
   auto* button = next->Add<WhatsNextButton>();
   button->icon = next->Get<Image>();
+  button->isFloatingButton = false;
   next->SetActive(true);
 
   const std::string boss = TextStrings::Get(Localization::ID_MEET_BOSS);

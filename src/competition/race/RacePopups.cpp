@@ -2,6 +2,7 @@
 
 #include "clans/ui/PlayerText.h"
 #include "competition/race/MultiplayerRaceManager.h"
+#include "competition/tourney/QivasTournamentManager.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/storage/QivSetting.h"
 #include "devtools/QivTesterTool.h"
@@ -183,7 +184,12 @@ void MR_Leaderboard::ShowProfile() {
   iconFrame->sprite = hasPass ? frames.GoldenFrame : frames.NormalFrame;
 }
 
-Ref<Sprite> MR_Leaderboard::GetPlayerSprite() const { return SpriteLoader::Instance()->UpdateCharacterIcon(); }
+// The tournament is where the player chooses an avatar.
+Ref<Sprite> MR_Leaderboard::GetPlayerSprite() const {
+  const auto sprites = SpriteLoader::Instance();
+  if (!QivasTournamentManager::GetIsTourneyUnlocked()) return sprites->UpdateCharacterIcon();
+  return sprites->GetAvtarFromId(QivSetting::Instance()->userSetting->AvtaarId).Sprite;
+}
 
 COMPONENT(MR_PlayPopUp, Component) {
   members("endLvl", &MR_PlayPopUp::endLvl);

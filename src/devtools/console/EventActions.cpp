@@ -1,5 +1,8 @@
 #include "analytics/LocalAnalytics.h"
 #include "clans/ClanManager.h"
+#include "competition/tourney/QivasTournamentManager.h"
+#include "config/AppConfig.h"
+#include "core/Constants.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "devtools/console/ConsoleAction.h"
@@ -10,6 +13,7 @@
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
+#include "map/arrival/ShowAdPopup.h"
 
 namespace {
 
@@ -99,6 +103,23 @@ std::vector<ConsoleAction> CompanyActions() {
       ConsoleSwitch<EnhancedDebugTool::ClanTestForTesters>("EnableClanTesting", "Clan Test: "),
       {"defaultGiftType", "A life from the clan",
        [](ConsoleInput&) { ClanManager::Instance()->GiftClaimedFromChat(GiftType::LIFE, 1); }},
+      {"OnTestDbClicked", "",
+       [](ConsoleInput&) {
+         EnhancedDebugTool::USE_TEST_DB = !EnhancedDebugTool::USE_TEST_DB;
+         QivasTournamentManager::Instance()->ClearAllData();
+       },
+       [] { return std::string(EnhancedDebugTool::USE_TEST_DB ? "Using Test DB" : "Using Prod DB"); }},
+      {"OnTestTourneyClicked", "Test Tourney",
+       [](ConsoleInput&) {
+         EnhancedDebugTool::TestTourney = !EnhancedDebugTool::TestTourney;
+         QivLog::Dbg("Test tourney enable" + std::string(BoolText(EnhancedDebugTool::TestTourney)));
+       }},
+      {"OnClickTourneyReward", "Tourney Reward",
+       [](ConsoleInput&) {
+         if (!Constants::Levels::IsMap()) return;
+         AppConfig::test_TournetRewardReady = true;
+         ShowAdPopup::ShowTourneyRewardedPopup();
+       }},
       ConsoleSwitch<EnhancedDebugTool::TestRaceForTesters>("TestRace", "Race Test\n"),
   };
 }

@@ -135,6 +135,7 @@ void TestLevels::DrawLocking() {
     ConsoleAction::Run("OnInfinitelifeClicked");
     buttonStatus = AppConfig::TEST_INFINITE_LIVES ? "OFF" : "ON";
   }
+  ConsoleKey("Tourney\nReward", "OnClickTourneyReward");
   ConsoleKey("Show AdPopup", "OnClickShowAdPopUP", Half);
   ConsoleKey("Direct\nGold Pin", "AddGoldPinDirect", Half, levels);
 }

@@ -1,6 +1,7 @@
 #include "events/timed/LevelNews.h"
 
 #include "competition/race/MultiplayerRaceManager.h"
+#include "competition/tourney/QivasTournamentManager.h"
 #include "engine/base/Log.h"
 #include "events/bonanza/BonanzaHooks.h"
 #include "events/crownrush/CrownRushHooks.h"
@@ -30,6 +31,7 @@ const LevelListener levelListeners[] = {
     {LevelNews::NewestWon, PassHooks::OnNewestLevelWon},
     {LevelNews::NewestWon, MultiplayerRaceManager::HearOfWin},
     {LevelNews::NewestWon, CrownRushHooks::CheckCrownRush},
+    {LevelNews::Won, QivasTournamentManager::PostToTourney},
     {LevelNews::Won, KeyRushHooks::KeepKeys},
     {LevelNews::Lost, CrownRushHooks::CheckCrownRush},
 };

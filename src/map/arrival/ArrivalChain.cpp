@@ -1,4 +1,5 @@
 #include "clans/ui/ClanUIController.h"
+#include "competition/tourney/TourneyPage.h"
 #include "economy/piggy/PiggyHooks.h"
 #include "events/bonanza/BonanzaHooks.h"
 #include "events/crownrush/CrownRushHooks.h"
@@ -37,6 +38,7 @@ const ArrivalPopup arrivalPopups[] = {
     {4, MapHooks::ShowSpinWheel, PlayDialog},
     {5, PassHooks::ShowSubscriptionPopUp, PlayDialog},
     {7, ClanUIController::ShowTutorialIfDue, PlayDialog},
+    {8, TourneyPage::ShowPrizeIfDue, NoPlayDialog},
     {10, MapHooks::ExplainFirstPin, NoPlayDialog},
     {11, PiggyHooks::WaitForFreeBreak, NoPlayDialog},
     {12, PiggyHooks::ShowLastOffer, NoPlayDialog},
@@ -51,6 +53,7 @@ const ArrivalPopup arrivalPopups[] = {
     {21, WorkshopHooks::GiveDailySnowballs, PlayDialog},
     {24, BonanzaHooks::StartEvent, NoPlayDialog},
     {25, PassHooks::StartSeason, NoPlayDialog},
+    {26, TourneyPage::WelcomeIfDue, NoPlayDialog},
     {28, WagerHooks::StartEvent, PlayDialog},
     {29, MapHooks::TeachFreeGift, NoPlayDialog},
     {30, PassHooks::ShowRoyalPack, PlayDialog},

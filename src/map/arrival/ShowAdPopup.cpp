@@ -1,6 +1,8 @@
 #include "map/arrival/ShowAdPopup.h"
 
 #include "competition/race/RacePopups.h"
+#include "competition/tourney/QivasTournamentManager.h"
+#include "competition/tourney/TourneyPage.h"
 #include "core/Constants.h"
 #include "economy/costumes/ProfileHandler.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
@@ -11,6 +13,7 @@
 #include "events/harvest/FlowerHarvestMapButton.h"
 #include "events/wager/WagerEventBtn.h"
 #include "events/workshop/SantaWorkshopButton.h"
+#include "map/MapFlow.h"
 #include "map/MapGameSceneObjectsHolder.h"
 #include "map/arrival/FirstPinAppreciation.h"
 #include "map/buildings/BuildingScreens.h"
@@ -104,6 +107,12 @@ void ShowAdPopup::ShowSpinWheelTansitionAnimation() {
   if (!spinWheelTransition) spinWheelTransition = SpawnUI("SpinWheelTransition-Effect", RootUIParent);
   spinWheelTransition->SetActive(true);
   spinWheelTransition->Get<SpinWheelTransitionEffect>()->ShowEffect();
+}
+
+void ShowAdPopup::ShowTourneyRewardedPopup() {
+  if (!QivasTournamentManager::IsTourneyEnable()) return;
+  TourneyPage::ShowPrize();
+  MapFlow::NeedShowPlayDialog = false;
 }
 
 void ShowAdPopup::ShowRaceLeaderboard() {

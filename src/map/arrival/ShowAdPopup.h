@@ -80,6 +80,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   static bool CheckDeltaTime(const std::string& key, float seconds);
   static void SetTime(const std::string& key);
 
+  static void ShowTourneyRewardedPopup();
   void ShowRaceLeaderboard();
   void ShowMultiPlayerRaceUI();
   void ShowMultiPlayerRaceCompletedUI();

@@ -1,4 +1,5 @@
 #include "competition/race/RaceMap.h"
+#include "competition/tourney/MoveMeToTourney.h"
 #include "config/UnlockManager.h"
 #include "config/WhatsNextButton.h"
 #include "engine/ui/Canvas.h"
@@ -8,6 +9,7 @@
 #include "map/world/LevelSelectController.h"
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
+#include "play/menus/PreLevelPopUp.h"
 #include "ui/scrolling/TouchScroller.h"
 
 // How the indicator comes to a newly unlocked level.
@@ -28,6 +30,7 @@ Task<> LevelSelectController::MovingIcon() {
   co_await Seconds(0.2);
   co_await Until(canScroll);
   const int level = NewUnlockedLevel;
+  MoveMeToTourney::Beginanim = true;
   QivLog::Info("MovingIcon on map to: " + std::to_string(level));
   if (level >= 1 && level <= MAXLEVEL) {
     co_await Until([this, level] { return worldManager->IsLevelLoaded(level); });
@@ -42,6 +45,9 @@ Task<> LevelSelectController::MovingIcon() {
 
 // It doesn't travel: it vanishes in a puff and appears in another.
 Task<> LevelSelectController::FadeIndicatorTo(Ref<SelectLevel> button) {
+  const float way = (Vector2(button->gameObject->Position()) - Vector2(squirrelIcon->Position())).Length();
+  MoveMeToTourney::TravelTime =
+      std::clamp(way / LEVEL_INDICATOR_SPEED, 0.4f, 2.0f) * PreLevelPopUp::DelayMulti() + 0.25f;
   FadeIndicator(1, 0);
   co_await Seconds(FADE_TIME);
   smokeScreen->SetActive(false);

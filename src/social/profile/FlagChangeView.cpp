@@ -1,6 +1,7 @@
 #include "social/profile/FlagChangeView.h"
 
 #include "analytics/QivFirebaseCrashlytics.h"
+#include "competition/tourney/TournamentPopup.h"
 #include "config/GlobalData.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/storage/QivSetting.h"
@@ -88,4 +89,7 @@ void FlagChangeView::SetPreviousFlag() {
   if (found != FlagButtons.end()) Choose(*found);
 }
 
-void FlagChangeView::Close() { tweener->CloseDestroy(); }
+void FlagChangeView::Close() {
+  if (tourneyPopup) tourneyPopup->Show();
+  tweener->CloseDestroy();
+}

@@ -6,6 +6,7 @@
 class Image;
 class PlaneTweener;
 class ScrollView;
+class TournamentPopup;
 
 // One flag of the grid.
 class FlagChangeButton : public QivButtonInteractable {
@@ -36,6 +37,7 @@ class FlagChangeView : public Component {
   Ref<ScrollView> scrollRect;
   Ref<Image> playerFlagIcon;
   Ref<PlaneTweener> tweener;
+  Ref<TournamentPopup> tourneyPopup;  // shown again at the end
   List<Ref<FlagChangeButton>> FlagButtons;
   Ref<FlagChangeButton> CurrentFlagButton;
 

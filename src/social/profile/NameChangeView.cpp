@@ -1,6 +1,8 @@
 #include "social/profile/NameChangeView.h"
 
 #include "clans/ProfanityFilter.h"
+#include "competition/tourney/TournamentPopup.h"
+#include "competition/tourney/TourneyPage.h"
 #include "core/storage/QivSetting.h"
 #include "engine/base/Strings.h"
 #include "engine/base/Utf16.h"
@@ -80,6 +82,10 @@ void NameChangeView::OnConfirmClick() {
   QivSetting::UserSetting& setting = *QivSetting::Instance()->userSetting;
   setting.SetAvtaarCountry(flag && !flag->FlagId.empty() ? flag->FlagId : FlagChangeView::FIRST_COUNTRY);
   setting.SetAvtaarName(name);
+  if (TourneyPopupManager::HasInstance()) {
+    TourneyPopupManager::Instance()->UpdatePlayerName(name);
+    TourneyPopupManager::Instance()->tourneyPopup->Show();
+  }
   HidePopUP();
 }
 

@@ -1,6 +1,7 @@
 #include "social/profile/PlayerInfo.h"
 
 #include "clans/ui/PlayerText.h"
+#include "competition/tourney/TourneyPage.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/storage/QivSetting.h"
 #include "engine/ui/Image.h"
@@ -14,6 +15,7 @@ COMPONENT(PlayerInfo, Component) {
   members("tourneyRankTxt", &PlayerInfo::tourneyRankTxt);
   members("notificationIcon", &PlayerInfo::notificationIcon);
   members("uiType", &PlayerInfo::uiType);
+  members.Operation("ChangeName", &PlayerInfo::ChangeName);
   members.Operation("TutorialBegin", &PlayerInfo::TutorialBegin);
   members.Operation("ShowRedAlertForNewItem", &PlayerInfo::ShowRedAlertForNewItem);
 }
@@ -66,3 +68,5 @@ void PlayerInfo::SetTourneyRankAndIcon(int rank, Ref<Sprite> badge) {
 void PlayerInfo::ShowRedAlertForNewItem(bool show) {
   if (uiType == UIType::MapScene) notificationIcon->SetActive(show);
 }
+
+void PlayerInfo::ChangeName() { TourneyPopupManager::Instance()->ShowNameChangeUI(); }

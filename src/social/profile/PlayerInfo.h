@@ -25,6 +25,7 @@ class PlayerInfo : public Component {
   void TutorialBegin() { ShowUI(); }
   void SetData();
   void SetFlag();
+  void ChangeName();
   void OnPlayerNameUpdate(const std::string& name);
   void OnFlagUpdate(const std::string& country);
   // Rank 0 is none.

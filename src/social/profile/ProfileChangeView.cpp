@@ -1,6 +1,9 @@
 #include "social/profile/ProfileChangeView.h"
 
 #include "analytics/LocalAnalytics.h"
+#include "competition/tourney/QivasTournamentManager.h"
+#include "competition/tourney/TournamentPopup.h"
+#include "competition/tourney/TourneyPage.h"
 #include "core/storage/QivSetting.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -44,6 +47,7 @@ COMPONENT(ProfileChangeView, Component) {
   members("previousAvtaarViewId", &ProfileChangeView::previousAvtaarViewId);
   members.Operation("Show", &ProfileChangeView::Show);
   members.Operation("Hide", &ProfileChangeView::Hide);
+  members.Operation("OnPlayerAvtarEditClick", &ProfileChangeView::OnPlayerAvtarEditClick);
   members.Operation("OnAvtarSelectionClose", &ProfileChangeView::OnAvtarSelectionClose);
   members.Operation("ResettoPreviousOne", &ProfileChangeView::ResettoPreviousOne);
 }
@@ -80,6 +84,10 @@ void ProfileChangeView::ShowFace(const Ref<Sprite>& face, Color behind) {
 void ProfileChangeView::Show() { PopupContent->gameObject->SetActive(true); }
 
 void ProfileChangeView::Hide() { PopupContent->Close(); }
+
+void ProfileChangeView::OnPlayerAvtarEditClick() {
+  TourneyPopupManager::Instance()->ShowAvtaarPopup({this, &ProfileChangeView::InitializeAvtaarView});
+}
 
 void ProfileChangeView::InitializeAvtaarView(Ref<GameObject> popup) {
   if (!AvtaarSelectionPopup) Adopt(popup);
@@ -123,11 +131,13 @@ void ProfileChangeView::Select(const Ref<AvtaarView>& cell) {
 
 void ProfileChangeView::OnAvtaarClick(Ref<AvtaarView> cell) {
   QivSetting::Instance()->userSetting->AvtaarId = cell->Id;
+  QivasTournamentManager::Instance()->PlayerProfileId = cell->Id;
   Select(cell);
   ShowFace(cell->Avtaar->sprite, cell->BG_Color);
 }
 
 void ProfileChangeView::OnAvtarSelectionClose() {
+  if (TournamentPopup::HasInstance()) TournamentPopup::Instance()->SetLeaderBoard();  // the own row gets the new face
   AvtaarSelectionPopup->Get<PlaneTweener>()->Close();
   AvtaarSelectionPopup->Get<CanvasGroup>()->interactable = false;
 }

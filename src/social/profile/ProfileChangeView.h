@@ -57,6 +57,7 @@ class ProfileChangeView : public Component {
 
   void Show();
   void Hide();
+  void OnPlayerAvtarEditClick();
   // Takes the popup over and fills it at the first time; then opens it.
   void InitializeAvtaarView(Ref<GameObject> popup);
   void OnAvtaarClick(Ref<AvtaarView> cell);

@@ -1,0 +1,335 @@
+#include "competition/tourney/QivasTournamentManager.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "analytics/notifications/LocalNotifications.h"
+#include "backend/Qivas.h"
+#include "backend/QivasAPI.h"
+#include "config/QivFireConfig.h"
+#include "config/UnlockManager.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "devtools/QivTesterTool.h"
+#include "engine/world/Time.h"
+#include "events/timed/LevelNews.h"
+
+namespace {
+
+// The tournament whose prize was paid last, so that no later answer about it pays again.
+constexpr const char* paidLeagueKey = "Tourney.PP_PAID_LEAGUE";
+constexpr const char* paidGlobalKey = "Tourney.PP_PAID_GLOBAL";
+constexpr const char* timeSpentKey = "Tournament_TimeSpentInSec";
+constexpr int soon = 2;  // seconds
+constexpr int statusOutdated = 3;
+
+// Seen from then, the next hourly refresh is two minutes away.
+DateTime NearlyAnHourAgo() { return QivUnbiasedTime::UtcNow().AddSeconds(-3480); }
+
+std::string TrueOrFalse(bool flag) { return flag ? "True" : "False"; }
+
+bool MayTakePart() {
+  return QivasTournamentManager::IsTourneyEnable() && UnlockManager::Instance()->IsTourneyUnlocked();
+}
+
+}  // namespace
+
+bool QivasTournamentManager::IsTourneyEnable() { return QivFireConfig::ENABLE_TOURNEY(); }
+
+bool QivasTournamentManager::EnableTourneyForTesters() {
+  return EnhancedDebugTool::USE_TEST_DB && QivTesterTool::IsTester();
+}
+
+// All notifications are cancelled at each start, and planned again with the first answer.
+void QivasTournamentManager::Init() {
+  SetUpdateConfig(UPDATE_REFRESH_SEC, true);
+  tourney.Load();
+  score.Load();
+  lastRefreshLeaderboard = NearlyAnHourAgo();
+  tourneyNotification.Save();
+}
+
+void QivasTournamentManager::QivUpdate() {
+  const bool awaitsNews = !tourney || (IsClientEnded() && !isServerEnded);
+  RefreshLeaderboard(awaitsNews ? soon : DEFAULT_REFRESH_SECONDS, false);
+}
+
+TimeSpan QivasTournamentManager::GetOnGoingTourneyRemainingTime() const {
+  return tourney ? tourney->EndDate - QivUnbiasedTime::UtcNow() : TimeSpan();
+}
+
+double QivasTournamentManager::TimeSinceLastRefreshInSeconds() const {
+  return (QivUnbiasedTime::UtcNow() - lastRefreshLeaderboard).TotalSeconds();
+}
+
+bool QivasTournamentManager::IsClientEnded() const {
+  if (!tourney) return false;
+  if (isServerEnded) {
+    QivLog::Info("Tourney is ended on server");
+    if (!QivUnbiasedTime::IsNetworkTimeUpdated()) return false;
+  }
+  const DateTime now = QivUnbiasedTime::UtcNow();
+  return now < tourney->StartDate || now > tourney->EndDate;
+}
+
+bool QivasTournamentManager::IsInvalidScore(const std::string& caller) const {
+  if (!tourney || !score || tourney->TourneyId.empty() || score->TourneyId.empty()) return false;
+  if (tourney->TourneyId == score->TourneyId) return false;
+  QivLog::Error(caller + " ]: TourneyId mismatch between score: " + QivJsonConvert::Serialize(*score) +
+                " and tourney: " + QivJsonConvert::Serialize(*tourney));
+  return true;
+}
+
+void QivasTournamentManager::Address(tourneyapi::GetLeaderboardRequest& request) const {
+  if (tourney) request.TourneyId = tourney->TourneyId;
+  if (score) request.LeagueId = score->LeagueId;
+}
+
+// --- the boards
+
+bool QivasTournamentManager::CanRefreshLeaderboard(int gap) const {
+  const auto refuse = [](const std::string& reason) {
+    QivLog::Info(reason);
+    return false;
+  };
+  if (!MayTakePart()) return refuse(" RefreshLeaderboard rejected as tourney is locked");
+  if (isAwardPopUpOpen) return refuse("RefreshLeaderboard rejected as isAwardPopUpOpen: True");
+  if (!Qivas::IsInitialized()) return refuse("RefreshLeaderboard rejected as qivas is not initialized yet");
+  const double elapsed = TimeSinceLastRefreshInSeconds();
+  if (!isFetchingLeaderboard && elapsed >= gap) return true;
+  return refuse(TrueOrFalse(isFetchingLeaderboard) +
+                " :RefreshLeaderboard rejected as gap: " + std::to_string(elapsed) + " < " + std::to_string(gap));
+}
+
+void QivasTournamentManager::RefreshLeaderboard(int gapInSeconds, bool immediate) {
+  if (!CanRefreshLeaderboard(gapInSeconds) && !immediate) return;
+  tourneyapi::GetLeaderboardRequest request;
+  Address(request);
+  const std::string json = QivJsonConvert::SerializeObjectIgnoreNull(request);
+  if (!request.IsValid()) return QivLog::Error(" Required parameters are missing in request: " + json);
+  isFetchingLeaderboard = true;
+  StartTask(QivasAPI::CallGlobalLambdaProxy(
+      QivasAPI::TOURNAMENT_API_GET_LB, json, [this](bool success, const std::string& text) {
+        isFetchingLeaderboard = false;
+        if (!success) return;
+        if (const auto answer = tourneyapi::GetLeaderboardResponse::FromJson(text)) TakeLeaderboards(*answer);
+      }));
+}
+
+void QivasTournamentManager::TakeLeaderboards(const tourneyapi::GetLeaderboardResponse& answer) {
+  if (!tourney) {
+    tourney = answer.TourneyInfo;
+    IsInvalidScore("RefreshLeaderboard response");
+  }
+  globalLb = answer.GlobalLb;
+  leagueLb = answer.LeagueLb;
+  if (globalLb) std::erase(globalLb->Table, nullptr);
+  if (leagueLb) std::erase(leagueLb->Table, nullptr);
+  isServerEnded = answer.IsEnded;
+  if (EnableTourneyForTesters()) isServerEnded = IsClientEnded();
+  if (tourney && isServerEnded) FindPrizes();
+  CheckForScheduleNotification();
+  ClearExistingTournament();
+  lastRefreshLeaderboard = QivUnbiasedTime::UtcNow();
+  FixLeagueLeaderboard();
+  if (!IsLeagueLbValid()) OnLeaderboardRefresh->Raise();  // last week's rows leave the page
+}
+
+void QivasTournamentManager::FindPrizes() {
+  const auto isUnpaid = [this](const char* key) { return Preferences::GetText(key) != tourney->TourneyId; };
+  if (leagueLb && isUnpaid(paidLeagueKey)) LeaguePrize = rewards.GetLeaguePrize(leagueLb->Rank);
+  if (globalLb && isUnpaid(paidGlobalKey)) GlobalPrize = rewards.GetGlobalPrize(globalLb->Rank);
+  if (IsRewardPending()) OnPrizeAvailable->Raise();
+}
+
+// The player's row shows their newest stars at once, above all who have as many.
+void QivasTournamentManager::FixLeagueLeaderboard() {
+  if (isServerEnded) return;
+  IsMyScoreOldOnLeaderboard = false;
+  if (!IsLeagueLbValid()) return;
+  auto& table = leagueLb->Table;
+  auto mine = std::ranges::find_if(table, [](const auto& row) { return row->IsMine(); });
+  if (mine != table.end()) {
+    if (score && (*mine)->Score < score->Score) {
+      *mine = std::static_pointer_cast<tourneyapi::TourneyLeaderboardItem>(score);
+      IsMyScoreOldOnLeaderboard = true;
+      QivLog::Info("Using my local score");
+    }
+    for (; mine != table.begin() && mine[-1]->Score <= mine[0]->Score; --mine) std::swap(mine[-1], mine[0]);
+  }
+  leagueLb->Rank = mine == table.end() ? 0 : static_cast<int>(mine - table.begin()) + 1;
+  OnLeaderboardRefresh->Raise();
+}
+
+// --- the player's stars
+
+void QivasTournamentManager::PostToTourney(const LevelNews& won) {
+  if (won.newStars <= 0) return;
+  Instance()->ReportTourneyScore(won.level, won.newStars * (EnhancedDebugTool::USE_TEST_DB ? 5 : 1));
+}
+
+void QivasTournamentManager::ReportTourneyScore(int level, int stars) {
+  const std::string key = std::to_string(level);
+  if (score && score->CustomScore) {
+    if (const int held = score->CustomScore->GetValue(key, 0); held >= stars) {
+      return QivLog::Info("ReportTourneyScore: Rejecting Score to upload for [" + key +
+                          "] as ClientScore: " + std::to_string(stars) + " <= ServerScore: " + std::to_string(held));
+    }
+  }
+  toUpload.AddScore(key, stars);
+  UploadTourneyScore();
+}
+
+void QivasTournamentManager::UploadTourneyScore() {
+  if (!MayTakePart()) return QivLog::Info(" UploadTourneyScore rejected as tourney is locked");
+  if (IsClientEnded()) {
+    QivLog::Info("Rejecting UploadTourneyScore: As tournament is ended on client. IsClientEnded:True  for " +
+                 QivJsonConvert::SerializeObject(*tourney, QivJsonConvert::Indented));
+    return QivUpdate();
+  }
+  if (IsInvalidScore("UploadTourneyScore")) {
+    QivLog::Info("Rejecting UploadTourneyScore: As tournament object is different than score object.");
+    return QivUpdate();
+  }
+  if (isUploadingScore) return QivLog::Info("Rejecting UploadTourneyScore: Score uploading is already in progress");
+
+  tourneyapi::SaveScoreRequest request;
+  Address(request);
+  if (toUpload.HasScore()) request.CustomScore = MakeShared<tourneyapi::CustomScore>(toUpload);
+  request.PlayerData = PlayerData::GetMyPlayerData();
+  request.Skill = UnlockManager::MaxLevelUnlocked();
+  const std::string json = QivJsonConvert::SerializeObjectIgnoreNull(request);
+  if (!request.IsValid()) {
+    return QivLog::Error("UploadTourneyScore rejected. Required parameters are missing in request: " + json);
+  }
+  isUploadingScore = true;
+  StartTask(QivasAPI::CallGlobalLambdaProxy(QivasAPI::TOURNAMENT_API_SAVE_SCORE, json,
+                                            [this](bool success, const std::string& text) {
+                                              isUploadingScore = false;
+                                              if (!success) return;
+                                              if (const auto answer = tourneyapi::SaveScoreResponse::FromJson(text))
+                                                TakeScore(*answer);
+                                            }));
+}
+
+void QivasTournamentManager::TakeScore(const tourneyapi::SaveScoreResponse& answer) {
+  if (!answer.IsSuccess()) {
+    const std::string message =
+        "Error in saveScoreResponse [" + std::to_string(answer.Status) + " ]: " + answer.ErrorMessage;
+    if (answer.Status != statusOutdated) return QivLog::Error(message);
+    QivLog::Warn(message);
+    return RefreshLeaderboard(soon, false);
+  }
+  if (!tourney) tourney = answer.TourneyInfo;
+  score = answer.Score;
+  tourney.Save();
+  score.Save();
+  ClearToUploadScores();
+  FixLeagueLeaderboard();
+}
+
+void QivasTournamentManager::ClearToUploadScores() {
+  if (!score || !score->CustomScore) return;
+  for (const auto& [level, held] : score->CustomScore->Stars) {
+    if (held >= toUpload.GetValue(level, 0)) toUpload.Stars.Remove(level);
+  }
+}
+
+// --- the end of a week
+
+void QivasTournamentManager::OnAwardPopUpClosed() {
+  isAwardPopUpOpen = false;
+  OnLeaderboardRefresh->Raise();
+}
+
+void QivasTournamentManager::OnChestOpened(bool isLeague) {
+  (isLeague ? LeaguePrize : GlobalPrize) = nullptr;
+  if (tourney) Preferences::SetText(isLeague ? paidLeagueKey : paidGlobalKey, tourney->TourneyId);
+}
+
+void QivasTournamentManager::OnPrizeAwarded() {
+  if (tourney && leagueLb && globalLb) {
+    QivFirebaseAnalytics::SendTourneyResult(tourney->TourneyId, GetStarOfPlayer(), leagueLb->LeagueId, leagueLb->Rank,
+                                            globalLb->Rank);
+  }
+  OnChestOpened(true);
+  OnChestOpened(false);
+  ClearExistingTournament();
+  RefreshLeaderboard(soon, true);
+}
+
+void QivasTournamentManager::ClearExistingTournament() {
+  QivLog::Info(">>>ClearExistingTournament isServerEnded:" + TrueOrFalse(isServerEnded) +
+               " IsRewardPending:" + TrueOrFalse(IsRewardPending()));
+  if (tourney && (!isServerEnded || IsRewardPending())) return;
+  QivLog::Info(">>>Clearing the existing tournament on client and now will fetch new");
+  ClearAllData();
+}
+
+void QivasTournamentManager::ClearAllData() {
+  QivLog::Info("---- tournament ClearAllData---- : ");
+  Preferences::Delete(PP_TOURNEY_INFO);
+  Preferences::Delete(PP_TOURNEY_SCORE);
+  tourney = nullptr;
+  score = nullptr;
+  lastRefreshLeaderboard = NearlyAnHourAgo();
+  globalLb = nullptr;
+  leagueLb = nullptr;
+  LeaguePrize = GlobalPrize = nullptr;
+  toUpload = {};
+  IsMyScoreOldOnLeaderboard = isServerEnded = false;
+}
+
+// --- notifications
+
+Reminder QivasTournamentManager::MakeReminder(int tourneyapi::TourneyNotification::*id) {
+  return {[this, id] { return tourneyNotification ? (*tourneyNotification).*id : -1; },
+          [this, id](int posted) {
+            if (tourneyNotification) (*tourneyNotification).*id = posted > 0 ? posted : -1;
+          }};
+}
+
+void QivasTournamentManager::CheckForScheduleNotification() {
+  if (!tourney || tourney->TourneyId.empty() || !GetIsTourneyUnlocked()) return;
+  if (!tourneyNotification) {
+    QivLog::Info("Schedule Fresh Toureny Notification");
+    tourneyNotification = MakeShared<tourneyapi::TourneyNotification>();
+  } else if (tourneyNotification->TourneyId == tourney->TourneyId) {
+    return;
+  } else {
+    QivLog::Info("Schedule New Toureny Notification");
+    CancelPreviousNotifications();
+  }
+  tourneyNotification->TourneyId = tourney->TourneyId;
+  ScheduleNotifications();
+  tourneyNotification.Save();
+}
+
+void QivasTournamentManager::CancelPreviousNotifications() {
+  for (Reminder* reminder : {&warningReminder, &startReminder, &endReminder}) reminder->Cancel();
+}
+
+// The warning comes at ten in the morning of the day before the end.
+void QivasTournamentManager::ScheduleNotifications() {
+  const auto plan = [](Reminder& reminder, TimeSpan in, const Reminder::Schedule& schedule, const std::string& name) {
+    const int delay = static_cast<int>(in.TotalSeconds());
+    if (delay <= 600) return;
+    reminder.Plan(TimeSpan::FromSeconds(delay), schedule);
+    QivLog::Info(name + " Notification Set : " + std::to_string(delay));
+  };
+  const TimeSpan left = GetOnGoingTourneyRemainingTime();
+  const DateTime warning = tourney->EndDate.WithKind(DateKind::Utc).ToLocal().Date().AddHours(-14);
+  plan(startReminder, left, &LocalNotifications::ScheduleTourneyStart, "Next Tourney Start");
+  plan(warningReminder, warning - QivUnbiasedTime::Now(), &LocalNotifications::ScheduleTourneyEndWarning,
+       "Tourney End Warning");
+  plan(endReminder, left, &LocalNotifications::ScheduleTourneyEnd, "End Tourney");
+}
+
+// --- time spent
+
+void QivasTournamentManager::StartSessionTimer() { TimeSpentForSession = static_cast<float>(Time::Real()); }
+
+void QivasTournamentManager::StopSessionTimer() {
+  const float seconds = std::trunc(static_cast<float>(Time::Real()) - TimeSpentForSession);
+  Preferences::SetFloat(timeSpentKey, TimeSpentInSec() + seconds);
+}
+
+float QivasTournamentManager::TimeSpentInSec() { return Preferences::GetFloat(timeSpentKey); }

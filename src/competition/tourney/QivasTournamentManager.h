@@ -1,0 +1,97 @@
+#pragma once
+
+#include "competition/tourney/TourneyRecords.h"
+#include "core/QivUpdateManager.h"
+#include "core/storage/StoredValue.h"
+#include "events/timed/Reminder.h"
+
+struct LevelNews;
+
+// The star tournament: posts the stars that the player wins, holds the boards of the league and of the world, and knows
+// the prizes when the week is over.
+class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager> {
+ public:
+  static constexpr const char* TOURNEY_UNLOCK_KEY = "QivasTourneyManager.IsTourneyUnlocked";
+  static constexpr const char* PP_TOURNEY_INFO = "Tourney.PP_TOURNEY_INFO";
+  static constexpr const char* PP_TOURNEY_SCORE = "Tourney.PP_TOURNEY_SCORE";
+  static constexpr int DEFAULT_REFRESH_SECONDS = 3600;
+  static constexpr float UPDATE_REFRESH_SEC = 60;
+
+  static inline Static<Event<>> OnPrizeAvailable, OnLeaderboardRefresh;
+
+  int PlayerProfileId = 0;  // the avatar
+  bool IsProfileIdUpdated = false;
+  StoredRecord<tourneyapi::TourneyInfo> tourney{PP_TOURNEY_INFO};
+  StoredRecord<tourneyapi::TourneyScore> score{PP_TOURNEY_SCORE};
+  Shared<tourneyapi::TourneyLeaderboard> globalLb;
+  Shared<tourneyapi::TourneyLeagueLeaderboard> leagueLb;
+  Shared<tourneyapi::Prize> LeaguePrize, GlobalPrize;
+  bool IsMyScoreOldOnLeaderboard = false;  // the player's row is newer than the league's board
+  tourneyapi::TournamentRewards rewards;
+
+  static bool IsTourneyEnable();
+  // The player has been welcomed. Requests ask for the level instead.
+  static bool GetIsTourneyUnlocked() { return isWelcomed; }
+  static void SetIsTourneyUnlocked() { isWelcomed = true; }
+  static bool CanShowTourneyUI() { return IsTourneyEnable() && GetIsTourneyUnlocked(); }
+  static bool EnableTourneyForTesters();
+  static void PostToTourney(const LevelNews& won);
+
+  void Init() override;
+
+  bool IsRewardPending() const { return LeaguePrize || GlobalPrize; }
+  int GetStarOfPlayer() const { return score ? score->Score : 0; }
+  bool IsLeagueLbValid() const { return leagueLb && !leagueLb->IsTableEmpty(); }
+  bool IsTourneyStarted() const { return CanShowTourneyUI() && leagueLb && leagueLb->LeagueId > 0; }
+  int GetOngoingTourneyLeagueRank() const { return leagueLb ? leagueLb->Rank : 0; }
+  TimeSpan GetOnGoingTourneyRemainingTime() const;
+  bool IsClientEnded() const;
+  double TimeSinceLastRefreshInSeconds() const;
+  bool IsInvalidScore(const std::string& caller) const;
+
+  void ReportTourneyScore(int level, int stars);
+  void UploadTourneyScore();
+  void RefreshLeaderboard(int gapInSeconds, bool immediate);
+  void OnTourneyButtonTapped() { RefreshLeaderboard(IsMyScoreOldOnLeaderboard ? 1 : 30, false); }
+  void OnAwardPopUpOpen() { isAwardPopUpOpen = true; }
+  void OnAwardPopUpClosed();
+  // One of the two prizes is taken for good, while the other one may wait.
+  void OnChestOpened(bool isLeague);
+  void OnPrizeAwarded();
+  void ClearAllData();
+
+  void StartSessionTimer();
+  void StopSessionTimer();
+  static float TimeSpentInSec();
+
+ private:
+  static constexpr StoredValue<bool> isWelcomed{TOURNEY_UNLOCK_KEY, false};
+
+  void QivUpdate() override;
+  bool CanRefreshLeaderboard(int gap) const;
+  void Address(tourneyapi::GetLeaderboardRequest& request) const;
+  void TakeLeaderboards(const tourneyapi::GetLeaderboardResponse& answer);
+  void TakeScore(const tourneyapi::SaveScoreResponse& answer);
+  void FindPrizes();
+  void FixLeagueLeaderboard();
+  void ClearToUploadScores();
+  void ClearExistingTournament();
+
+  void CheckForScheduleNotification();
+  void ScheduleNotifications();
+  void CancelPreviousNotifications();
+  Reminder MakeReminder(int tourneyapi::TourneyNotification::*id);
+
+  StoredRecord<tourneyapi::TourneyNotification> tourneyNotification{"TournamentManger.Notification"};
+  Reminder startReminder = MakeReminder(&tourneyapi::TourneyNotification::TourneyStartNotificationId);
+  Reminder warningReminder = MakeReminder(&tourneyapi::TourneyNotification::TourneyEndWarningNotificationId);
+  Reminder endReminder = MakeReminder(&tourneyapi::TourneyNotification::TourneyEndNotificationId);
+
+  tourneyapi::CustomScore toUpload;  // not yet confirmed by the server
+  DateTime lastRefreshLeaderboard;
+  bool isAwardPopUpOpen = false;
+  bool isFetchingLeaderboard = false;
+  bool isServerEnded = false;
+  bool isUploadingScore = false;
+  float TimeSpentForSession = 0;
+};

@@ -1,0 +1,217 @@
+#include "competition/tourney/TourneyPage.h"
+
+#include "clans/ui/PlayerText.h"
+#include "competition/tourney/QivasTournamentManager.h"
+#include "competition/tourney/TournamentPopup.h"
+#include "competition/tourney/TourneyRewardPopupView.h"
+#include "config/UnlockManager.h"
+#include "core/Constants.h"
+#include "core/net/QivReachability.h"
+#include "map/footer/PaginationTabController.h"
+#include "map/world/LevelSelectController.h"
+#include "social/profile/NameChangeView.h"
+#include "text/TextStrings.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/InternetWarningPopup.h"
+#include "ui/popups/MakePopup.h"
+#include "ui/popups/PopupCanvas.h"
+
+namespace {
+
+void OnTourneyTab(const Action<>& then) {
+  const auto footer = PaginationTabController::Instance();
+  if (footer->IsTourneyOpen()) return then();
+  footer->GoToPage(TABS::TOURNEY, then);
+}
+
+}  // namespace
+
+COMPONENT(TourneyPage, Component) {
+  members("tourneyPanel", &TourneyPage::tourneyPanel);
+  members("unlockPanel", &TourneyPage::unlockPanel);
+  members("tourneyPopup", &TourneyPage::tourneyPopup);
+  members("infoText", &TourneyPage::infoText);
+  members("tourneyButton", &TourneyPage::tourneyButton);
+}
+
+void TourneyPage::OnEnabled() {
+  PaginationTabController::onPageCloseBegin->AddOnce(this, &TourneyPage::OnPageCloseBegin);
+  PaginationTabController::onPageChangeBegin->AddOnce(this, &TourneyPage::OnPageChangeBegin);
+  PaginationTabController::onPageChange->AddOnce(this, &TourneyPage::OnPageChange);
+}
+
+void TourneyPage::OnPageCloseBegin(TABS tab) {
+  if (tab == TABS::TOURNEY && IsTourneyTabVisited) PopupCanvas::Instance()->HideNoInternetPopup();
+}
+
+void TourneyPage::OnPageChangeBegin(TABS tab) {
+  if (tab != TABS::TOURNEY || std::exchange(IsTourneyTabVisited, true)) return;
+  if (!QivReachability::Instance()->IsReachable()) TourneyPopupManager::Instance()->ShowNoNetworkPopUp();
+}
+
+void TourneyPage::OnPageChange(TABS tab) {
+  if (!Constants::Levels::IsMap() || tab == TABS::TOURNEY || !std::exchange(IsTourneyTabVisited, false)) return;
+  TourneyPopupManager::Instance()->HideTourneyPopUps();
+  tourneyPopup->CloseFlagWindow();
+}
+
+void TourneyPage::ShowUI() {
+  const bool isOnline = QivReachability::Instance()->IsReachable();
+  const bool isLocked = isOnline && !UnlockManager::Instance()->IsTourneyUnlocked();
+  tourneyPanel->SetActive(!isLocked);
+  unlockPanel->SetActive(isLocked);
+  if (isLocked) {
+    const int level = UnlockManager::TOURNEY_UNLOCK_LEVEL();
+    return infoText->Set(TextStrings::Get(Localization::ID_UNLOCK_TEXT) + " " + std::to_string(level));
+  }
+  if (!isOnline || !QivasTournamentManager::IsTourneyEnable()) return tourneyPopup->ShowRegisterForTourneyPopup(false);
+  tourneyPopup->SetProfile();
+  QivasTournamentManager::Instance()->OnTourneyButtonTapped();
+  OpenTourneyPanel();
+  if (!QivasTournamentManager::GetIsTourneyUnlocked()) TourneyPopupManager::Instance()->ShowWelcomePopUp();
+}
+
+void TourneyPage::OpenTourneyPanel() {
+  tourneyPanel->SetActive(true);
+  unlockPanel->SetActive(false);
+  tourneyPopup->Show();
+}
+
+void TourneyPage::CheckAndOpenPage() { tourneyButton->Open(); }
+
+void TourneyPage::ShowPrize() {
+  OnTourneyTab([] {
+    TourneyPopupManager::Instance()->ShowRewardPopup(
+        [](const Ref<GameObject>& popup) { popup->Get<TourneyRewardPopupView>()->Show(); });
+  });
+}
+
+bool TourneyPage::ShowPrizeIfDue() {
+  if (!QivasTournamentManager::IsTourneyEnable() || !QivasTournamentManager::Instance()->IsRewardPending())
+    return false;
+  ShowPrize();
+  return true;
+}
+
+// Offline the page welcomes nobody, so the player would be led there at every arrival.
+bool TourneyPage::WelcomeIfDue() {
+  if (!QivasTournamentManager::IsTourneyEnable() || QivasTournamentManager::GetIsTourneyUnlocked()) return false;
+  if (!UnlockManager::Instance()->IsTourneyUnlocked() || !QivReachability::Instance()->IsReachable()) return false;
+  OnTourneyTab({Instance(), &TourneyPage::ShowUI});
+  return true;
+}
+
+void TourneyPage::PlayNewestLevel() {
+  PaginationTabController::Instance()->GoToPage(
+      TABS::MAP, [] { LevelSelectController::ShowPlayDialog(UnlockManager::MaxLevelUnlocked()); });
+}
+
+COMPONENT(TourneyButton, QivButtonBase) {
+  members("tourneyPage", &TourneyButton::tourneyPage);
+  members.Operation("Open", &TourneyButton::Open);
+  members.Operation("CheckAndShowPopup", &TourneyButton::CheckAndShowPopup);
+}
+
+void TourneyButton::Open() {
+  OnClick();
+  OnTourneyTab({tourneyPage, &TourneyPage::ShowUI});
+}
+
+COMPONENT(TourneyPopupManager, Component) {
+  members("tourneyPopUpParent", &TourneyPopupManager::tourneyPopUpParent);
+  members("parentObject", &TourneyPopupManager::parentObject);
+  members("PlayerName", &TourneyPopupManager::PlayerName);
+  members("PlayerNameGold", &TourneyPopupManager::PlayerNameGold);
+  members("tourneyPopup", &TourneyPopupManager::tourneyPopup);
+  members.Operation("HideHelpUI", &TourneyPopupManager::HideHelpUI);
+  members.Operation("ShowTourneyMessageUI", &TourneyPopupManager::ShowTourneyMessageUI);
+}
+
+void TourneyPopupManager::ShowRewardPopup(const Opened& opened) {
+  const bool isFirst = !RewardPopup;
+  opened(OpenPopup(RewardPopup, PopUpAssetLoader::GetTourneyPopUp(TOURNEY_REWARD_POPUP), parentObject));
+  if (isFirst) TourneyPage::Instance()->OpenTourneyPanel();
+}
+
+void TourneyPopupManager::ShowHelpPopup(const Opened& opened) {
+  opened(OpenPopup(helpScreenPopup, PopUpAssetLoader::GetTourneyPopUp(TOURNEY_HELP_POPUP), parentObject));
+}
+
+void TourneyPopupManager::HideHelpUI() {
+  if (helpScreenPopup) helpScreenPopup->Get<PlaneTweener>()->CloseDisable();
+}
+
+void TourneyPopupManager::ShowAvtaarPopup(const Opened& opened) {
+  opened(OpenPopup(AvtaarPopup, PopUpAssetLoader::GetTourneyPopUp(TOURNEY_AVATAR_POPUP), parentObject));
+}
+
+void TourneyPopupManager::ShowWelcomePopUp() {
+  if (WelcomPopupView) return;
+  OpenPopup(WelcomPopupView, PopUpAssetLoader::GetTourneyWelcomePopUp(), tourneyPopUpParent)->Show();
+  QivasTournamentManager::SetIsTourneyUnlocked();
+}
+
+void TourneyPopupManager::HideTourneyWelcomePopUp(bool destroyPopUp) {
+  if (destroyPopUp && WelcomPopupView) WelcomPopupView->DestroyPopUp();
+  WelcomPopupView = nullptr;
+}
+
+void TourneyPopupManager::ShowTourneyMessageUI() {
+  OpenPopup(MessagePopupView, PopUpAssetLoader::GetTourneyMessagePopUp(), tourneyPopUpParent)
+      ->Get<PlaneTweener>()
+      ->Show();
+}
+
+void TourneyPopupManager::ShowNameChangeUI() {
+  OpenPopup(nameChangeView, PopUpAssetLoader::GetNameChangePopup(), tourneyPopUpParent)->Show();
+}
+
+void TourneyPopupManager::UpdatePlayerName(const std::string& name) {
+  PlayerName->Show(name);
+  PlayerNameGold->Show(name);
+}
+
+// It stays until the player leaves the tab.
+void TourneyPopupManager::ShowNoNetworkPopUp() {
+  if (!PopupCanvas::HasInstance()) return;
+  const auto host = PopupCanvas::Instance();
+  host->ShowNoInternetPopup(true);
+  host->InternetWarningPopup->SetParent(tourneyPopUpParent);
+  host->InternetWarningPopup->DisableClose();
+}
+
+void TourneyPopupManager::HideTourneyPopUps() {
+  HideTourneyWelcomePopUp(true);
+  if (RewardPopupView) RewardPopupView->_CollectAll();
+}
+
+COMPONENT(TourneyWelcomPopupView, Component) {
+  members("PopupContent", &TourneyWelcomPopupView::PopupContent);
+  members.Operation("OnEnterClick", &TourneyWelcomPopupView::OnEnterClick);
+  members.Operation("ShowEnterNamePopup", &TourneyWelcomPopupView::ShowEnterNamePopup);
+}
+
+void TourneyWelcomPopupView::Show() { PopupContent->Show(); }
+
+void TourneyWelcomPopupView::Hide() {
+  PopupContent->CloseDestroy([] { TourneyPopupManager::Instance()->HideTourneyWelcomePopUp(false); });
+}
+
+void TourneyWelcomPopupView::DestroyPopUp() { PopupContent->CloseDestroy(); }
+
+COMPONENT(TourneyMessageInfoPopup, Component) {
+  members("TourneyMessagePopupText", &TourneyMessageInfoPopup::TourneyMessagePopupText);
+  members.Operation("Close", &TourneyMessageInfoPopup::Close);
+  members.Operation("PlayLevel", &TourneyMessageInfoPopup::PlayLevel);
+}
+
+void TourneyMessageInfoPopup::UpdateMessage(const std::string& message) { TourneyMessagePopupText->Set(message); }
+
+void TourneyMessageInfoPopup::Close() {
+  gameObject->Get<PlaneTweener>()->Close([] { PaginationTabController::Instance()->GoToPage(TABS::MAP); });
+}
+
+void TourneyMessageInfoPopup::PlayLevel() { gameObject->Get<PlaneTweener>()->Close(&TourneyPage::PlayNewestLevel); }
+
+void TourneyMessageInfoPopup::CloseDisable() { gameObject->Get<PlaneTweener>()->CloseDisable(); }

@@ -1,0 +1,127 @@
+#pragma once
+
+#include "backend/APIRecords.h"
+#include "backend/PlayerData.h"
+
+// What goes to the backend's tournament paths and comes back. All dates are UTC.
+namespace tourneyapi {
+
+struct TourneyInfo {
+  OptionalText TourneyId;
+  DateTime StartDate, EndDate;
+  int Participants = 0;
+
+  static void Describe(Members<TourneyInfo>& members);
+};
+
+// Stars by the number of their level.
+struct CustomScore {
+  Dictionary<std::string, int> Stars;
+
+  int GetValue(const std::string& key, int otherwise) const { return Stars.Get(key, otherwise); }
+  // The larger one stays.
+  CustomScore& AddScore(const std::string& key, int value);
+  bool HasScore() const { return !Stars.IsEmpty(); }
+  int GetTotalStars() const;
+  static void Describe(Members<CustomScore>& members);
+};
+
+struct TourneyLeaderboardItem {
+  int Score = 0;
+  OptionalText PlayerId;
+  Shared<::PlayerData> PlayerData;
+
+  bool IsMine() const;
+  static void Describe(Members<TourneyLeaderboardItem>& members);
+};
+
+struct TourneyScore : TourneyLeaderboardItem {
+  OptionalText TourneyId;
+  int LeagueId = 0;
+  int Skill = 0;
+  Shared<tourneyapi::CustomScore> CustomScore;
+
+  static void Describe(Members<TourneyScore>& members);
+};
+
+struct TourneyLeaderboard {
+  OptionalText TourneyId, PlayerId;
+  int Rank = 0;  // from 1; 0 is not on the board
+  List<Shared<TourneyLeaderboardItem>> Table;
+
+  static void Describe(Members<TourneyLeaderboard>& members);
+};
+
+struct TourneyLeagueLeaderboard : TourneyLeaderboard {
+  int LeagueId = 0;
+
+  bool IsTableEmpty() const { return Table.empty(); }
+  static void Describe(Members<TourneyLeagueLeaderboard>& members);
+};
+
+struct GetLeaderboardRequest : APIRequest {
+  OptionalText TourneyId;
+  int LeagueId = 0;
+  OptionalText MeDo, MeTo;  // device and time of a tester who uses the test database
+
+  GetLeaderboardRequest();
+  static void Describe(Members<GetLeaderboardRequest>& members);
+};
+
+struct GetLeaderboardResponse : APIResponse<GetLeaderboardResponse> {
+  Shared<TourneyLeaderboard> GlobalLb;
+  Shared<TourneyLeagueLeaderboard> LeagueLb;
+  Shared<tourneyapi::TourneyInfo> TourneyInfo;
+  bool IsEnded = false;
+
+  static void Describe(Members<GetLeaderboardResponse>& members);
+};
+
+struct SaveScoreRequest : GetLeaderboardRequest {
+  Shared<tourneyapi::CustomScore> CustomScore;
+  Shared<::PlayerData> PlayerData;
+  int Skill = 0;
+
+  void CleanUp();
+  static void Describe(Members<SaveScoreRequest>& members);
+};
+
+struct SaveScoreResponse : APIResponse<SaveScoreResponse> {
+  Shared<tourneyapi::TourneyInfo> TourneyInfo;
+  Shared<TourneyScore> Score;
+
+  static void Describe(Members<SaveScoreResponse>& members);
+};
+
+// Never sent. -1 is no notification.
+struct TourneyNotification {
+  OptionalText TourneyId;
+  int TourneyEndWarningNotificationId = -1;
+  int TourneyStartNotificationId = -1;
+  int TourneyEndNotificationId = -1;
+
+  static void Describe(Members<TourneyNotification>& members);
+};
+
+struct Prize {
+  List<int> RankRange;
+  int PowerUp = 0;  // gifts that are drawn
+  int Coin = 0;
+};
+
+// The server tells only the ranks.
+class TournamentRewards {
+ public:
+  using Table = List<Shared<Prize>>;
+
+  const Table& GetLeagueReward();
+  const Table& GetGlobalRewards();
+  // None for a rank that wins nothing.
+  Shared<Prize> GetLeaguePrize(int rank);
+  Shared<Prize> GetGlobalPrize(int rank);
+
+ private:
+  Table leagueRewards, globalRewards;
+};
+
+}  // namespace tourneyapi

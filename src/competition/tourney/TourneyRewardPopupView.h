@@ -1,0 +1,56 @@
+#pragma once
+
+#include "competition/tourney/TourneyRecords.h"
+#include "engine/world/Component.h"
+#include "rewards/GiftReward.h"
+
+class Image;
+class PlaneTweener;
+class QivText;
+class Sprite;
+
+// One chest.
+class TourneyRewardView : public Component {
+ public:
+  static void Describe(Members<TourneyRewardView>& members);
+
+  Ref<Image> chest;
+  Ref<Sprite> closedSprite, openSprite;
+  Event<Ref<TourneyRewardView>> Clicked;
+  List<Shared<GiftReward>> Reward;
+  bool Collected = false;
+
+  void Fill(List<Shared<GiftReward>> gifts);
+  void OnClick();
+  void ShowOpen();
+
+ private:
+  void PlayChestOpenAnimation();
+};
+
+// The final ranks, with a chest for each that has won a prize. The player opens them one by one or collects all.
+class TourneyRewardPopupView : public Component {
+ public:
+  static void Describe(Members<TourneyRewardPopupView>& members);
+  static constexpr int COLLECT_ALL_FACTOR = 20;  // of the coins
+
+  Ref<PlaneTweener> Popupcontent;
+  Ref<TourneyRewardView> LeagueRewardView, GlobalRewardView;
+  Ref<QivText> TotalStars, LeagueRank, GlobalRank;
+  Ref<GameObject> collectButton;
+
+  void Show();
+  void GiveRewards() { _CollectAll(); }
+  void OnClose() { _CollectAll(); }
+  void _CollectAll();
+  void Hide();
+
+ private:
+  void OnDisabled() override;
+  void Initialize();
+  void AddChest(const tourneyapi::Prize& prize, const Ref<TourneyRewardView>& chest, ReasonLabel reason);
+  void OnRewardClick(Ref<TourneyRewardView> chest);
+
+  List<Ref<TourneyRewardView>> RewardViewList;  // those that are still closed
+  bool isOpen = false;
+};
