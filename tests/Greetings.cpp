@@ -16,6 +16,7 @@
 #include "passes/season/TundrelPassManager.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/calendar/DailyLoginReward.h"
 
 namespace {
 
@@ -37,6 +38,7 @@ const Greeting greetings[] = {
     {"workshop", [] { auto& year = SantaWorkshopManager::Instance()->playerProgress = MakeShared<SW_PlayerProgress>(DateTime(), farAway); year->IsAllRewardsCollected = true; year.Save(); }},
     {"bonanza", [] { QivObscuredPrefs::SetDate(CoinBonanzaManager::PP_NEXT_AVAILABILITY, farAway); }},
     {"harvest", [] { auto& shop = FlowerHarvestManager::Instance()->saveData = MakeShared<FlowerHarvestSaveData>(); shop->IseventEndNotified = true; shop->CooldownEndTime = farAway; shop.Save(); }},
+    {"calendar", [] { QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, farAway); }},
     {"royalty", [] { RoyaltyPassManager::Instance()->BuyPopUpShown(); }},
     {"season", [] { TundrelPassManager::Instance()->CheckMonth(); TundrelPassManager::Instance()->StartEvent(); }},
     {"royal pack", [] { auto& packs = RoyalPackManager::Instance()->saveData; packs->LastPackShownTime = farAway; packs.Save(); }},

@@ -56,6 +56,7 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "Visit Clans",
                                   "Panel/Join Clan",
                                   "ClanOptionsUI/Tour",
+                                  "DailyLoginRewardPopUpNew/Claim",
                                   "Board/Spin",
                                   "Board/Close",
                                   "Card/Close",
@@ -88,8 +89,9 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "Watch",
                                   "Aim-Selection[Off]/Close"};
 
-constexpr const char* waysOut[] = {"Panel/Close", "Board/Close",   "Center/Close", "Card/Close",
-                                   "Panel/Later", "Panel/Not Now", "Panel/Okay",   "Panel/Lost/Okay"};
+constexpr const char* waysOut[] = {"Panel/Close", "Board/Close",     "Center/Close",
+                                   "Card/Close",  "Panel/Later",     "Panel/Not Now",
+                                   "Panel/Okay",  "Panel/Lost/Okay", "DailyLoginRewardPopUpNew/Claim"};
 
 using Group = std::unordered_set<const Bubble*>;
 

@@ -59,6 +59,7 @@
 #include "passes/subscriptions/SubscriptionManager.h"
 #include "play/gameplay/QivSkillProfiler.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/quests/QivQuestManager.h"
 #include "social/account/QivLoginReporter.h"
 #include "social/gameservices/ScoreManager.h"
 #include "social/gameservices/SocialLoginManager.h"
@@ -138,6 +139,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {9, Create<SaleManager>},
       {9, Create<BubbleThemeManager>},
       {9, Create<QivSocialRewarder>},
+      {9, Create<QivQuestManager>},
       {9, Create<ClanManager>},
       {10, Create<QivMapAchievementManager>},
       {10, Create<LevelUpMonitor>},

@@ -22,6 +22,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftReward.h"
+#include "rewards/quests/QivQuestManager.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/QivToast.h"
@@ -124,6 +125,7 @@ void ItemManager::MoveToNewEconomy() {
   Gems = ToAmount(int64_t{Gems} * gemsPerCoin);
   SaveGems();
   MovePiggyBankToNewEconomy();
+  MigrateRecord<QivQuest>(QivQuestManager::PP_KEY_ACTIVE_QUEST);
   MigrateRecord<WagerEventData>(WagerEventManager::PP_EVENT_DATA_KEY);
   MigrateRecord<CoinBonanzaEventData>(CoinBonanzaManager::PP_EVENT_DATA_KEY);
   Preferences::SetBool(PP_KEY_NEW_ECONOMY, true);

@@ -17,6 +17,7 @@
 #include "play/effects/BubblePfxSpawner.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/hud/LanternHandler.h"
+#include "rewards/quests/QivQuestManager.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/effects/ParticleAttractorLinear.h"
 
@@ -241,6 +242,7 @@ void Bubble::Burst() {
 }
 
 void Bubble::LeaveAfterBurst() {
+  if (QivQuestManager::HasInstance()) QivQuestManager::Instance()->BallBursed(ID);
   if (IsSpecialMode()) {
     if (ShowingPower) ShowingPower->SetActive(false);
     SendGoalItem();

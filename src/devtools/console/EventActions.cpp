@@ -14,6 +14,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "rewards/quests/QivQuestManager.h"
 
 namespace {
 
@@ -92,6 +93,8 @@ std::vector<ConsoleAction> EventActions() {
       {"AddCoinsInCoinBonanza", "Bonanza coins", IfThere<CoinBonanzaManager, &CoinBonanzaManager::AddCoinsForTesting>},
       {"SantaWorkshopAddBalls", "+10 snowballs",
        [](ConsoleInput&) { SantaWorkshopManager::Instance()->CollectSnowBalls(10); }},
+      {"OnRefreshQuestClicked", "New quest", [](ConsoleInput&) { QivQuestManager::Instance()->RefreshQuest(); }},
+      {"OnCompleteQuestClicked", "Complete quest", IfThere<QivQuestManager, &QivQuestManager::CompleteForTesting>},
       {"LoveTaleInfoPopUP", "Love tale intro", IfThere<LoveTaleMapUIHandler, &LoveTaleMapUIHandler::ShowInfoPopup>},
       {"OnClickLoveTaleTestMode", "Love tale in minutes", SetLoveTaleTestMode<true>},
       {"OnClickLoveTaleClear", "Love tale in hours", SetLoveTaleTestMode<false>},

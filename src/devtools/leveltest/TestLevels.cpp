@@ -189,6 +189,8 @@ void TestLevels::DrawCompleting() {
 }
 
 void TestLevels::DrawQuests() {
+  ConsoleKey("RefresgQuest", "OnRefreshQuestClicked");
+  ConsoleKey("Complete\nQuest", "OnCompleteQuestClicked");
   if (Pressed(std::string("Notify\nTest:") + (isTestingNotifications ? "On" : "Off"))) {
     isTestingNotifications = !isTestingNotifications;
     PlanTestNotifications();

@@ -4,6 +4,7 @@
 #include "core/helpers/Extensions.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "play/gameplay/GameplayController.h"
+#include "rewards/quests/QivQuestManager.h"
 #include "text/TextStrings.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/panels/QivToast.h"
@@ -54,6 +55,7 @@ void BoostDialogUI::AwardBoost(BoostType boost, bool showToast) {
   if (award->changesLevel) GameplayController::Instance()->MarkPreLvlBoostActive(boost, true);
   // Only the text about more shots has a number in it.
   if (showToast && award->toast) QivToast::Instance()->Show(TextStrings::GetFmt(*award->toast, 5), 4);
+  QivQuestManager::Instance()->BoostUsed(boost);
   if (!myAudio || !GameAudioManager::HasInstance()) return;
   myAudio->Play(GameAudioManager::Instance()->sfxBoosts.prelevelActivation, 1, false);
 }
@@ -114,6 +116,7 @@ void BoostDialogUI::SpawingBubble(BoostType boost) { GameplayController::Instanc
 
 void BoostDialogUI::ChangeToBoostBubble(BoostType boost) {
   LevelPlayMonitor::Instance()->BoostUsed(boost);
+  QivQuestManager::Instance()->BoostUsed(boost);
   if (boost == PeekUp) return GameplayController::Instance()->AwardPeekUp();
   const int id = BubbleIds::GetBoostBubbleId(boost);
   if (id < 0) return ReportUnknown(boost);

@@ -12,6 +12,7 @@
 #include "map/arrival/MapHooks.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "passes/PassHooks.h"
+#include "rewards/calendar/DailyLoginReward.h"
 
 namespace {
 
@@ -51,6 +52,7 @@ const ArrivalPopup arrivalPopups[] = {
     {19, HarvestHooks::ShowWin, NoPlayDialog},
     {20, PassHooks::ShowAdventureSupplies, NoPlayDialog},
     {21, WorkshopHooks::GiveDailySnowballs, PlayDialog},
+    {22, DailyLoginReward::ShowIfReady, PlayDialog},
     {24, BonanzaHooks::StartEvent, NoPlayDialog},
     {25, PassHooks::StartSeason, NoPlayDialog},
     {26, TourneyPage::WelcomeIfDue, NoPlayDialog},

@@ -13,6 +13,7 @@ COMPONENT(MapSpriteLoader, Component) {
   members("buildBuilding", &MapSpriteLoader::buildBuilding);
   members("duvessaCostume", &MapSpriteLoader::duvessaCostume);
   members("princeCostume", &MapSpriteLoader::princeCostume);
+  members("questBubbleSprites", &MapSpriteLoader::questBubbleSprites);
   members("levelSprites", &MapSpriteLoader::levelSprites);
   members("effects", &MapSpriteLoader::effects);
   members("gameModeBanner", &MapSpriteLoader::gameModeBanner);

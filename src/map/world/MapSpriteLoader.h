@@ -47,6 +47,7 @@ class MapSpriteLoader : public QivSingletonScene<MapSpriteLoader> {
   Ref<Sprite> firstTimePin;
   Ref<Sprite> underContruction, buildBuilding;      // a building site before its first star, and after it
   List<Ref<Sprite>> duvessaCostume, princeCostume;  // portraits by skin
+  List<Ref<Sprite>> questBubbleSprites;             // yellow, pink, green
   List<LevelButtonThemeSet> levelSprites;
   Effects effects;
   GameModeBanner gameModeBanner;

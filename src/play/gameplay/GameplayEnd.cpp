@@ -5,6 +5,7 @@
 #include "board/bubbles/BubbleIds.h"
 #include "board/bubbles/BubblePoolHandler.h"
 #include "characters/GameplayAnimReporter.h"
+#include "characters/cast/DragonItem.h"
 #include "characters/cast/LevelCharacterManager.h"
 #include "characters/creatures/AnimalWalk.h"
 #include "characters/creatures/ChariotController.h"
@@ -34,6 +35,7 @@
 #include "play/effects/TextEffects.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/gameplay/GameplayScoreBoard.h"
+#include "rewards/quests/QivQuestManager.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
 #include "social/RateDialog.h"
@@ -52,10 +54,17 @@ Shared<GlobalData::LevelConfigData> SecondAttackRecord() {
   return GlobalData::LevelConfigDataMap->Get(SecondAttackLevel());
 }
 
+void CountDragonForQuest() {
+  if (!GameplayAnimReporter::HasInstance()) return;
+  const auto dragon = LevelCharacterManager::Instance()->selectedDragon;
+  if (dragon) QivQuestManager::Instance()->KilledDragon(dragon->me);
+}
+
 }  // namespace
 
 void GameplayController::AnnounceVictory() {
   LevelNews{LevelNews::Cleared, GlobalData::Level}.Tell();
+  if (QivQuestManager::HasInstance()) QivQuestManager::Instance()->SaveLocal();
   StartTask(LoveTaleHandler::IsLoveTaleEventInProgress() ? AnnounceLoveTaleVictoryCor() : AnnounceVictoryCor());
 }
 
@@ -91,6 +100,7 @@ void GameplayController::GameEnded(bool win) {
   wasHelped = std::exchange(*MapFlow::UsingLevelUp, false);
   if (win) ReportLevelWon(MapFlow::IsSecondWitchAttack, false);
   if (win) ScoreManager::Instance()->SubmitScore(GlobalData::GetCurrentLevel());
+  if (win && GlobalData::IsDragonLevel()) CountDragonForQuest();
   if (animalWalk) animalWalk->GameOver();
   OngameEnd->Raise(true);
   if (!win) GoldPiggyBankManager::Instance()->OnLevelEnd();
@@ -182,6 +192,7 @@ bool GameplayController::HasSecondAttack() const {
 Task<> GameplayController::EndFirstAttack() {
   co_await WaitFor([this] { return AllBabyBirdSquirrelsLanded(); });
   ReportLevelWon(false, MapFlow::UsingLevelUp);
+  CountDragonForQuest();
   MapFlow::IsSecondWitchAttack = true;
   co_await WaitFor([this] { return isBossDeathAnimationStart; });
   co_await Seconds(2.5);

@@ -38,6 +38,7 @@
 #include "rewards/GiftReward.h"
 #include "rewards/MoveMeManipulated.h"
 #include "rewards/WinMenu.h"
+#include "rewards/quests/QivQuestManager.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/panels/TweenMeNonUI.h"
 
@@ -297,6 +298,7 @@ void GameplayController::StoreResult(int stars) {
     BubbleThemeManager::Instance()->OnNewLevelCompleted();
     if (GoldPiggyBankManager::IsUnlocked()) bank->AddCoinsBaseOnStar();
   }
+  QivQuestManager::Instance()->LevelWon(stars);
   bank->OnLevelEnd();
   CostumePackManager::Instance()->ResetCooldown();
   const bool isFirstPin = LevelClearedInFirstAttempt();

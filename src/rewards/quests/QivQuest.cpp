@@ -1,0 +1,54 @@
+#include "rewards/quests/QivQuest.h"
+
+#include "core/time/QivUnbiasedTime.h"
+
+void QivQuestTask::Describe(Members<QivQuestTask>& members) {
+  members("type", &QivQuestTask::type);
+  members("identifier", &QivQuestTask::identifier);
+  members("counter", &QivQuestTask::counter);
+  members("endCounter", &QivQuestTask::endCounter);
+}
+
+void QivQuest::Describe(Members<QivQuest>& members) {
+  members("tasks", &QivQuest::tasks);
+  members("reward", &QivQuest::reward);
+  members("start", &QivQuest::start);
+  members("end", &QivQuest::end);
+  members("IsAwarded", &QivQuest::IsAwarded);
+}
+
+QivQuest::QivQuest() {
+  const DateTime now = QivUnbiasedTime::Now();
+  start = now.Date().AddHours(4);
+  if (now < start) start = start.AddHours(-24);
+  end = start.AddHours(24);
+}
+
+bool QivQuest::IsActive() const {
+  const DateTime now = QivUnbiasedTime::Now();
+  return start < now && now < end;
+}
+
+TimeSpan QivQuest::GetTimeRemaining() const { return end - QivUnbiasedTime::Now(); }
+
+bool QivQuest::IsCompleted() const {
+  return std::ranges::all_of(tasks, [](const auto& task) { return task->IsCompleted(); });
+}
+
+void QivQuest::UpdateTask(QivQuestType type, const std::string& identifier, int count) {
+  for (const auto& task : tasks) {
+    if (task->type == type && task->identifier == identifier) task->counter += count;
+  }
+}
+
+void QivQuest::MigrateToNewEconomy() {
+  if (reward && reward->type == GiftType::GEMS) reward->quantity *= 20;
+}
+
+void VideoQuest::Describe(Members<VideoQuest>& members) {
+  members("CurrentStreak", &VideoQuest::CurrentStreak);
+  members("CurrentEndTime", &VideoQuest::CurrentEndTime);
+  members("Claimed", &VideoQuest::Claimed);
+}
+
+bool VideoQuest::IsActive() const { return DateTime::Now() < CurrentEndTime; }

@@ -1,0 +1,126 @@
+#include <gtest/gtest.h>
+
+#include "Interruptions.h"
+#include "config/LevelPlayerPrefs.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "economy/BoostType.h"
+#include "engine/ui/Button.h"
+#include "rewards/OwedGifts.h"
+#include "rewards/quests/QivQuestManager.h"
+#include "ui/texts/QivText.h"
+
+namespace {
+
+using enum QivQuestType;
+
+const std::string panel = "QivQuestUI/Panel/";
+
+QivQuestManager& Quests() { return *QivQuestManager::Instance(); }
+
+void SetTasks(const std::vector<QivQuestTask>& tasks) {
+  Quests().Refresh();
+  Quests().ActiveQuest()->tasks.clear();
+  for (const QivQuestTask& task : tasks) Quests().ActiveQuest()->tasks.push_back(MakeShared<QivQuestTask>(task));
+  Quests().ActiveQuest()->reward = MakeShared<GiftReward>(GiftType::GEMS, 300, ReasonLabel::QuestGift);
+  Quests().SaveLocal();
+}
+
+int Counter(size_t task) { return Quests().ActiveQuest()->tasks[task]->counter; }
+
+void OpenQuest(Player& game) {
+  game.CloseGreetings();
+  game.TapWhenShown("Left/Quest");
+  game.Run(1);
+}
+
+TEST(QuestTest, DrawsOnlyWhatThePlayerCanDoAndNothingTwice) {
+  Player game;
+  game.WaitForTitle();
+  for (const int level : {1, 500}) {
+    LevelPlayerPrefs::SetMaxUnlockedLevel(level);
+    std::set<QivQuestType> kinds;
+    for (int draw = 0; draw < 200; draw++) {
+      Quests().RefreshQuest();
+      const auto quest = Quests().ActiveQuest();
+      std::set<std::string> subjects;
+      for (const auto& task : quest->tasks) {
+        kinds.insert(task->type);
+        EXPECT_TRUE(subjects.insert(task->identifier).second);
+      }
+      EXPECT_TRUE(subjects.size() == 2 || subjects.size() == 3);
+      const int amount = quest->reward->quantity;
+      if (quest->reward->type == GiftType::GEMS) EXPECT_TRUE(amount == 700 || amount == 800 || amount == 1000);
+    }
+    EXPECT_EQ(kinds, (level == 1 ? std::set{BUBBLE, STARS} : std::set{BUBBLE, DRAGON, BOOST, STARS}));
+  }
+}
+
+TEST(QuestTest, APlayedLevelCountsAndIsKept) {
+  Player game;
+  game.OpenMap(3);
+  SetTasks({{BUBBLE, "3", 0, 200}, {STARS, "STARS", 0, 15}, {BUBBLE, "1", 0, 200}});
+  EXPECT_FALSE(game.Get<Button>("Left/Quest")->IsEnabled());
+  game.PlayUntil([] { return LevelPlayerPrefs::GetMaxUnlockedLevel() == 4; }, 600);
+  game.Step();
+  game.KillAndRestart();
+  game.WaitForTitle();
+  EXPECT_GT(Counter(0), 2);
+  EXPECT_EQ(Counter(2), 0);  // the level has no yellow fruit
+  EXPECT_EQ(Counter(1), std::max(LevelPlayerPrefs::GetStar(3), 1));
+}
+
+TEST(QuestTest, TheScreenShowsProgressAndTurnsOverAtFour) {
+  Player game;
+  game.OpenMap(12);
+  const DateTime now = QivUnbiasedTime::Now();
+  game.MoveDate(now.Date().AddHours(28) - now - TimeSpan::FromSeconds(60));
+  SetTasks({{BUBBLE, "1", 20, 200}, {BOOST, "Bomb", 0, 1}});
+  Quests().BoostUsed(BoostType::Arrow);
+  Quests().BoostUsed(BoostType::Bomb);
+  EXPECT_EQ(Counter(1), 1);
+  OpenQuest(game);
+  const auto text = [&](const char* path) { return game.Get<QivText>(panel + path)->Get(); };
+  EXPECT_EQ(text("Task 1/Mission"), "Pop 200 Yellow fruits");
+  EXPECT_EQ(text("Task 1/Bar/Label"), "20/200");
+  EXPECT_EQ(text("Task 2/Bar/Label"), "Completed");
+  EXPECT_FALSE(game.CanTap(panel + "Task 3"));
+  EXPECT_FALSE(game.CanTap(panel + "Claim"));
+  EXPECT_TRUE(text("Footer").starts_with("Ending in 00:5")) << text("Footer");
+  game.Run(62);
+  EXPECT_TRUE(text("Task 1/Bar/Label").starts_with("0/"));
+  EXPECT_TRUE(text("Footer").starts_with("Ending in 23:59")) << text("Footer");
+}
+
+TEST(QuestTest, ThreeVideosEndTheVideoQuestForItsDay) {
+  Player game;
+  game.WaitForTitle();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(8);
+  EXPECT_FALSE(Quests().IsVideoQuestAvailable());
+  LevelPlayerPrefs::SetMaxUnlockedLevel(9);
+  for (int video = 0; video < 3; video++) {
+    EXPECT_TRUE(Quests().IsVideoQuestAvailable());
+    Quests().IncrementVideoQuestStreak();
+  }
+  game.Restart();
+  game.WaitForTitle();
+  EXPECT_FALSE(Quests().IsVideoQuestAvailable());
+  game.MoveDate(TimeSpan::FromHours(24));
+  Quests().Refresh();
+  EXPECT_TRUE(Quests().IsVideoQuestAvailable());
+}
+
+INTERRUPT(Quest, {.name = "Claim",
+                  .prepare =
+                      [](Player&) {
+                        SetTasks({{STARS, "STARS", 16, 15}});
+                      },
+                  .open = OpenQuest,
+                  .play =
+                      [](Player& game) {
+                        game.Tap(panel + "Claim");
+                        game.RunUntil([] { return OwedGifts::All().empty(); });
+                      },
+                  .gain = "coins +300",
+                  .record = [] { return std::string(Quests().ActiveQuest()->IsAwarded ? "claimed" : "open"); }});
+
+}  // namespace
