@@ -52,6 +52,7 @@ class MR_MapIconCanvas : public Component {
 
  private:
   void OnCreated() override;
+  void OnEnabled() override { ShowFriendsIcon(); }
   void OnDisabled() override { Clear(); }
   void Clear();
   void CheckRaceCompletion();

@@ -4,6 +4,7 @@
 #include "Player.h"
 #include "competition/race/MultiplayerRaceManager.h"
 #include "competition/race/RaceMap.h"
+#include "competition/race/RacePopups.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
 #include "core/time/QivUnbiasedTime.h"
@@ -14,6 +15,8 @@
 #include "map/world/MapWorldManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/scrolling/TouchScroller.h"
 #include "ui/texts/QivText.h"
 
@@ -97,6 +100,19 @@ TEST_F(RaceTest, RivalsMoveWhileTheGameIsClosedAndTheFlagShowsThem) {
   game.RunUntil([&] { return game.CanTap("Race/Finish"); });
   EXPECT_TRUE(*TouchScroller::Enabled);
   EXPECT_FALSE(game.Find("Race Overlay")->IsActive());
+}
+
+TEST_F(RaceTest, TheRivalsComeBackAfterTheyWereHiddenAndTheStripNamesTheEnd) {
+  Open(61);
+  BeginRace(game);
+  game.Find("Map Canvas/Race")->SetActive(false);
+  game.Find("Map Canvas/Race")->SetActive(true);
+  game.Run(1);
+  EXPECT_TRUE(game.Find("Race/1")->IsActiveInTree());
+
+  OpenPopup<MR_PlayPopUp>(PopUpAssetLoader::GetMultiplayerRacePopUp("Strip"), ShowAdPopup::Instance()->UIParent)
+      ->Show();
+  EXPECT_EQ(Text("General/Strip/Level"), "74");
 }
 
 TEST_F(RaceTest, HalfAnHourAfterThreeRivalsAreHomeItIsLost) {

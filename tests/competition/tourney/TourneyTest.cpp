@@ -7,15 +7,18 @@
 #include "competition/tourney/QivasTournamentManager.h"
 #include "competition/tourney/TournamentPopup.h"
 #include "competition/tourney/TourneyPage.h"
+#include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
 #include "engine/net/Reachability.h"
 #include "events/timed/LevelNews.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "rewards/OwedGifts.h"
 #include "services/backend/LocalBackend.h"
+#include "services/notifications/LocalNotificationCenter.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -204,6 +207,31 @@ TEST_F(TourneyTest, TheFlagWindowAndTheMessageLeadBackToTheMap) {
   TourneyPopupManager::Instance()->ShowTourneyMessageUI();
   game.TapWhenShown("TourneyMessagePopup/Panel/Close");
   game.RunUntil([&] { return game.IsMapFree(); });
+}
+
+TEST_F(TourneyTest, TheEndIsAnnouncedOnceHoweverOftenTheBoardsAreFetched) {
+  Open(42);
+  game.Run(15);
+  Fetch(game);
+  Fetch(game);
+  game.Run(60);  // they are posted one by one
+  const auto planned = Service<NotificationCenter>::As<LocalNotificationCenter>()->Calls("Post");
+  EXPECT_EQ(std::ranges::count_if(planned,
+                                  [](const auto& call) { return call.ToText().find("Tourney") != std::string::npos; }),
+            3);
+}
+
+TEST_F(TourneyTest, ATesterSeesThePrizeScreenAndGetsNothing) {
+  Open(42);
+  game.CloseGreetings();
+  game.Run(2);
+  const std::string before = Player::Belongings();
+  AppConfig::test_TournetRewardReady = true;
+  ShowAdPopup::ShowTourneyRewardedPopup();
+  game.TapWhenShown("Content/Panel/Collect");
+  game.Run(2);
+  EXPECT_TRUE(game.CanTap("On/Board/Play"));
+  EXPECT_EQ(Player::Belongings(), before);
 }
 
 TEST(TourneyRecordsTest, PrizesGoByRank) {
