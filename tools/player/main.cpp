@@ -110,21 +110,21 @@ class Journey {
   }
 
   bool LiveThroughWeeks() {
-    constexpr int daysAway = 100, daysAfterwards = 2;
+    constexpr int daysAway = 100, daysAfterwards = 5;
     const int lastDay = 7 * wishes.weeks;
     for (int day = 1; day <= lastDay + daysAfterwards; day++) {
       std::cout << Now() << "it is " << DateTime::UtcNow().ToText("yyyy-MM-dd") << std::endl;
-      if (!PlayOneDay()) return false;
+      if (!PlayOneDay(day > lastDay ? 8 : 2)) return false;
       Leave(day, day == lastDay ? daysAway : 1);
     }
     for (const auto& [screen, name] : features.unmet) std::cout << "never met: " << name << std::endl;
     return features.unmet.empty();
   }
 
-  // Two levels, then a look behind some of the map's buttons.
-  bool PlayOneDay() {
+  // Some levels, then a look behind some of the map's buttons.
+  bool PlayOneDay(int levels) {
     game.RunUntil(&Player::IsReady);
-    const int goal = HighestLevel() + 2;
+    const int goal = HighestLevel() + levels;
     const auto isDone = [&] {
       return game.IsMapFree() || (game.CanTap("Play Dialog/Popup/Panel/Play") && game.BackOut());
     };
