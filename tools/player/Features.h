@@ -38,5 +38,7 @@ class Features {
       {"WelcomePackPopup", "the three-in-one offer"},
       {"AdventureSuppliesPopup", "the adventure supplies"},
       {"ClanPickerUI", "the clans"},
+      {"MR_BeginPopUp", "the race"},
+      {"TourneyWelcomPopupView", "the tournament"},
   };
 };
