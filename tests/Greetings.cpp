@@ -9,6 +9,7 @@
 #include "events/crownrush/CrownRushManager.h"
 #include "events/harvest/FlowerHarvestManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/treasure/EndlessTreasureManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
 #include "passes/offers/RoyalPackManager.h"
@@ -39,6 +40,7 @@ const Greeting greetings[] = {
     {"bonanza", [] { QivObscuredPrefs::SetDate(CoinBonanzaManager::PP_NEXT_AVAILABILITY, farAway); }},
     {"harvest", [] { auto& shop = FlowerHarvestManager::Instance()->saveData = MakeShared<FlowerHarvestSaveData>(); shop->IseventEndNotified = true; shop->CooldownEndTime = farAway; shop.Save(); }},
     {"calendar", [] { QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, farAway); }},
+    {"treasure", [] { QivEventManager::Instance()->RegisterEventDateTime(EndlessTreasureManager::EVENT_READY_KEY, 168 * 3600, farAway); }},
     {"royalty", [] { RoyaltyPassManager::Instance()->BuyPopUpShown(); }},
     {"season", [] { TundrelPassManager::Instance()->CheckMonth(); TundrelPassManager::Instance()->StartEvent(); }},
     {"royal pack", [] { auto& packs = RoyalPackManager::Instance()->saveData; packs->LastPackShownTime = farAway; packs.Save(); }},

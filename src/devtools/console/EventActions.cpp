@@ -11,6 +11,7 @@
 #include "events/harvest/FlowerHarvestManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
+#include "events/treasure/EndlessTreasureManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -35,6 +36,12 @@ void CompleteWagerLevel(ConsoleInput&) {
   WagerEventManager::IsCompletedProperly = true;
   if (wager->EventData->IsWon()) WagerEventManager::WagerStreak = WagerEventManager::WagerStreak + 1;
   wager->SaveData();
+}
+
+void StartTreasure(ConsoleInput&) {
+  if (!EndlessTreasureManager::HasInstance()) return;
+  EndlessTreasureManager::TestEndlessTreasure = true;
+  EndlessTreasureManager::Instance()->StartEventForTesters();
 }
 
 void NextWagerDay(ConsoleInput&) {
@@ -91,6 +98,7 @@ std::vector<ConsoleAction> EventActions() {
       {"OnClickFlowerHarvestDecreaseCoins", "Dry the flowers",
        IfThere<FlowerHarvestManager, &FlowerHarvestManager::TesterDecreaseCoins>},
       {"AddCoinsInCoinBonanza", "Bonanza coins", IfThere<CoinBonanzaManager, &CoinBonanzaManager::AddCoinsForTesting>},
+      {"EndlessTreasure_Start", "Start endless treasure", StartTreasure},
       {"SantaWorkshopAddBalls", "+10 snowballs",
        [](ConsoleInput&) { SantaWorkshopManager::Instance()->CollectSnowBalls(10); }},
       {"OnRefreshQuestClicked", "New quest", [](ConsoleInput&) { QivQuestManager::Instance()->RefreshQuest(); }},

@@ -3,6 +3,7 @@
 #include "config/AppConfig.h"
 #include "core/helpers/QivExtensions.h"
 #include "engine/storage/Preferences.h"
+#include "events/treasure/EndlessTreasureManager.h"
 
 namespace {
 
@@ -58,6 +59,12 @@ std::string SeasonalPackManager::GetPPKey(PackType pack) {
 }
 
 bool SeasonalPackManager::IsPackSeen(PackType pack) { return Preferences::GetBool(GetSeenPPKey(pack), false); }
-void SeasonalPackManager::SetPackSeen(PackType pack) { Preferences::SetBool(GetSeenPPKey(pack), true); }
+void SeasonalPackManager::SetPackSeen(PackType pack) {
+  Preferences::SetBool(GetSeenPPKey(pack), true);
+  if (pack == PackType::WELCOME && EndlessTreasureManager::HasInstance()) {
+    EndlessTreasureManager::Instance()->SetEventStartTimer();
+  }
+}
+
 bool SeasonalPackManager::IsPackPurchased(PackType pack) { return Preferences::GetBool(GetPPKey(pack), false); }
 void SeasonalPackManager::SetPackPurchased(PackType pack) { Preferences::SetBool(GetPPKey(pack), true); }

@@ -6,6 +6,7 @@
 #include "events/harvest/HarvestHooks.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleHooks.h"
+#include "events/treasure/EndlessTreasureManager.h"
 #include "events/wager/WagerHooks.h"
 #include "events/workshop/WorkshopHooks.h"
 #include "map/MapFlow.h"
@@ -56,6 +57,7 @@ const ArrivalPopup arrivalPopups[] = {
     {24, BonanzaHooks::StartEvent, NoPlayDialog},
     {25, PassHooks::StartSeason, NoPlayDialog},
     {26, TourneyPage::WelcomeIfDue, NoPlayDialog},
+    {27, EndlessTreasureManager::Announce, PlayDialog},
     {28, WagerHooks::StartEvent, PlayDialog},
     {29, MapHooks::TeachFreeGift, NoPlayDialog},
     {30, PassHooks::ShowRoyalPack, PlayDialog},

@@ -5,6 +5,7 @@
 #include "core/net/QivReachability.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/world/Tween.h"
+#include "events/treasure/EndlessTreasureManager.h"
 #include "map/MapFlow.h"
 #include "map/arrival/FirstPinAppreciation.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -62,6 +63,7 @@ bool MapHooks::TeachFreeGift() {
 bool MapHooks::OfferWelcomePack() {
   if (std::ranges::none_of(UnlockManager::WELCOME_PACK_LEVEL, HasJustReached)) return false;
   if (SeasonalPackManager::IsPackPurchased(PackType::WELCOME) || WelcomePackHandler::IsOfferRunning()) return false;
+  if (EndlessTreasureManager::IsRunning()) return false;
   BuyDialog::Instance()->BuyItem(ProductIds::WELCOME_PACK, {.source = "MapAdPopup"});
   return true;
 }

@@ -38,6 +38,7 @@ COMPONENT(ShowAdPopup, Component) {
   members("santaWorkshopButton", &ShowAdPopup::santaWorkshopButton);
   members("flowerHarvestButton", &ShowAdPopup::flowerHarvestButton);
   members("coinBonanzaBtn", &ShowAdPopup::coinBonanzaBtn);
+  members("endlessTreasureBtn", &ShowAdPopup::endlessTreasureBtn);
   members("wagerButton", &ShowAdPopup::wagerButton);
   members("crownRushTimer", &ShowAdPopup::crownRushTimer);
   members("buildTaskButton", &ShowAdPopup::buildTaskButton);

@@ -42,6 +42,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Ref<SantaWorkshopButton> santaWorkshopButton;
   Ref<FlowerHarvestMapButton> flowerHarvestButton;
   Ref<CoinBonanzaEventOverlay> coinBonanzaBtn;
+  Ref<GameObject> endlessTreasureBtn;
   Ref<WagerEventBtn> wagerButton;
   Ref<CrownRushTimer> crownRushTimer;
   // Where the lessons of buildings and costumes begin.
@@ -85,6 +86,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   void ShowMultiPlayerRaceUI();
   void ShowMultiPlayerRaceCompletedUI();
 
+  void ShowEndlessTreasureBtn(bool show) { endlessTreasureBtn->SetActive(show); }
   void ShowSpinWheel();
   // These lead to the gift page and show which button to tap.
   void LocalGiftTutorial();

@@ -15,6 +15,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/app/Platform.h"
+#include "events/treasure/EndlessTreasureManager.h"
 #include "monetization/offers/LevelFailedPurchasePack.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/PurchaseOffer.h"
@@ -273,6 +274,12 @@ constexpr AwardRow awards[] = {
     {Ids::MAGIC_SPIN_WHEEL, NoGifts, LeaveToFeature},
     // The wardrobe
     {Ids::ROYAL_WARDROBE, WardrobeOffer, GiveCostumePack},
+    // The endless treasure
+    {Ids::ENDLESS_TREASURE, EndlessTreasureManager::Offer, EndlessTreasureManager::Deliver},
+    {Ids::ENDLESS_TREASURE_2, EndlessTreasureManager::Offer, EndlessTreasureManager::Deliver},
+    {Ids::ENDLESS_TREASURE_3, EndlessTreasureManager::Offer, EndlessTreasureManager::Deliver},
+    {Ids::ENDLESS_TREASURE_4, EndlessTreasureManager::Offer, EndlessTreasureManager::Deliver},
+    {Ids::ENDLESS_TREASURE_5, EndlessTreasureManager::Offer, EndlessTreasureManager::Deliver},
     // The island
     {Ids::CUPID_ISLAND, NoGifts, LeaveToFeature},
     // Three in one

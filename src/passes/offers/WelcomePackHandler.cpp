@@ -8,6 +8,7 @@
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "economy/shop/SeasonalPackManager.h"
+#include "events/treasure/EndlessTreasureManager.h"
 #include "map/MapFlow.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/offers/IAPProductAdButton.h"
@@ -67,7 +68,7 @@ void WelcomePackHandler::OnDestroyed() {
 
 bool WelcomePackHandler::IsWelcomePackLive() const {
   const bool isDue = HasJustReachedPackLevel() && !SeasonalPackManager::IsPackPurchased(PackType::WELCOME) &&
-                     WelcomePackShownIndex < mostDaysOfAPack;
+                     WelcomePackShownIndex < mostDaysOfAPack && !EndlessTreasureManager::IsRunning();
   return isDue || IAPProductAdButton->productToShow == ProductIds::WELCOME_PACK;
 }
 
