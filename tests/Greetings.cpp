@@ -9,6 +9,7 @@
 #include "events/crownrush/CrownRushManager.h"
 #include "events/harvest/FlowerHarvestManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/thief/CatchTheThiefController.h"
 #include "events/treasure/EndlessTreasureManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
@@ -41,6 +42,7 @@ const Greeting greetings[] = {
     {"harvest", [] { auto& shop = FlowerHarvestManager::Instance()->saveData = MakeShared<FlowerHarvestSaveData>(); shop->IseventEndNotified = true; shop->CooldownEndTime = farAway; shop.Save(); }},
     {"calendar", [] { QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, farAway); }},
     {"treasure", [] { QivEventManager::Instance()->RegisterEventDateTime(EndlessTreasureManager::EVENT_READY_KEY, 168 * 3600, farAway); }},
+    {"thief", [] { auto& chase = CatchTheThiefController::Instance()->EventData = MakeShared<CatchTheThiefEventModel>(); chase->IsEventEndNotified = true; chase->NextEventStartingLevel = 1000000; chase.Save(); }},
     {"royalty", [] { RoyaltyPassManager::Instance()->BuyPopUpShown(); }},
     {"season", [] { TundrelPassManager::Instance()->CheckMonth(); TundrelPassManager::Instance()->StartEvent(); }},
     {"royal pack", [] { auto& packs = RoyalPackManager::Instance()->saveData; packs->LastPackShownTime = farAway; packs.Save(); }},

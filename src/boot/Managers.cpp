@@ -46,6 +46,7 @@
 #include "events/harvest/FlowerHarvestManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/thief/CatchTheThiefController.h"
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
 #include "map/boxes/QivMapAchievementManager.h"
@@ -157,6 +158,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {13, Create<AppVersionReader>},
       {13, Create<LevelUpPriceManager>},
       {13, Create<QivLocationReader>},
+      {14, Create<CatchTheThiefController>},
       {14, Create<CoinBonanzaManager>},
       {14, Create<MultiplayerRaceManager>},
       {14, Create<LoveTaleHandler>},

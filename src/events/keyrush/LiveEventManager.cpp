@@ -10,6 +10,7 @@
 #include "devtools/QivTesterTool.h"
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/thief/CatchTheThiefController.h"
 #include "map/MapFlow.h"
 
 void LiveEventManager::Init() {
@@ -90,6 +91,9 @@ std::string LiveEventManager::GetLiveEventParameterNamesForAnalytics() {
   std::string names;
   if (HasInstance() && Instance()->IsEventLive()) names += "KeyRush";
   if (CoinBonanzaManager::HasInstance() && CoinBonanzaManager::Instance()->IsEventLive()) names += "+CoinBonanza";
+  if (CatchTheThiefController::HasInstance() && CatchTheThiefController::Instance()->IsEventLive()) {
+    names += "+CatchThief";
+  }
   if (LoveTaleHandler::HasInstance() && LoveTaleHandler::Instance()->IsLoveTaleEventLive()) names += "+LoveTale";
   return names;
 }

@@ -6,6 +6,7 @@
 #include "events/harvest/HarvestHooks.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleHooks.h"
+#include "events/thief/CatchTheThiefController.h"
 #include "events/treasure/EndlessTreasureManager.h"
 #include "events/wager/WagerHooks.h"
 #include "events/workshop/WorkshopHooks.h"
@@ -39,6 +40,7 @@ const ArrivalPopup arrivalPopups[] = {
     {3, LoveTaleHandler::IsLoveTaleEventInProgress, OnlyOffers},
     {4, MapHooks::ShowSpinWheel, PlayDialog},
     {5, PassHooks::ShowSubscriptionPopUp, PlayDialog},
+    {6, CatchTheThiefController::Greet, NoPlayDialog},
     {7, ClanUIController::ShowTutorialIfDue, PlayDialog},
     {8, TourneyPage::ShowPrizeIfDue, NoPlayDialog},
     {10, MapHooks::ExplainFirstPin, NoPlayDialog},

@@ -3,6 +3,7 @@
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
+#include "events/thief/CatchTheThiefController.h"
 #include "map/QivLoading.h"
 #include "map/buildings/BuildingManager.h"
 #include "map/world/LevelSelectController.h"
@@ -38,7 +39,13 @@ void LevelPortal::SetDefault() {
 
 bool LevelPortal::IsLastWorld() const { return mapWorld && mapWorld->maxLevel == Flow::MAXLEVEL; }
 
-void LevelPortal::UnlockNextWorldPortal() {
+void LevelPortal::UnlockNextWorldPortal() { StartOwnedTask(ActiveDuvessaNearPortal()); }
+
+// Nobody leaves the world before the thief has handed back his chest.
+Task<> LevelPortal::ActiveDuvessaNearPortal() {
+  if (CatchTheThiefController::HasInstance() && CatchTheThiefController::Instance()->IsLastLevelCleared()) {
+    co_await Until([thief = CatchTheThiefController::Instance()] { return !thief->IsEventLive(); });
+  }
   portalOpen->SetActive(true);
   portalClosed->SetActive(false);
   if (nextWorldPFX) nextWorldPFX->SetActive(true);

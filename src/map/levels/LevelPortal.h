@@ -26,6 +26,7 @@ class LevelPortal : public Component {
   static void GoToWorldAfter(const MapWorld& world);
 
  private:
+  Task<> ActiveDuvessaNearPortal();
   void OnEnabled() override;
   void GoToNextWorld();
   bool IsLastWorld() const;

@@ -1,0 +1,134 @@
+#include <gtest/gtest.h>
+
+#include "Interruptions.h"
+#include "config/LevelPlayerPrefs.h"
+#include "config/UnlockManager.h"
+#include "engine/picture/Camera.h"
+#include "engine/ui/Slider.h"
+#include "events/thief/CatchTheThiefController.h"
+#include "events/thief/MinionAnimation.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "map/world/LevelSelectController.h"
+#include "rewards/GiftReward.h"
+#include "rewards/OwedGifts.h"
+#include "ui/scrolling/TouchScroller.h"
+
+namespace {
+
+const std::string popup = "CatchTheFairy/Panel/";
+
+CatchTheThiefController& Thief() { return *CatchTheThiefController::Instance(); }
+
+void BeginChase(bool isIntroShown) {
+  Thief().EventData = MakeShared<CatchTheThiefEventModel>(180, 20, 30);
+  Thief().EventData->IsIntroShown = isIntroShown;
+}
+
+void ArriveInChase(Player& game, int level, bool isIntroShown) {
+  game.LetGreet("thief");
+  game.WaitForTitle();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(level);
+  BeginChase(isIntroShown);
+  game.GoToMap();
+}
+
+int64_t BombsAndMagic() {
+  Player::Holdings holds = Player::Holds({});
+  return holds["Bomb"] + holds["Magic"];
+}
+
+TEST(ThiefTest, HeStealsRunsAndSleepsAndGetsAwayInTheEnd) {
+  Player game;
+  ArriveInChase(game, 19, false);
+  const auto map = LevelSelectController::Instance();
+  const auto height = [&] { return map->mapScrollCamera->gameObject->Position().y; };
+  game.RunUntil([&] { return !map->squirrelIcon->IsActive(); });
+  EXPECT_FALSE(game.CanTap("Guides/Play"));
+  const float home = height();
+  game.RunUntil([] { return Thief().activeMinion->lastPlayedAnimation == "Raccoon_Sleep"; });
+  EXPECT_GT(height(), home + 5);
+  game.TapWhenShown(popup + "Close");
+  game.Run(1);
+  EXPECT_NEAR(height(), home, 0.1);
+  EXPECT_TRUE(map->squirrelIcon->IsActive() && *TouchScroller::Enabled && game.CanTap("Guides/Play"));
+
+  Thief().OnPassPurchased();
+  Thief().OnPassPurchased();
+  EXPECT_NEAR(Thief().GetRemainingTime().TotalMinutes(), 240, 1);
+  game.MoveDate(TimeSpan::FromMinutes(210));
+  game.TapWhenShown("Left/Thief");
+  game.Run(1.5);
+  EXPECT_NEAR(Thief().activeMinion->ProgressionSlider->Value(), 0.166, 0.01);
+  game.MoveDate(TimeSpan::FromMinutes(31));
+  game.Run(3);
+  EXPECT_TRUE(game.Find(popup + "Failed")->IsActive());
+  EXPECT_FALSE(game.Find("Left/Thief")->IsActive());
+}
+
+TEST(ThiefTest, AChaseBeginsEarlyInAWorldAfterItsRest) {
+  Player game;
+  game.OpenMap(12);
+  const struct {
+    int level, restsUntil, target;
+  } cases[] = {{31, 0, 45}, {32, 0, 45}, {33, 0, 30}, {61, 75, 30}, {77, 75, 90}, {74986, 0, 30}};
+  for (const auto& row : cases) {
+    BeginChase(true);
+    Thief().EventData->IsRewardGiven = true;
+    Thief().EventData->NextEventStartingLevel = row.restsUntil;
+    LevelPlayerPrefs::SetMaxUnlockedLevel(row.level);
+    Thief().CatchTheThiefInit();
+    EXPECT_EQ(Thief().GetTargetLevel(), row.target) << row.level;
+    if (row.target == 30) continue;
+    EXPECT_GE(Thief().GetStartingLevel(), row.level + 3);
+    EXPECT_LE(Thief().GetStartingLevel(), row.target - 9);
+  }
+}
+
+TEST(ThiefTest, AMissIsToldOnlyAfterFourDays) {
+  Player game;
+  game.OpenMap(20);
+  for (const auto& [hours, isTold] : {std::pair{95, false}, {97, true}}) {
+    BeginChase(true);
+    game.MoveDate(TimeSpan::FromHours(hours));
+    Thief().SetNeedToShowPopup();
+    EXPECT_EQ(Thief().SetThiefUI(), isTold);
+    game.Run(3);
+    EXPECT_EQ(static_cast<bool>(game.Find("CatchTheFairy")), isTold);
+    EXPECT_FALSE(Thief().CanShowEventEndPopUp());
+  }
+}
+
+TEST(ThiefTest, ThePortalWaitsForTheChestWhichPaysAlsoWhenTheTimeRunsOut) {
+  Player game;
+  ArriveInChase(game, 29, true);
+  game.Run(2);
+  LevelPlayerPrefs::SetMaxUnlockedLevel(30);
+  const int64_t boosts = BombsAndMagic();
+  game.ComeBackFrom(30);
+  game.RunUntil([&] { return game.CanTap(popup + "Close"); });
+  EXPECT_FALSE(game.Find("Portal/Open")->IsActive());
+  game.MoveDate(TimeSpan::FromHours(3));
+  game.RunUntil([] { return OwedGifts::All().empty(); });
+  game.Run(2);
+  EXPECT_EQ(BombsAndMagic(), boosts + 2);
+  EXPECT_TRUE(game.Find("Portal/Open")->IsActive());
+  EXPECT_FALSE(game.Find("CatchTheFairy"));
+}
+
+INTERRUPT(Thief, {.name = "Caught",
+                  .level = 30,
+                  .prepare =
+                      [](Player& game) {
+                        game.LetGreet("thief");
+                        BeginChase(true);
+                        Thief().Save();
+                      },
+                  .open = [](Player& game) { game.RunUntil([] { return Thief().isThiefCaughtRewardPending; }); },
+                  .play =
+                      [](Player& game) {
+                        game.TapWhenShown(popup + "Close");
+                        game.RunUntil([] { return !Thief().IsEventLive(); });
+                      },
+                  .record = [] { return Thief().EventData->IsRewardGiven ? "caught" : "free"; }});
+
+}  // namespace
