@@ -8,6 +8,7 @@
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "events/harvest/FlowerHarvestManager.h"
+#include "events/island/CupidIslandManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/thief/CatchTheThiefController.h"
 #include "events/treasure/EndlessTreasureManager.h"
@@ -43,6 +44,7 @@ const Greeting greetings[] = {
     {"calendar", [] { QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, farAway); }},
     {"treasure", [] { QivEventManager::Instance()->RegisterEventDateTime(EndlessTreasureManager::EVENT_READY_KEY, 168 * 3600, farAway); }},
     {"thief", [] { auto& chase = CatchTheThiefController::Instance()->EventData = MakeShared<CatchTheThiefEventModel>(); chase->IsEventEndNotified = true; chase->NextEventStartingLevel = 1000000; chase.Save(); }},
+    {"island", [] { QivEventManager::Instance()->RegisterEventDateTime(CupidIslandManager::EVENT_READY_KEY, 48 * 3600, farAway); }},
     {"royalty", [] { RoyaltyPassManager::Instance()->BuyPopUpShown(); }},
     {"season", [] { TundrelPassManager::Instance()->CheckMonth(); TundrelPassManager::Instance()->StartEvent(); }},
     {"royal pack", [] { auto& packs = RoyalPackManager::Instance()->saveData; packs->LastPackShownTime = farAway; packs.Save(); }},

@@ -5,6 +5,7 @@
 #include "economy/ItemManager.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/world/Time.h"
+#include "events/island/GiftUICupidIsland.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 
@@ -12,6 +13,10 @@ namespace {
 
 // What shows the flights now. While a dialog has stopped time, or a level runs faster, there is none.
 Ref<GiftUI> GiftAnimator() { return GiftUI::HasInstance() && Time::Scale() == 1 ? GiftUI::Instance() : nullptr; }
+
+Ref<GiftUICupidIsland> IslandAnimator() {
+  return GiftUICupidIsland::HasInstance() && Time::Scale() == 1 ? GiftUICupidIsland::Instance() : nullptr;
+}
 
 BoostType BoostOf(GiftType gift) {
   return gift == GiftType::DOUBLE_KEY ? BoostType::DoubleCollectiable : QivExtensions::ToBoostType(gift);
@@ -59,6 +64,16 @@ void GiftManager::GiveGiftsInBurst(List<Gift> gifts, Place initialPos, Action<> 
   } else {
     AwardAll(gifts, onAwarded);
   }
+}
+
+void GiftManager::GiveCupidIslandGift(Gift gift, Place initialPos, Action<> onAwarded) {
+  if (const auto animator = IslandAnimator()) return animator->GiveGift(gift, initialPos, onAwarded);
+  AwardAll({gift}, onAwarded);
+}
+
+void GiftManager::GiveCupidIslandGifts(List<Gift> gifts, CupidIslandGiftType type, Place initialPos, Action<> onAwarded) {
+  if (const auto animator = IslandAnimator()) return animator->GiveGifts(gifts, type, initialPos, onAwarded);
+  AwardAll(gifts, onAwarded);
 }
 
 void GiftManager::AddGems(int gems, ReasonLabel label, Place initialPos) {

@@ -9,6 +9,7 @@
 
 class AudioClip;
 class Sprite;
+enum class CupidIslandGiftType;
 
 // Whatever the player is given passes through here. In a scene that can show it, and while time runs normally, a gift
 // flies to its counter and is booked when it arrives; else it is booked at once. Either way onAwarded runs once, after
@@ -36,6 +37,9 @@ class GiftManager : public QivSingleton<GiftManager> {
                           std::optional<float> delayInSeq = {}, Action<> onAwarded = {});
   // All together, after they have gathered in rows.
   void GiveGiftsInBurst(List<Gift> gifts, Place initialPos = {}, Action<> onAwarded = {}, Place secPos = {});
+  // To the bar of the island's board, which keeps them until it is left.
+  void GiveCupidIslandGift(Gift gift, Place initialPos, Action<> onAwarded);
+  void GiveCupidIslandGifts(List<Gift> gifts, CupidIslandGiftType type, Place initialPos, Action<> onAwarded);
   void AddGems(int gems, ReasonLabel label, Place initialPos = {});
   void AddLife(int life, ReasonLabel label);
   // Books the gift.

@@ -2,6 +2,7 @@
 #include "clans/ClanManager.h"
 #include "competition/tourney/QivasTournamentManager.h"
 #include "config/AppConfig.h"
+#include "config/QivFireConfig.h"
 #include "core/Constants.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
@@ -9,6 +10,7 @@
 #include "engine/culture/Culture.h"
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/harvest/FlowerHarvestManager.h"
+#include "events/island/CupidIslandManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "events/treasure/EndlessTreasureManager.h"
@@ -42,6 +44,11 @@ void StartTreasure(ConsoleInput&) {
   if (!EndlessTreasureManager::HasInstance()) return;
   EndlessTreasureManager::TestEndlessTreasure = true;
   EndlessTreasureManager::Instance()->StartEventForTesters();
+}
+
+void FlipIslandTest(ConsoleInput&) {
+  if (!CupidIslandManager::IsEventUnlocked()) return;
+  EnhancedDebugTool::TestCupidIsland = !EnhancedDebugTool::TestCupidIsland || !QivFireConfig::ENABLE_CUPIDISLAND_EVENT();
 }
 
 void NextWagerDay(ConsoleInput&) {
@@ -99,6 +106,7 @@ std::vector<ConsoleAction> EventActions() {
        IfThere<FlowerHarvestManager, &FlowerHarvestManager::TesterDecreaseCoins>},
       {"AddCoinsInCoinBonanza", "Bonanza coins", IfThere<CoinBonanzaManager, &CoinBonanzaManager::AddCoinsForTesting>},
       {"EndlessTreasure_Start", "Start endless treasure", StartTreasure},
+      {"CupidIslandEventOnOff", "Test CupidIsland : ", FlipIslandTest, ShowFlag<EnhancedDebugTool::TestCupidIsland>},
       {"SantaWorkshopAddBalls", "+10 snowballs",
        [](ConsoleInput&) { SantaWorkshopManager::Instance()->CollectSnowBalls(10); }},
       {"OnRefreshQuestClicked", "New quest", [](ConsoleInput&) { QivQuestManager::Instance()->RefreshQuest(); }},

@@ -9,6 +9,7 @@
 #include "devtools/QivTesterTool.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/app/Platform.h"
+#include "events/island/CupidIslandManager.h"
 #include "events/treasure/ET_Box.h"
 #include "events/treasure/ET_UI.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -57,7 +58,7 @@ bool EndlessTreasureManager::IsEventLive() const {
 bool EndlessTreasureManager::CanStartNewEvent() const {
   constexpr int daysOfRestAfterPurchase = 15;
   if ((QivTesterTool::IsTester() || Platform::IsEditor()) && TestEndlessTreasure && !IsEventLive()) return true;
-  const bool isIslandLive = false;
+  const bool isIslandLive = CupidIslandManager::Instance()->IsEventLive();
   const bool isEnabled = QivFireConfig::ENABLE_ENDLESS_TREASURE();
   const bool isUnlocked = UnlockManager::MaxLevelUnlocked() >= UnlockManager::ENDLESS_TREASSURE_UNLOCK_LEVEL();
   const bool isPackSeen = SeasonalPackManager::IsPackSeen(PackType::WELCOME);
@@ -73,11 +74,12 @@ bool EndlessTreasureManager::CanStartNewEvent() const {
 }
 
 void EndlessTreasureManager::StartNewEvent() {
-  constexpr float hoursToNextTreasure = 168;
+  constexpr float hoursToNextTreasure = 168, hoursToIsland = 48;
   const DateTime now = Now();
   localData = MakeShared<ET_Data>(now, now.AddDays(2));
   localData.Save();
   QivEventManager::Instance()->ResetRegisterEventHours(EVENT_READY_KEY, hoursToNextTreasure);
+  CupidIslandManager::Instance()->ResetRegisterEventHours(hoursToIsland);
   canTriggerCupid = true;
 }
 

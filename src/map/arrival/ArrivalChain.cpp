@@ -4,6 +4,7 @@
 #include "events/bonanza/BonanzaHooks.h"
 #include "events/crownrush/CrownRushHooks.h"
 #include "events/harvest/HarvestHooks.h"
+#include "events/island/CupidIslandUIManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleHooks.h"
 #include "events/thief/CatchTheThiefController.h"
@@ -56,6 +57,7 @@ const ArrivalPopup arrivalPopups[] = {
     {20, PassHooks::ShowAdventureSupplies, NoPlayDialog},
     {21, WorkshopHooks::GiveDailySnowballs, PlayDialog},
     {22, DailyLoginReward::ShowIfReady, PlayDialog},
+    {23, CupidIslandUIManager::Greet, PlayDialog},
     {24, BonanzaHooks::StartEvent, NoPlayDialog},
     {25, PassHooks::StartSeason, NoPlayDialog},
     {26, TourneyPage::WelcomeIfDue, NoPlayDialog},

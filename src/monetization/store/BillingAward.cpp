@@ -15,6 +15,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/app/Platform.h"
+#include "events/island/CupidIslandManager.h"
 #include "events/treasure/EndlessTreasureManager.h"
 #include "monetization/offers/LevelFailedPurchasePack.h"
 #include "monetization/store/BillingManager.h"
@@ -281,7 +282,7 @@ constexpr AwardRow awards[] = {
     {Ids::ENDLESS_TREASURE_4, EndlessTreasureManager::Offer, EndlessTreasureManager::Deliver},
     {Ids::ENDLESS_TREASURE_5, EndlessTreasureManager::Offer, EndlessTreasureManager::Deliver},
     // The island
-    {Ids::CUPID_ISLAND, NoGifts, LeaveToFeature},
+    {Ids::CUPID_ISLAND, NoGifts, CupidIslandManager::Deliver},
     // Three in one
     {Ids::THREE_IN_ONE_OFFER1, ThreeInOneOffer, WelcomePackHandler::Deliver},
     {Ids::THREE_IN_ONE_OFFER2, ThreeInOneOffer, WelcomePackHandler::Deliver},

@@ -1,0 +1,121 @@
+#include "events/island/CupidIslandBoardTile.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/Image.h"
+#include "engine/world/Tween.h"
+#include "events/island/CupidGameplayManager.h"
+#include "events/island/CupidIslandUIManager.h"
+#include "events/island/CupidTileRewardHandler.h"
+
+COMPONENT(CupidIslandBoardTile, Component) {
+  members("cover", &CupidIslandBoardTile::cover);
+  members("tileSprite", &CupidIslandBoardTile::tileSprite);
+  members("tilePremiumSprite", &CupidIslandBoardTile::tilePremiumSprite);
+  members("rewardHandler", &CupidIslandBoardTile::rewardHandler);
+  members("particleEffectSparkle", &CupidIslandBoardTile::particleEffectSparkle);
+  members("particleEffectSparkleBurst", &CupidIslandBoardTile::particleEffectSparkleBurst);
+  members("objectAnimation", &CupidIslandBoardTile::objectAnimation);
+  members.Operation("OnTileClick", &CupidIslandBoardTile::OnTileClick);
+}
+
+// A tile that a saved board has no use for is moved before it was ever shown.
+void CupidIslandBoardTile::OnCreated() {
+  if (!originalPosition) originalPosition = gameObject->LocalPosition();
+}
+
+void CupidIslandBoardTile::SetData() {
+  isTilePicked = containerData.isTileRewarded || containerData.isTileOpened;
+  isTileRewardGiven = containerData.isTileRewarded;
+  SetObject(!isTileRewardGiven);
+  if (isTileRewardGiven) return;
+  SetTile();
+  if (containerData.IsBlankNow()) containerData.rewardContainer = {};
+  rewardHandler->SetRewardData(containerData.rewardContainer);
+  if (isTilePicked) StartOwnedTask(DoAnimation(containerData.rewardContainer, false));
+}
+
+void CupidIslandBoardTile::SetTile() {
+  cover->SetLocalScale(1);
+  tileSprite->gameObject->SetActive(!CupidGameplayManager::isPremium());
+  tilePremiumSprite->gameObject->SetActive(CupidGameplayManager::isPremium());
+}
+
+void CupidIslandBoardTile::SetObject(bool shown) { gameObject->SetActive(shown); }
+
+void CupidIslandBoardTile::Reset() {
+  gifts.clear();
+  rewardHandler->HideAllRewards();
+  SetTile();
+}
+
+// --- a pick
+
+void CupidIslandBoardTile::OnTileClick() {
+  if (!CupidIslandUIManager::HasInstance() || CupidIslandUIManager::Instance()->isAnyPopupOpen) return;
+  const auto board = CupidGameplayManager::Instance();
+  if (!board->isClickable) return;
+  if (board->turnsLeft == 0) return board->ShowIapPopup();
+  if (containerData.isTileOpened || isTilePicked) return;
+  isTilePicked = true;
+  board->isClickable = false;
+  board->DeductTurnsLeftCount();
+  StartOwnedTask(DoAnimation(board->GetRewardInTile(), true));
+}
+
+// The board doesn't wait for a pick of an earlier visit, which is only shown again.
+Task<> CupidIslandBoardTile::DoAnimation(CupidIslandTileRewardContainerData reward, bool isNewPick) {
+  rewardHandler->SetRewardData(reward);
+  gifts = rewardHandler->gifts;
+  objectAnimation->Stop();
+  co_await NextFrame();
+  const char* clip = CupidGameplayManager::isPremium() ? "Tile-Tap-Premium" : "Tile-Tap-Normal";
+  Play(clip);
+  co_await Seconds(objectAnimation->Length(clip));
+  objectAnimation->Stop();
+  particleEffectSparkle->SetActive(false);
+  particleEffectSparkleBurst->SetActive(false);
+  if (isNewPick) CupidGameplayManager::Instance()->SetTileToPickedup();
+}
+
+// --- moves and clips
+
+void CupidIslandBoardTile::DoShuffle(Vector3 to, float seconds) { Tween::MoveLocal(gameObject, to, seconds); }
+
+void CupidIslandBoardTile::ObjectToCenterPosition() {
+  OnCreated();
+  gameObject->SetLocalPosition(shufflePosition);
+}
+
+Task<> CupidIslandBoardTile::MoveObjectsToItsPosition() {
+  DoShuffle(*originalPosition, 0.1f);
+  co_await Seconds(0.03);
+}
+
+void CupidIslandBoardTile::Play(const char* clip) {
+  if (gameObject->IsActive()) objectAnimation->Play(clip);
+}
+
+void CupidIslandBoardTile::EntryAnimation() {
+  SetObject(true);
+  Play("Tile-Entry-Normal-Tile");
+}
+
+void CupidIslandBoardTile::RevelCardsWithWait() {
+  Play(CupidGameplayManager::isPremium() ? "Tile-Reveal-Premium" : "Tile-Reveal-Normal");
+}
+
+void CupidIslandBoardTile::TransitionToPremium() {
+  Play(CupidGameplayManager::isPremium() ? "Tile-PremiumToPremium" : "Tile-NormalToPremium");
+}
+
+void CupidIslandBoardTile::PlayIdleAnimation() {
+  if (!isTilePicked) Play("Tile-Idle-Normal");
+}
+
+void CupidIslandBoardTile::ShowShineAnimation() {
+  if (!isTilePicked) Play("Tile-Premium-Idle-Shine");
+}
+
+void CupidIslandBoardTile::StaticAnimation() {
+  if (gifts.empty()) Play("Tile-Idle-Normal-NoAnim");
+}

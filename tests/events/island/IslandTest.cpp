@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+
+#include "Interruptions.h"
+#include "events/island/CupidGameplayManager.h"
+#include "events/island/CupidIslandBoardTile.h"
+#include "events/island/CupidIslandManager.h"
+#include "events/island/CupidIslandUIManager.h"
+#include "events/treasure/EndlessTreasureManager.h"
+#include "monetization/store/BillingManager.h"
+#include "monetization/store/PurchaseOffer.h"
+#include "rewards/OwedGifts.h"
+
+namespace {
+
+using Board = CupidGameplayManager;
+using Island = CupidIslandManager;
+
+const std::string buy = "CupidIslandEventIAPPopup/Panel/Buy", leave = "CupidIslandEventGameplayPopup/Panel/Close";
+
+void WaitForBoard(Player& game) {
+  game.RunUntil([] { return Board::HasInstance() && Board::Instance()->isClickable; });
+  game.Run(0.6);
+}
+
+void OpenBoard(Player& game) {
+  game.RunUntil(BillingManager::IsBillingConnected);
+  game.PlayUntil([&] { return game.IsMapFree(); }, 60);
+  if (!Island::Instance()->IsEventLive()) Island::Instance()->StartNewEvent();
+  game.TapWhenShown("Right/Island");
+  game.TapWhenShown("CupidIslandEventStartPopup/Panel/Play");
+  WaitForBoard(game);
+}
+
+Board::Gifts Pick(Player& game) {
+  const auto tile = *std::ranges::find_if(Board::Instance()->boardTiles, [](const auto& one) { return !one->isTilePicked; });
+  game.Tap(*tile->gameObject);
+  game.Run(1);
+  return tile->gifts;
+}
+
+int Coins(const Board::Gifts& gifts) { return gifts.size() == 1 && gifts[0]->type == GiftType::GEMS ? gifts[0]->quantity : 0; }
+
+void PlayFreeSet(Player& game) {
+  OpenBoard(game);
+  for (int i = 0; i < 3; i++) Pick(game);
+  WaitForBoard(game);
+}
+
+// Picks that were made, and those that are left with the paid ones.
+std::string Picks() {
+  const auto board = QivJsonConvert::DeserializeObscuredPrefs<Shared<CupidIslandGameData>>(Island::BOARD_KEY);
+  if (!board) return "none";
+  const auto made = std::ranges::count(board->tileContainerData, true, &Board::Slot::isTileOpened);
+  return Format("{0} made, {1} left", static_cast<int>(made), board->pickCount + (Island::IsSetPaid ? 3 : 0));
+}
+
+TEST(IslandTest, FollowsATreasureOnceAlsoAfterARestart) {
+  for (const auto& [hours, comes] : {std::pair{47, false}, {49, true}, {169, false}}) {
+    Player game;
+    game.LetGreet("island");
+    game.LetGreet("treasure");
+    game.OpenMap(24);
+    EndlessTreasureManager::Instance()->StartNewEvent();
+    const DateTime start = Island::Now();
+    game.Restart();
+    game.WaitForTitle();
+    game.SetDate(start.AddHours(hours));
+    game.GoToMap();
+    game.CloseGreetings();
+    EXPECT_EQ(Island::Instance()->IsEventLive(), comes) << hours;
+    if (!comes) continue;
+    game.MoveDate(TimeSpan::FromHours(49));
+    game.Run(2);
+    EXPECT_FALSE(Island::Instance()->EventData);
+    EXPECT_FALSE(Island::Instance()->CanStartEvent());
+  }
+}
+
+TEST(IslandTest, TheFirstBoardIsPlayedToItsEnd) {
+  Player game;
+  game.OpenMap(24);
+  OpenBoard(game);
+  const int64_t coins = Player::Holds({})["coins"];
+  int64_t wonCoins = 0;
+  for (int tier = 0; tier < 5; tier++) {
+    if (tier > 0) {
+      game.TapWhenShown(buy);
+      game.RunUntil([] { return Board::Instance()->turnsLeft > 0; });
+      game.Run(1);
+    }
+    ASSERT_EQ(Board::Instance()->turnsLeft, tier == 4 ? 4 : 3);
+    for (int pick = 0; Board::Instance()->turnsLeft > 0; pick++) {
+      const Board::Gifts gifts = Pick(game);
+      EXPECT_FALSE(gifts.empty());
+      wonCoins += Coins(gifts);
+      if (tier == 1 && pick == 2) EXPECT_GT(Coins(gifts), 0);
+    }
+  }
+  EXPECT_EQ(Player::Holds({})["coins"], coins);  // until the board is left
+  game.RunUntil([] { return !Island::Instance()->EventData && OwedGifts::All().empty(); });
+  EXPECT_EQ(Player::Holds({})["coins"], coins + wonCoins);
+  game.Pause();
+  EXPECT_EQ(Picks(), "none");
+  EXPECT_FALSE(game.Find("Right/Island")->IsActive());
+}
+
+TEST(IslandTest, ALaterBoardWinsOnceAndGoesOnAfterKills) {
+  Player game;
+  game.OpenMap(24);
+  Board::CupidIslandDisplayCounter = 2;
+  const auto comeBack = [&] {
+    game.KillAndRestart();
+    game.GoToMap();
+    OpenBoard(game);
+  };
+  OpenBoard(game);
+  EXPECT_FALSE(Pick(game).empty());
+  comeBack();
+  const std::string paid = Player::Belongings();
+  EXPECT_TRUE(Pick(game).empty());
+  EXPECT_TRUE(Pick(game).empty());
+  game.TapWhenShown("CupidIslandEventIAPPopup/Panel/Close");
+  game.TapWhenShown(leave);
+  game.Run(4);
+  EXPECT_EQ(Player::Belongings(), paid);
+
+  Island::Deliver({});
+  comeBack();
+  for (int i = 0; i < 3; i++) Pick(game);
+  comeBack();
+  EXPECT_EQ(Board::CupidIslandEventCurrentTier(), 2);
+  EXPECT_TRUE(game.CanTap(buy));
+}
+
+TEST(IslandTest, TimeThatRunsOutOnTheBoardEndsItOnLeaving) {
+  Player game;
+  game.OpenMap(24);
+  OpenBoard(game);
+  game.MoveDate(TimeSpan::FromHours(49));
+  game.Run(2);
+  EXPECT_FALSE(Pick(game).empty());
+  Island::Deliver({});
+  game.Tap(leave);
+  game.Run(1);
+  EXPECT_FALSE(Island::Instance()->EventData);
+  EXPECT_TRUE(Island::TakePaidSet());  // on the next island
+}
+
+INTERRUPT(Island,
+          {.name = "Purchase",
+           .level = 24,
+           .open = PlayFreeSet,
+           .play =
+               [](Player& game) {
+                 game.Tap(buy);
+                 game.RunUntil([] { return Board::Instance()->turnsLeft > 0; });
+               },
+           .record = Picks,
+           .killsOnly = true},
+          {.name = "LastPickOfASet",
+           .level = 24,
+           .open =
+               [](Player& game) {
+                 OpenBoard(game);
+                 for (int i = 0; i < 2; i++) Pick(game);
+               },
+           .play =
+               [](Player& game) {
+                 Pick(game);
+                 game.TapWhenShown("CupidIslandEventIAPPopup/Panel/Close");
+                 game.TapWhenShown(leave);
+                 game.RunUntil([] { return OwedGifts::All().empty(); });
+               },
+           .record = Picks});
+
+}  // namespace
