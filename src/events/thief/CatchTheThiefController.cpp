@@ -65,7 +65,7 @@ bool CatchTheThiefController::IsUserOnInitialLevelOfMap(int level) {
 }
 
 TimeSpan CatchTheThiefController::GetRemainingTime() const {
-  return EventData ? EventData->EndTime - QivUnbiasedTime::UtcNow() : TimeSpan::Min();
+  return EventData ? EventData->EndTime - QivUnbiasedTime::UtcNow() : TimeSpan(std::numeric_limits<int64_t>::min());
 }
 
 // --- a chase

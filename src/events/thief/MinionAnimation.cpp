@@ -1,6 +1,7 @@
 #include "events/thief/MinionAnimation.h"
 
 #include "characters/AnimName.h"
+#include "competition/race/RaceMap.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Slider.h"
@@ -11,7 +12,18 @@
 #include "map/world/LevelSelectController.h"
 #include "ui/scrolling/TouchScroller.h"
 
+namespace {
+
 using Raccoon = AnimName::MinionOtterAnimation;
+
+// Of the player and of the rivals in a race.
+void ShowMarkers(bool shown) {
+  const auto map = LevelSelectController::Instance();
+  map->squirrelIcon->SetActive(shown);
+  if (map->raceMapIconCanvas) map->raceMapIconCanvas->gameObject->SetActive(shown);
+}
+
+}  // namespace
 
 COMPONENT(CatchTheThiefTreasureBox, Component) { members("skeleton", &CatchTheThiefTreasureBox::skeleton); }
 
@@ -133,14 +145,14 @@ void MinionAnimation::LockMap(bool locked) {
   if (!ShowAdPopup::HasInstance() || !LevelSelectController::HasInstance()) return;
   ShowAdPopup::Instance()->rayCastBlocker->SetActive(locked);
   LevelSelectController::Instance()->DisableMapTouch(locked);
-  if (!locked) LevelSelectController::Instance()->squirrelIcon->SetActive(true);
+  if (!locked) ShowMarkers(true);
 }
 
 Task<> MinionAnimation::RunToHidingSpot() {
   constexpr float secondsPerLevel = 0.15f;
   const auto thief = CatchTheThiefController::Instance();
   const auto map = LevelSelectController::Instance();
-  map->squirrelIcon->SetActive(false);
+  ShowMarkers(false);
   co_await Until([thief] { return static_cast<bool>(thief->FindHidingSpot()); });
   const Vector3 spot = thief->FindHidingSpot()->Position();
   const float seconds = static_cast<float>(thief->GetTargetLevel() - thief->GetStartingLevel()) * secondsPerLevel;

@@ -24,7 +24,7 @@ void WaitForBoard(Player& game) {
 
 void OpenBoard(Player& game) {
   game.RunUntil(BillingManager::IsBillingConnected);
-  game.PlayUntil([&] { return game.IsMapFree(); }, 60);
+  game.CloseGreetings();
   if (!Island::Instance()->IsEventLive()) Island::Instance()->StartNewEvent();
   game.TapWhenShown("Right/Island");
   game.TapWhenShown("CupidIslandEventStartPopup/Panel/Play");

@@ -48,7 +48,7 @@ TEST(TreasureTest, GreetsWhoHasSeenTheWelcomePackAndADoubleTapOpensOneBox) {
   game.WaitForTitle();
   SeasonalPackManager::SetPackSeen(PackType::WELCOME);
   game.OpenMap(24);
-  game.PlayUntil([] { return Treasure::Instance()->IsEventLive(); }, 30);
+  game.RunUntil([] { return Treasure::IsRunning(); });
   game.Run(1.2);
   Claim(game);
   Claim(game);
