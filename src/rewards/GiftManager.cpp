@@ -71,7 +71,8 @@ void GiftManager::GiveCupidIslandGift(Gift gift, Place initialPos, Action<> onAw
   AwardAll({gift}, onAwarded);
 }
 
-void GiftManager::GiveCupidIslandGifts(List<Gift> gifts, CupidIslandGiftType type, Place initialPos, Action<> onAwarded) {
+void GiftManager::GiveCupidIslandGifts(List<Gift> gifts, CupidIslandGiftType type, Place initialPos,
+                                       Action<> onAwarded) {
   if (const auto animator = IslandAnimator()) return animator->GiveGifts(gifts, type, initialPos, onAwarded);
   AwardAll(gifts, onAwarded);
 }

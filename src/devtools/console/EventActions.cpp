@@ -48,7 +48,8 @@ void StartTreasure(ConsoleInput&) {
 
 void FlipIslandTest(ConsoleInput&) {
   if (!CupidIslandManager::IsEventUnlocked()) return;
-  EnhancedDebugTool::TestCupidIsland = !EnhancedDebugTool::TestCupidIsland || !QivFireConfig::ENABLE_CUPIDISLAND_EVENT();
+  EnhancedDebugTool::TestCupidIsland =
+      !EnhancedDebugTool::TestCupidIsland || !QivFireConfig::ENABLE_CUPIDISLAND_EVENT();
 }
 
 void NextWagerDay(ConsoleInput&) {

@@ -25,9 +25,16 @@ constexpr BoostKind boostKinds[] = {{Kind::BOMB, BoostType::Bomb},
 
 CupidGameplayManager::Gifts CupidGameplayManager::GetGift(const Reward& reward) const {
   using enum GiftType;
-  const List<GiftType> byKind[] = {
-      {}, {BOMB}, {COLORFUL}, {FIREBALL}, {SNAKE}, {GEMS}, {BOMB, COLORFUL, FIREBALL, SNAKE}, comboGiftTypes,
-      {ARROW, SPLASH, THUNDER_BUBBLE}, {INFINITE_LIFE}};
+  const List<GiftType> byKind[] = {{},
+                                   {BOMB},
+                                   {COLORFUL},
+                                   {FIREBALL},
+                                   {SNAKE},
+                                   {GEMS},
+                                   {BOMB, COLORFUL, FIREBALL, SNAKE},
+                                   comboGiftTypes,
+                                   {ARROW, SPLASH, THUNDER_BUBBLE},
+                                   {INFINITE_LIFE}};
   const auto tier = static_cast<size_t>(CupidIslandEventCurrentTier());
   Gifts gifts;
   for (const GiftType type : byKind[static_cast<size_t>(reward.cupidIslandGiftType)]) {
@@ -74,7 +81,8 @@ void CupidGameplayManager::Save() {
 
 // A board that can't be read, or can't be played, is none.
 bool CupidGameplayManager::Load() {
-  const auto stored = QivJsonConvert::DeserializeObscuredPrefs<Shared<CupidIslandGameData>>(CupidIslandManager::BOARD_KEY);
+  const auto stored =
+      QivJsonConvert::DeserializeObscuredPrefs<Shared<CupidIslandGameData>>(CupidIslandManager::BOARD_KEY);
   const auto isSound = [](const Slot& slot) {
     const Reward& reward = slot.rewardContainer;
     return reward.cupidIslandGiftType > Kind::NONE && reward.cupidIslandGiftType <= Kind::LIFE &&
@@ -132,7 +140,8 @@ CupidGameplayManager::Drawn CupidGameplayManager::FirstUnopened(const std::funct
 }
 
 CupidGameplayManager::Drawn CupidGameplayManager::GetRewardAsGiftType(Kind kind) const {
-  return FirstUnopened([kind](const Slot& slot) { return !slot.isEmptyTile && slot.rewardContainer.cupidIslandGiftType == kind; });
+  return FirstUnopened(
+      [kind](const Slot& slot) { return !slot.isEmptyTile && slot.rewardContainer.cupidIslandGiftType == kind; });
 }
 
 // The first slot counts one more than its weight, the last one less.

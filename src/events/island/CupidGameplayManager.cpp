@@ -26,9 +26,7 @@ int CupidGameplayManager::CupidIslandEventCurrentTier() { return CupidIslandMana
 
 // --- opening and ending
 
-void CupidGameplayManager::OnStarted() {
-  Load() ? OpenSavedBoard() : void(StartOwnedTask(OpenFreshBoard()));
-}
+void CupidGameplayManager::OnStarted() { Load() ? OpenSavedBoard() : void(StartOwnedTask(OpenFreshBoard())); }
 
 Task<> CupidGameplayManager::OpenFreshBoard() {
   CupidIslandManager::CupidIslandEventCurrentTier = 0;

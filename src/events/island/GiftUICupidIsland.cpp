@@ -49,7 +49,8 @@ void GiftUICupidIsland::GiveGifts(const List<Gift>& gifts, CupidIslandGiftType k
 
 void GiftUICupidIsland::GiveGiftCalling(const Gift& gift, Place from, const Action<>& onArrived) {
   Collect(*gift);
-  const auto found = std::ranges::find_if(giftRewardDataDisplays, [&](const auto& one) { return one->GiftType == gift->type; });
+  const auto found =
+      std::ranges::find_if(giftRewardDataDisplays, [&](const auto& one) { return one->GiftType == gift->type; });
   if (found == giftRewardDataDisplays.end()) return QivLog::Error("Invalid gift: " + gift->ToText());
   const Ref<GiftRewardDataDisplay> entry = *found;
   const Ref<MoveMe> item = GameObject::Copy(*entry->mover->gameObject, gameObject)->Get<MoveMe>();
@@ -74,7 +75,8 @@ void GiftUICupidIsland::Collect(const GiftReward& gift) {
   };
   if (!takeOwed(gift)) return;
   auto total = std::ranges::find_if(pendingGifts, [&](const Gift& one) { return one->type == gift.type; });
-  if (total == pendingGifts.end()) total = pendingGifts.insert(total, MakeShared<GiftReward>(gift.type, 0, gift.reason));
+  if (total == pendingGifts.end())
+    total = pendingGifts.insert(total, MakeShared<GiftReward>(gift.type, 0, gift.reason));
   (*total)->quantity = gift.quantity + (takeOwed(**total) ? (*total)->quantity : 0);
   OwedGifts::Add({*total});
 }

@@ -29,7 +29,8 @@ class GiftUICupidIsland : public QivSingletonScene<GiftUICupidIsland> {
   using Place = std::optional<Vector3>;
 
   static constexpr float TRAVEL_TIME = 0.734f;
-  static constexpr Vector3 GIFT_X_DELTA_JACKPOT{0.75f, 0, 0}, GIFT_X_DELTA_NORMAL{0.25f, 0, 0}, GIFT_Y_DELTA{0, 1.5f, 0};
+  static constexpr Vector3 GIFT_X_DELTA_JACKPOT{0.75f, 0, 0}, GIFT_X_DELTA_NORMAL{0.25f, 0, 0},
+      GIFT_Y_DELTA{0, 1.5f, 0};
 
   Ref<TweenMe> bottomUI;
   List<Ref<GiftRewardDataDisplay>> giftRewardDataDisplays;

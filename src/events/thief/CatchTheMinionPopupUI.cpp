@@ -34,7 +34,8 @@ void CatchTheMinionPopupUI::OnDestroyed() {
 void CatchTheMinionPopupUI::ShowEventStartPopUp() { ShowChase(eventStartPopUp); }
 
 void CatchTheMinionPopupUI::ShowEventInfoPopUp() {
-  levelNum->Set(TextStrings::GetFmt(Localization::ID_REACH_LEVEL, CatchTheThiefController::Instance()->GetTargetLevel()));
+  levelNum->Set(
+      TextStrings::GetFmt(Localization::ID_REACH_LEVEL, CatchTheThiefController::Instance()->GetTargetLevel()));
   ShowChase(eventInfoPopUp);
 }
 

@@ -76,7 +76,8 @@ void MinionAnimation::ShowAt(const Ref<GameObject>& place) {
 
 void MinionAnimation::ShowEffect() {
   effect->SetActive(true);
-  Tween::Call(2, [shown = effect] { shown->SetActive(false); }, effect.Get());
+  Tween::Call(
+      2, [shown = effect] { shown->SetActive(false); }, effect.Get());
 }
 
 void MinionAnimation::QivUpdate() {

@@ -80,7 +80,9 @@ Task<> ET_Box::Unlock(bool locked) {
 
 void ET_Box::Hide() { gameObject->SetActive(false); }
 void ET_Box::OnBuySuccessfull() { Tween::Scale(unlockedBtn.Get(), {}, 0.3f); }
-void ET_Box::ShowLockedToast() { QivToast::Instance()->Show(TextStrings::Get(Localization::ID_ENDLESS_LOCKED_INFO), 4); }
+void ET_Box::ShowLockedToast() {
+  QivToast::Instance()->Show(TextStrings::Get(Localization::ID_ENDLESS_LOCKED_INFO), 4);
+}
 
 // A box opens only while the ladder stands at it, so a second tap can't open the next one.
 void ET_Box::OnClaimBtnClick() {

@@ -32,13 +32,16 @@ void OpenBoard(Player& game) {
 }
 
 Board::Gifts Pick(Player& game) {
-  const auto tile = *std::ranges::find_if(Board::Instance()->boardTiles, [](const auto& one) { return !one->isTilePicked; });
+  const auto tile =
+      *std::ranges::find_if(Board::Instance()->boardTiles, [](const auto& one) { return !one->isTilePicked; });
   game.Tap(*tile->gameObject);
   game.Run(1);
   return tile->gifts;
 }
 
-int Coins(const Board::Gifts& gifts) { return gifts.size() == 1 && gifts[0]->type == GiftType::GEMS ? gifts[0]->quantity : 0; }
+int Coins(const Board::Gifts& gifts) {
+  return gifts.size() == 1 && gifts[0]->type == GiftType::GEMS ? gifts[0]->quantity : 0;
+}
 
 void PlayFreeSet(Player& game) {
   OpenBoard(game);
@@ -125,6 +128,7 @@ TEST(IslandTest, ALaterBoardWinsOnceAndGoesOnAfterKills) {
   EXPECT_EQ(Player::Belongings(), paid);
 
   Island::Deliver({});
+  game.Step();
   comeBack();
   for (int i = 0; i < 3; i++) Pick(game);
   comeBack();

@@ -76,7 +76,11 @@ TEST(TreasureTest, StartsForThoseWhoHaveNotBoughtLately) {
     bool isPackSeen;
     double daysSincePurchase;
     bool starts;
-  } cases[] = {{22, false, 0, false}, {21, true, 0, false}, {22, true, 0, true}, {22, true, 15.9, false}, {22, true, 16.1, true}};
+  } cases[] = {{22, false, 0, false},
+               {21, true, 0, false},
+               {22, true, 0, true},
+               {22, true, 15.9, false},
+               {22, true, 16.1, true}};
   for (const auto& row : cases) {
     LevelPlayerPrefs::SetMaxUnlockedLevel(row.level);
     if (row.isPackSeen) SeasonalPackManager::SetPackSeen(PackType::WELCOME);
