@@ -41,10 +41,12 @@ bool LevelPortal::IsLastWorld() const { return mapWorld && mapWorld->maxLevel ==
 
 void LevelPortal::UnlockNextWorldPortal() { StartOwnedTask(ActiveDuvessaNearPortal()); }
 
-// Nobody leaves the world before the thief has handed back his chest.
+// Nobody leaves the world before the thief has handed back his chest. One who has stolen nothing keeps nobody.
 Task<> LevelPortal::ActiveDuvessaNearPortal() {
   if (CatchTheThiefController::HasInstance() && CatchTheThiefController::Instance()->IsLastLevelCleared()) {
-    co_await Until([thief = CatchTheThiefController::Instance()] { return !thief->IsEventLive(); });
+    co_await Until([thief = CatchTheThiefController::Instance()] {
+      return !thief->IsEventLive() || !thief->EventData->IsIntroShown;
+    });
   }
   portalOpen->SetActive(true);
   portalClosed->SetActive(false);

@@ -42,6 +42,7 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
   static void ShowPlayDialog(int level);
 
   void MoveCameraToIndicator();
+  void MoveCameraToMinion(int) { isAutoScrolling = true; }  // the thief moves the camera himself
   // To that level, and from there so many levels up.
   void MoveCameraToRaceRivals(int targetLevel, int levelGap, const Action<>& onComplete);
   void EnableMapScrolling(bool on);

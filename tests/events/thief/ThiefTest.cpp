@@ -115,6 +115,15 @@ TEST(ThiefTest, ThePortalWaitsForTheChestWhichPaysAlsoWhenTheTimeRunsOut) {
   EXPECT_FALSE(game.Find("CatchTheFairy"));
 }
 
+TEST(ThiefTest, WhoHasPassedHimBeforeTheTheftFindsThePortalOpen) {
+  Player game;
+  ArriveInChase(game, 30, false);
+  game.ComeBackFrom(30);
+  game.Run(2);
+  EXPECT_TRUE(Thief().IsEventLive());
+  EXPECT_TRUE(game.Find("Portal/Open")->IsActive());
+}
+
 INTERRUPT(Thief, {.name = "Caught",
                   .level = 30,
                   .prepare =
