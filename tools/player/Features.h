@@ -38,6 +38,8 @@ class Features {
       {"WelcomePackPopup", "the three-in-one offer"},
       {"AdventureSuppliesPopup", "the adventure supplies"},
       {"ClanPickerUI", "the clans"},
+      {"CatchTheMinionPopupUI", "the thief"},
+      {"ET_UI", "the endless treasure"},
       {"MR_BeginPopUp", "the race"},
       {"TourneyWelcomPopupView", "the tournament"},
   };

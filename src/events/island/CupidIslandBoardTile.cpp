@@ -42,6 +42,13 @@ void CupidIslandBoardTile::SetTile() {
 
 void CupidIslandBoardTile::SetObject(bool shown) { gameObject->SetActive(shown); }
 
+void CupidIslandBoardTile::HideRewardHandlerObject() { rewardHandler->gameObject->SetActive(false); }
+
+void CupidIslandBoardTile::AfterClickShuffle(const Action<>& then) {
+  containerData.rewardContainer = {};
+  then();
+}
+
 void CupidIslandBoardTile::Reset() {
   gifts.clear();
   rewardHandler->HideAllRewards();
@@ -72,6 +79,10 @@ Task<> CupidIslandBoardTile::DoAnimation(CupidIslandTileRewardContainerData rewa
   Play(clip);
   co_await Seconds(objectAnimation->Length(clip));
   objectAnimation->Stop();
+  OnTileRevealed(isNewPick);
+}
+
+void CupidIslandBoardTile::OnTileRevealed(bool isNewPick) {
   particleEffectSparkle->SetActive(false);
   particleEffectSparkleBurst->SetActive(false);
   if (isNewPick) CupidGameplayManager::Instance()->SetTileToPickedup();
@@ -84,6 +95,10 @@ void CupidIslandBoardTile::DoShuffle(Vector3 to, float seconds) { Tween::MoveLoc
 void CupidIslandBoardTile::ObjectToCenterPosition() {
   OnCreated();
   gameObject->SetLocalPosition(shufflePosition);
+}
+
+void CupidIslandBoardTile::ObjectToItsPosiiton() {
+  if (originalPosition) gameObject->SetLocalPosition(*originalPosition);
 }
 
 Task<> CupidIslandBoardTile::MoveObjectsToItsPosition() {

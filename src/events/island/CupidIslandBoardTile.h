@@ -27,11 +27,15 @@ class CupidIslandBoardTile : public Component {
   void SetData();
   void SetTile();
   void SetObject(bool shown);
+  void SetContainerData(const CupidIslandTileContainerData& data) { containerData = data; }
+  void HideRewardHandlerObject();
+  void AfterClickShuffle(const Action<>& then);
   void Reset();
   void OnTileClick();
 
   void MoveObjectsToCenter() { DoShuffle(shufflePosition, 0.2f); }
   void ObjectToCenterPosition();
+  void ObjectToItsPosiiton();
   Task<> MoveObjectsToItsPosition();  // ends when the next tile may follow
 
   void EntryAnimation();
@@ -45,6 +49,7 @@ class CupidIslandBoardTile : public Component {
  private:
   void OnCreated() override;
   void Play(const char* clip);
+  void OnTileRevealed(bool isNewPick);
   void DoShuffle(Vector3 to, float seconds);
   Task<> DoAnimation(CupidIslandTileRewardContainerData reward, bool isNewPick);
 

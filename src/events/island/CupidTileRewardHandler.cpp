@@ -42,6 +42,11 @@ void CupidTileRewardHandler::SetRewardData(const CupidIslandTileRewardContainerD
   SetRewardsUI();
 }
 
+const List<Shared<GiftReward>>& CupidTileRewardHandler::GetGiftsData(const CupidIslandTileRewardContainerData& reward) {
+  SetRewardData(reward);
+  return gifts;
+}
+
 void CupidTileRewardHandler::SetRewardsUI() {
   if (gifts.size() == 1) {
     singleRewardObject->SetActive(true);

@@ -29,6 +29,7 @@ class CupidTileRewardHandler : public Component {
   static std::string Amount(GiftType type, int quantity);
 
   void SetRewardData(const CupidIslandTileRewardContainerData& reward);
+  const List<Shared<GiftReward>>& GetGiftsData(const CupidIslandTileRewardContainerData& reward);
   void HideAllRewards();
   void PlayIdleAnim();  // the chest opens
   void StopChestAnim();

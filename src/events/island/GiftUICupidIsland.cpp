@@ -19,6 +19,8 @@ void GiftRewardDataDisplay::SetGiftRewardData(const GiftReward& gift) {
   giftCount->Set(CupidTileRewardHandler::Amount(GiftType, count));
 }
 
+void GiftRewardDataDisplay::SetObject() { giftCount->Set(std::to_string(count)); }
+
 void GiftRewardDataDisplay::SetActive(bool shown) {
   gameObject->SetActive(shown);
   if (!shown) count = 0;

@@ -19,6 +19,7 @@ class GiftRewardDataDisplay : public Component {
 
   void SetGiftRewardData(const GiftReward& gift);
   void SetActive(bool shown);
+  void SetObject();  // the bare count
 };
 
 // Lets the gifts of the island's board fly to its bar. They stay owed until the board is left.
