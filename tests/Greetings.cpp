@@ -2,6 +2,7 @@
 #include "clans/ClanManager.h"
 #include "competition/race/MultiplayerRaceManager.h"
 #include "competition/tourney/QivasTournamentManager.h"
+#include "config/AppConfig.h"
 #include "core/storage/QivObscuredPrefs.h"
 #include "core/time/QivEventManager.h"
 #include "economy/costumes/CostumePackManager.h"
@@ -20,6 +21,7 @@
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/calendar/DailyLoginReward.h"
+#include "rewards/roulette/RewardVideoRoulette.h"
 
 namespace {
 
@@ -35,6 +37,8 @@ struct Greeting {
 // clang-format off
 const Greeting greetings[] = {
     {"wheel", [] { QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, PlayGiftManager::SPIN_TIMER_HOURS * 3600, farAway); }},
+    {"veteran", [] { AppConfig::SaveData(AppConfig::GetCrownType()); }},
+    {"roulette", [] { QivEventManager::Instance()->RegisterEventDateTime(RewardRouletteButton::EVENT_LAST_SHOWN, 3600, farAway); }},
     {"clans", [] { ClanManager::IsClanTutorialShown = true; }},
     {"costumes", [] { if (CostumePackManager::Instance()->IsFree()) CostumePackManager::Instance()->AddCostumeData(0, CharacterTheme::PlrCharacter_1); }},
     {"connect", [] { QivEventManager::Instance()->RegisterEventDateTime("FbConnectPopupKeyEvent", 96 * 3600, farAway); }},

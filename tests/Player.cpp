@@ -83,15 +83,16 @@ constexpr const char* waysOn[] = {"Pointer/Boost",
                                   "Panel/Okay",
                                   "Panel/Later",
                                   "Panel/Not Now",
+                                  "Dare/Not Now",
                                   "Panel/Close",
                                   "Center/Close",
                                   "Tournament/Board/Play",
                                   "Watch",
                                   "Aim-Selection[Off]/Close"};
 
-constexpr const char* waysOut[] = {"Panel/Close", "Board/Close",     "Center/Close",
-                                   "Card/Close",  "Panel/Later",     "Panel/Not Now",
-                                   "Panel/Okay",  "Panel/Lost/Okay", "DailyLoginRewardPopUpNew/Claim"};
+constexpr const char* waysOut[] = {
+    "Dare/Not Now", "Panel/Close",   "Board/Close", "Center/Close",    "Card/Close",
+    "Panel/Later",  "Panel/Not Now", "Panel/Okay",  "Panel/Lost/Okay", "DailyLoginRewardPopUpNew/Claim"};
 
 using Group = std::unordered_set<const Bubble*>;
 

@@ -60,11 +60,14 @@
 #include "passes/subscriptions/SubscriptionManager.h"
 #include "play/gameplay/QivSkillProfiler.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/admin/AdminGiftChecker.h"
+#include "rewards/challenge/ChallengeEventManager.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "social/account/QivLoginReporter.h"
 #include "social/gameservices/ScoreManager.h"
 #include "social/gameservices/SocialLoginManager.h"
 #include "social/network/FacebookManager.h"
+#include "social/rewards/GiftSharingManager.h"
 #include "social/rewards/QivSocialRewarder.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
@@ -141,8 +144,10 @@ const std::vector<ManagerRow>& GameManagers() {
       {9, Create<BubbleThemeManager>},
       {9, Create<QivSocialRewarder>},
       {9, Create<QivQuestManager>},
+      {9, Create<AdminGiftChecker>},
       {9, Create<ClanManager>},
       {10, Create<QivMapAchievementManager>},
+      {10, Create<GiftSharingManager>},
       {10, Create<LevelUpMonitor>},
       {10, Create<QivIosRecorder>},
       {11, Create<AdvManager>},
@@ -172,6 +177,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {14, Create<Subscriptions::SubscriptionManager>},
       {14, Create<RoyaltyPassManager>},
       {14, Create<AdventureSuppliesManager>},
+      {14, Create<ChallengeEventManager>},
   };
   return rows;
 }

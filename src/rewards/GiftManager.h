@@ -59,6 +59,7 @@ class GiftManager : public QivSingleton<GiftManager> {
   Gift GetRandomPowerup();  // none before the first boost is unlocked
   // Of the wheel whose spins cost money or a video; a bought one gives more.
   Gift GetPaidSpinWheelGift(bool isPaidByVideo);
+  List<Gift> GetPaidSpinWheelParts(bool isPaidByVideo);  // all of them, in their order on it
   Gift GetKeyRushReward();
   Gift GetDavaduzavReward(int quantity = 1, ReasonLabel reasonLabel = ReasonLabel::Unknown);
   int GetVideoRouletteReward();  // a Roulette section

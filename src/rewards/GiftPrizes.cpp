@@ -84,29 +84,26 @@ Gift GiftManager::GetRandomGift(int weightage, bool includeJackpot, bool include
   return MakeShared<GiftReward>(QivRandom::pickRandom(kinds));
 }
 
+List<Gift> GiftManager::GetPaidSpinWheelParts(bool isPaidByVideo) {
+  const auto part = [isPaidByVideo](GiftType gift, int video, int bought) {
+    return MakeShared<GiftReward>(gift, isPaidByVideo ? video : bought, ReasonLabel::SpinWheel_Paid);
+  };
+  return {part(BOMB, 2, 10),
+          part(COLORFUL, 2, 10),
+          part(FIREBALL, 2, 10),
+          part(ARROW, 1, 5),
+          NeedsLives() ? part(INFINITE_LIFE, 30, 60) : part(GEMS, 50, 100),
+          part(IsUnlocked(SNAKE) ? SNAKE : SPLASH, 1, 5),
+          part(THUNDER_BUBBLE, 1, 5),
+          part(JACKPOT, 1, 1)};
+}
+
 Gift GiftManager::GetPaidSpinWheelGift(bool isPaidByVideo) {
-  struct Amount {
-    int quantity, weight;
-  };
-  struct Prize {
-    GiftType gift;
-    Amount video, bought;
-  };
-  const Prize big = NeedsLives() ? Prize{INFINITE_LIFE, {30, 6}, {60, 8}} : Prize{GEMS, {50, 6}, {100, 8}};
-  const GiftType special = IsUnlocked(SNAKE) ? SNAKE : SPLASH;
-  const Prize prizes[] = {{BOMB, {2, 21}, {10, 20}},
-                          {COLORFUL, {2, 21}, {10, 20}},
-                          {FIREBALL, {2, 21}, {10, 20}},
-                          {ARROW, {1, 10}, {5, 10}},
-                          big,
-                          {special, {1, 10}, {5, 10}},
-                          {THUNDER_BUBBLE, {1, 10}, {5, 10}},
-                          {JACKPOT, {1, 1}, {1, 2}}};
+  constexpr int videoWeights[] = {21, 21, 21, 10, 6, 10, 10, 1}, boughtWeights[] = {20, 20, 20, 10, 8, 10, 10, 2};
+  const List<Gift> parts = GetPaidSpinWheelParts(isPaidByVideo);
   List<Gift> gifts;
-  for (const Prize& prize : prizes) {
-    const auto [quantity, weight] = isPaidByVideo ? prize.video : prize.bought;
-    QivExtensions::AddN(gifts, MakeShared<GiftReward>(prize.gift, quantity, ReasonLabel::SpinWheel_Paid), weight);
-  }
+  for (size_t i = 0; i < parts.size(); i++)
+    QivExtensions::AddN(gifts, parts[i], (isPaidByVideo ? videoWeights : boughtWeights)[i]);
   return QivRandom::pickRandom(gifts);
 }
 

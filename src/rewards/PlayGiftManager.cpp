@@ -6,6 +6,8 @@
 #include "config/UnlockManager.h"
 #include "core/time/QivEventManager.h"
 #include "economy/ItemManager.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "rewards/jackpot/PaidSpinWheelUI.h"
 #include "rewards/wheel/SpinWheelUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
@@ -48,6 +50,8 @@ void PlayGiftManager::AddPurchasedSpin() {
 
 void PlayGiftManager::ShowSpinWheel(const Ref<GameObject>& parent) {
   GiveDueSpin(true);
+  if (ItemManager::Spins < 1 && IsPremiumSpinwheelAvailable())
+    return ShowAdPopup::Instance()->GetPremiumSpinWheel()->Show();
   QivGoogleAnalytics::Client()->SendEventHit("Button", "MapButtonClicked", "MapSpinWheel");
   QivFirebaseAnalytics::SendButtonHit("SpinWheel", "MapButton");
   if (!spinWheelUI || spinWheelUI->IsClosing()) {

@@ -7,6 +7,7 @@
 #include "passes/season/TP_Constants.h"
 #include "passes/season/TundrelPassManager.h"
 #include "play/gameplay/GameplayController.h"
+#include "rewards/PlayGiftManager.h"
 #include "rewards/wheel/SpinWheelUI.h"
 #include "services/notifications/LocalNotificationCenter.h"
 #include "text/TextStrings.h"
@@ -172,6 +173,7 @@ TEST_F(SeasonPassTest, DaysAndMinutesAreReadFromTheRightInArabic) {
 TEST_F(SeasonPassTest, TheWheelAdvertisesThePassWhichDoublesIt) {
   BeginOn(DateTime(2024, 3, 5));
   WaitForArrival(game);
+  PlayGiftManager::Instance()->SetPremiumSpinwheelAvailable(false);
   ShowAdPopup::Instance()->ShowSpinWheel();
   game.Run(1);
   TapAndWait(game, "Board/Season Pass");

@@ -67,6 +67,7 @@ class DailyWheelTest : public testing::Test {
     QivEventManager::Instance()->NowEvent(PlayGiftManager::SPIN_TIMER);
     game.ComeBackFrom(5);
     game.RunUntil([&] { return game.CanTap("SpinWheelUI/Board/Spin"); });
+    PlayGiftManager::Instance()->SetPremiumSpinwheelAvailable(false);  // or the jackpot wheel follows
     game.Run(0.5);
   }
   static int Held(GiftType gift) {

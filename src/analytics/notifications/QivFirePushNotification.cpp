@@ -4,6 +4,7 @@
 #include "core/storage/QivJsonConvert.h"
 #include "core/time/QivEventManager.h"
 #include "engine/base/Strings.h"
+#include "rewards/admin/AdminGiftChecker.h"
 #include "services/Services.h"
 
 void QivFirePushNotification::Initialize() {
@@ -32,6 +33,7 @@ void QivFirePushNotification::OnTokenReceived(const std::string& token) {
 void QivFirePushNotification::OnMessageReceived(const PushMessages::Data& message) {
   for (const auto& [key, value] : message) QivLog::Warn("Push message: " + key + " = " + value);
   for (const auto& [key, value] : message) {
+    if (SameIgnoringCase(key, "AdminGift")) AdminGiftChecker::Instance()->ReceivedPushAdminGift(value);
     if (SameIgnoringCase(key, REWARD)) HandleReward(value);
   }
 }

@@ -12,6 +12,7 @@
 #include "monetization/offers/SaleManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/admin/AdminGiftChecker.h"
 
 namespace {
 
@@ -86,6 +87,7 @@ std::vector<ConsoleAction> EconomyActions() {
       {"OnClickTestDailySale", "Test Daily Sale: ", IfThere<SaleManager, &SaleManager::ActivateTestSale>,
        [] { return std::string(BoolText(SaleManager::HasInstance())); }},
       {"OnClickAdWatchCount", "Ads shown", WithNumber<AdvManager, &AdvManager::TesterSetAdShownCounter>, nullptr, "0"},
+      {"OnClickedChurnReward", "Gift for who leaves", IfThere<AdminGiftChecker, &AdminGiftChecker::AwardFirebaseGift>},
       {"OnClickUnlockGiftBox", "Free gift ready", IfThere<PlayGiftManager, &PlayGiftManager::MarkReady>},
       {"OnClickSetSpinwheelIndex", "Wheels stop at", SetWheelSection, nullptr, "-1"},
       ConsoleSwitch<EnhancedDebugTool::ShopCoinPackOrderABTest>("UpdateShopCoinIAP", "ChangeOrder-"),

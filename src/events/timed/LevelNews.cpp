@@ -9,6 +9,7 @@
 #include "events/keyrush/KeyRushHooks.h"
 #include "events/workshop/WorkshopHooks.h"
 #include "passes/PassHooks.h"
+#include "rewards/challenge/ChallengeEventManager.h"
 
 namespace {
 
@@ -32,6 +33,7 @@ const LevelListener levelListeners[] = {
     {LevelNews::NewestWon, MultiplayerRaceManager::HearOfWin},
     {LevelNews::NewestWon, CrownRushHooks::CheckCrownRush},
     {LevelNews::Won, QivasTournamentManager::PostToTourney},
+    {LevelNews::Won, ChallengeEventManager::UpdateNotificationChallengeData},
     {LevelNews::Won, KeyRushHooks::KeepKeys},
     {LevelNews::Lost, CrownRushHooks::CheckCrownRush},
 };

@@ -20,7 +20,10 @@
 #include "map/world/LevelSelectController.h"
 #include "monetization/ads/AdvLocationManager.h"
 #include "rewards/GiftUI.h"
+#include "rewards/admin/AdminGiftChecker.h"
+#include "rewards/challenge/ChallengeEventManager.h"
 #include "rewards/popups/GenericRewardPopup.h"
+#include "rewards/veteran/VeteranHandler.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
 #include "ui/panels/FrostOverlay.h"
@@ -76,10 +79,11 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   co_await ShowRace();
   co_await ShowWager();
   if (WagerEventManager::IsWagerLevel) co_return;  // the player has begun the next one
+  co_await ShowVeteranGift();
   co_await ShowPushReward();
   PaginationTabController::Instance()->TapAllowed = true;
   co_await AskForUpdate();
-  if (!ShowLevelSpecificPopups()) ShowOfferNowAndThen();
+  if (!ShowLevelSpecificPopups() && !AdminGiftChecker::Instance()->AwardGiftIfAny()) ShowOfferNowAndThen();
   popupShowed = true;
 }
 
@@ -153,13 +157,24 @@ Task<> ShowAdPopup::ShowWager() {
   co_await PopupClosed();
 }
 
+Task<> ShowAdPopup::ShowVeteranGift() {
+  const auto veteran = VeteranReward::VeteranHandler::Instance();
+  if (!veteran->CheckVeteranAvailability()) co_return;
+  IsPopUpOpen = true;
+  veteran->Show();
+  co_await PopupClosed();
+}
+
 // What a push message has promised stays stored until the player takes it or turns it down.
 Task<> ShowAdPopup::ShowPushReward() {
   const int level = QivFireConfig::PUSH_NOTIFICATION_LEVEL();
   QivLog::Info("Push notification level: " + std::to_string(level));
   const std::string stored = Preferences::GetText(QivFirePushNotification::NotificationInGameReward);
   if (stored.empty() || UnlockManager::MaxLevelUnlocked() <= level) co_return;
-  if (QivJsonConvert::DeserializeObject<RewardPopupData>(stored).isChallengeTask) co_return;
+  if (QivJsonConvert::DeserializeObject<RewardPopupData>(stored).isChallengeTask) {
+    if (!ChallengeEventManager::Instance()->IsLive()) ChallengeEventManager::Instance()->SetData();
+    co_return;
+  }
   IsPopUpOpen = true;
   const auto popup = OpenPopup<GenericRewardPopup>(
       QivAssetBundleManager::Instance()->GetNonRegularPopup("GenericRewardPopup"), UIParent);

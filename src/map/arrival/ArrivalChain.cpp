@@ -16,6 +16,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "passes/PassHooks.h"
 #include "rewards/calendar/DailyLoginReward.h"
+#include "rewards/challenge/ChallengeEventManager.h"
 
 namespace {
 
@@ -44,6 +45,7 @@ const ArrivalPopup arrivalPopups[] = {
     {6, CatchTheThiefController::Greet, NoPlayDialog},
     {7, ClanUIController::ShowTutorialIfDue, PlayDialog},
     {8, TourneyPage::ShowPrizeIfDue, NoPlayDialog},
+    {9, ChallengeEventManager::ShowPopupIfDue, NoPlayDialog},
     {10, MapHooks::ExplainFirstPin, NoPlayDialog},
     {11, PiggyHooks::WaitForFreeBreak, NoPlayDialog},
     {12, PiggyHooks::ShowLastOffer, NoPlayDialog},

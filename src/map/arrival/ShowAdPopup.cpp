@@ -18,6 +18,7 @@
 #include "map/arrival/FirstPinAppreciation.h"
 #include "map/buildings/BuildingScreens.h"
 #include "map/footer/PaginationTabController.h"
+#include "rewards/jackpot/PaidSpinWheelUI.h"
 #include "rewards/wheel/SpinWheelTransitionEffect.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
@@ -102,6 +103,10 @@ bool ShowAdPopup::CallUnlockingFunction() {
 void ShowAdPopup::OnUnlockingComplete() {
   TouchScroller::Enabled = true;
   isUnlockGateOrAchievement = false;
+}
+
+Ref<PaidSpinWheelUI> ShowAdPopup::GetPremiumSpinWheel() {
+  return OpenPopup(premiumSpinWheel, PopUpAssetLoader::GetPopUp("SpinWheelUI_Paid[Off]"), UIParent);
 }
 
 void ShowAdPopup::ShowSpinWheelTansitionAnimation() {

@@ -13,6 +13,7 @@ class GoldPiggyBankButton;
 class MR_BeginPopUp;
 class MR_EndPopUp;
 class MR_Leaderboard;
+class PaidSpinWheelUI;
 class ProfileHandler;
 class QivButtonInteractable;
 class SantaWorkshopButton;
@@ -88,6 +89,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
 
   void ShowEndlessTreasureBtn(bool show) { endlessTreasureBtn->SetActive(show); }
   void ShowSpinWheel();
+  Ref<PaidSpinWheelUI> GetPremiumSpinWheel();
   // These lead to the gift page and show which button to tap.
   void LocalGiftTutorial();
   void SpinWheelTutorial();
@@ -115,6 +117,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Task<> TeachCostumes();
   Task<> ShowWager();
   Task<> ShowRace();
+  Task<> ShowVeteranGift();
   Task<> ShowPushReward();
   Task<> AskForUpdate();
   void ShowOfferNowAndThen();
@@ -136,6 +139,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   bool advertisementShown = false;  // at the beginning of this arrival
   Ref<ShowAdsRequestUI> adsRequest;
   Ref<GameObject> spinWheelTransition;
+  Ref<PaidSpinWheelUI> premiumSpinWheel;
   Ref<MR_BeginPopUp> raceBeginPopup;
   Ref<MR_EndPopUp> raceEndPopup;
   Ref<MR_Leaderboard> raceLeaderboard;

@@ -35,6 +35,7 @@
 #include "play/menus/ContinueUI.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/jackpot/PaidSpinWheelUI.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/QivToast.h"
@@ -215,9 +216,6 @@ void GiveCityPack(const PurchaseOffer& offer) {
   Toast(Localization::ID_ADDED_PACK);
 }
 
-// Its feature shows the gifts on ProductAwarded, or else the map gives them.
-void LeaveToFeature(const PurchaseOffer&) {}
-
 struct AwardRow {
   std::string_view productId;
   // What it holds now. Asked when a purchase begins, and for a delivery that this device has not asked for.
@@ -272,7 +270,7 @@ constexpr AwardRow awards[] = {
     {Ids::ROYAL_PACK_G, CityOffer, GiveCityPack},
     {Ids::ROYAL_PACK_G2, CityOffer, GiveCityPack},
     // The paid wheel
-    {Ids::MAGIC_SPIN_WHEEL, NoGifts, LeaveToFeature},
+    {Ids::MAGIC_SPIN_WHEEL, PaidSpinWheelUI::Offer, PaidSpinWheelUI::Deliver},
     // The wardrobe
     {Ids::ROYAL_WARDROBE, WardrobeOffer, GiveCostumePack},
     // The endless treasure

@@ -4,6 +4,8 @@
 #include "config/UnlockManager.h"
 #include "economy/ItemManager.h"
 #include "engine/ui/Button.h"
+#include "engine/world/Tween.h"
+#include "monetization/store/BillingManager.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/wheel/SpinWheelUI.h"
 #include "text/TextStrings.h"
@@ -15,6 +17,8 @@ COMPONENT(SpinWheelButton, QivUpdater) {
   members("_price", &SpinWheelButton::_price);
   members("_freePriceGO", &SpinWheelButton::_freePriceGO);
   members("_freePriceText", &SpinWheelButton::_freePriceText);
+  members("_freeButton", &SpinWheelButton::_freeButton);
+  members("_paidButton", &SpinWheelButton::_paidButton);
   members("_button", &SpinWheelButton::_button);
   members("unlockMaterial", &SpinWheelButton::unlockMaterial);
   members("lockMaterial", &SpinWheelButton::lockMaterial);
@@ -35,11 +39,13 @@ void SpinWheelButton::OnEnabled() {
   _button->SetEnabled(!isLocked);
   ItemManager::SpinsChanged->AddOnce(this, &SpinWheelButton::Check);
   TextStrings::LanguageChanged->AddOnce(this, &SpinWheelButton::Check);
+  BillingManager::ProductAwarded->AddOnce(this, &SpinWheelButton::OnProductAwarded);
   Check();
 }
 
 void SpinWheelButton::OnDisabled() {
   QivUpdater::OnDisabled();
+  BillingManager::ProductAwarded->Remove(this, &SpinWheelButton::OnProductAwarded);
   ItemManager::SpinsChanged->Remove(this, &SpinWheelButton::Check);
   TextStrings::LanguageChanged->Remove(this, &SpinWheelButton::Check);
 }
@@ -57,6 +63,20 @@ void SpinWheelButton::Check() {
   const std::string cost = Preferences::GetText(SpinWheelUI::PRICE_KEY);  // none before the first spin
   _freePriceGO->SetActive(!isLocked && ItemManager::Spins < 1 && !cost.empty());
   _freePriceText->Set(cost);
+
+  const auto gifts = PlayGiftManager::Instance();
+  const bool isJackpot = !isLocked && ItemManager::Spins < 1 && gifts->IsPremiumSpinwheelAvailable();
+  _freeButton->SetActive(!isJackpot);
+  _paidButton->SetActive(isJackpot);
+  if (!isJackpot) return;
+  _description->Set(TextStrings::Get(Localization::ID_JACKPOT_SPIN_WHEEL));
+  _freePriceGO->SetActive(false);  // coins don't buy this one
+  if (gifts->CanShowAdBasedPremiumSpin() || !BillingManager::IsBillingConnected()) return;
+  _price->Set(BillingManager::GetPrice(BillingManager::Ids::MAGIC_SPIN_WHEEL));
+}
+
+void SpinWheelButton::OnProductAwarded(const std::string& productId) {
+  if (productId == BillingManager::Ids::MAGIC_SPIN_WHEEL) Tween::Call(1, {this, &SpinWheelButton::Check}, gameObject);
 }
 
 void SpinWheelButton::OnClick() {

@@ -15,6 +15,7 @@ class SpinWheelButton : public QivUpdater {
 
   Ref<GameObject> parent;  // of the wheel
   Ref<QivText> _description, _price;
+  Ref<GameObject> _freeButton, _paidButton;  // what marks the picture as the one wheel or the other
   Ref<GameObject> _freePriceGO;
   Ref<QivText> _freePriceText;
   Ref<Button> _button;
@@ -29,5 +30,6 @@ class SpinWheelButton : public QivUpdater {
 
  private:
   void Check();
+  void OnProductAwarded(const std::string& productId);
   static bool IsLocked();
 };

@@ -22,6 +22,7 @@ Ref<Sprite> PictureOf(const GiftReward& reward) {
     case GiftType::GEMS:
       return sprites->inAppItems.goldSmall;
     case GiftType::LIFE:
+    case GiftType::INFINITE_LIFE:
       return sprites->itemSprites.life;
     case GiftType::BOMB:
     case GiftType::COLORFUL:

@@ -20,6 +20,7 @@
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/jackpot/PaidSpinWheelUI.h"
 #include "rewards/wheel/LuckyWheel.h"
 #include "rewards/wheel/SpinWheelSection.h"
 #include "text/TextStrings.h"
@@ -276,9 +277,17 @@ void SpinWheelUI::OnWheelFinished(int section) {
   GiftManager::Instance()->GiveGift(prize[0], spawnPoint->Position(), then);
 }
 
+void SpinWheelUI::ShowPaidWheel() {
+  PlayGiftManager::PremiumSpinWheelShowntoUser = PlayGiftManager::PremiumSpinWheelShowntoUser + 1;
+  Preferences::SetText(PRICE_KEY, std::to_string(GetSpinPrice()));
+  ForceCloseSpinWheel(false);
+  ShowAdPopup::Instance()->GetPremiumSpinWheel()->Show();
+}
+
 void SpinWheelUI::OfferNextSpin() {
   isWheelSpinning = false;
   if (isClosing) return;
+  if (PlayGiftManager::Instance()->IsPremiumSpinwheelAvailable()) return ShowPaidWheel();
   Check();
   close->SetInteractable(false);
   activateButton->interactable = true;

@@ -69,6 +69,7 @@ class SpinWheelUI : public QivUpdater {
   void OnWheelStarted();
   void OnWheelFinished(int section);
   void OfferNextSpin();
+  void ShowPaidWheel();
 
   GiftLevel myGiftLevel = GiftLevel::Smaller;
   Dictionary<GiftType, int> quantityCache;  // the first amount of a kind holds as long as the wheel is open

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "events/island/CupidTileRewardHandler.h"
 #include "Interruptions.h"
 #include "events/island/CupidGameplayManager.h"
 #include "events/island/CupidIslandBoardTile.h"
@@ -105,6 +106,25 @@ TEST(IslandTest, TheFirstBoardIsPlayedToItsEnd) {
   game.Pause();
   EXPECT_EQ(Picks(), "none");
   EXPECT_FALSE(game.Find("Right/Island")->IsActive());
+}
+
+TEST(IslandTest, ATileCanBeRefilledAndPutBackAtOnce) {
+  Player game;
+  game.OpenMap(24);
+  OpenBoard(game);
+  const auto tile = Board::Instance()->boardTiles[0];
+  const Vector3 place = tile->gameObject->LocalPosition();
+  tile->ObjectToCenterPosition();
+  tile->ObjectToItsPosiiton();
+  EXPECT_EQ(tile->gameObject->LocalPosition(), place);
+
+  CupidIslandTileContainerData slot;
+  slot.rewardContainer = Board::Instance()->GetRewardInTile();
+  tile->SetContainerData(slot);
+  size_t giftsLeft = tile->rewardHandler->GetGiftsData(tile->containerData.rewardContainer).size();
+  EXPECT_GT(giftsLeft, 0u);
+  tile->AfterClickShuffle([&] { giftsLeft = Board::Instance()->GetGift(tile->containerData.rewardContainer).size(); });
+  EXPECT_EQ(giftsLeft, 0u);
 }
 
 TEST(IslandTest, ALaterBoardWinsOnceAndGoesOnAfterKills) {

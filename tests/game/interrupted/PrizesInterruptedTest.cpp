@@ -50,6 +50,7 @@ void OpenWheel(Player& game) {
   LetWheelCome(game);
   game.ComeBackFrom(5);
   WaitFor(game, "SpinWheelUI/Board/Spin");
+  PlayGiftManager::Instance()->SetPremiumSpinwheelAvailable(false);  // or the jackpot wheel follows
 }
 
 void Spin(Player& game) {

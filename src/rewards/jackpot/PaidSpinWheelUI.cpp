@@ -1,0 +1,226 @@
+#include "rewards/jackpot/PaidSpinWheelUI.h"
+
+#include "config/UnlockManager.h"
+#include "core/helpers/QivExtensions.h"
+#include "core/time/QivEventManager.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "devtools/QivTesterTool.h"
+#include "economy/ItemManager.h"
+#include "engine/animation/ParticleSystem.h"
+#include "engine/ui/Button.h"
+#include "engine/world/Tween.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/store/BillingManager.h"
+#include "monetization/store/BuyDialog.h"
+#include "rewards/GiftManager.h"
+#include "rewards/OwedGifts.h"
+#include "rewards/PlayGiftManager.h"
+#include "rewards/wheel/LuckyWheel.h"
+#include "text/TextStrings.h"
+#include "ui/buttons/QivButtonBase.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/panels/QivToast.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(PaidWheelRewardSection, SpinWheelSection) {}
+
+void PaidWheelRewardSection::SetSprite(const GiftReward& reward, int section) {
+  SpinWheelSection::SetSprite(reward, section);
+  quantity->gameObject->SetActive(reward.type != GiftType::JACKPOT);
+}
+
+COMPONENT(PaidSpinWheelUI, QivUpdater) {
+  members("LuckyWheel", &PaidSpinWheelUI::LuckyWheel);
+  members("CloseButton", &PaidSpinWheelUI::CloseButton);
+  members("nextPaidSpinObj", &PaidSpinWheelUI::nextPaidSpinObj);
+  members("priceTxt", &PaidSpinWheelUI::priceTxt);
+  members("nextFreeSpinText", &PaidSpinWheelUI::nextFreeSpinText);
+  members("SpawnPoint", &PaidSpinWheelUI::SpawnPoint);
+  members("SpinUITween", &PaidSpinWheelUI::SpinUITween);
+  members("purchaseBtn", &PaidSpinWheelUI::purchaseBtn);
+  members("watchAdButton", &PaidSpinWheelUI::watchAdButton);
+  members("watchAdTxt", &PaidSpinWheelUI::watchAdTxt);
+  members("winFireWorkes", &PaidSpinWheelUI::winFireWorkes);
+  members("winConfetti", &PaidSpinWheelUI::winConfetti);
+  members("spinWheelSections", &PaidSpinWheelUI::spinWheelSections);
+  members("BonusBanner", &PaidSpinWheelUI::BonusBanner);
+  members.Operation("PurchaseSpinWheel", &PaidSpinWheelUI::PurchaseSpinWheel);
+  members.Operation("ShowAd", &PaidSpinWheelUI::ShowAd);
+  members.Operation("Close", &PaidSpinWheelUI::Close);
+  members.Operation("ShowTransition", &PaidSpinWheelUI::ShowFreeSpinWheel);
+}
+
+namespace {
+
+constexpr int jackpotSection = 7;
+constexpr const char* spinProduct = BillingManager::Ids::MAGIC_SPIN_WHEEL;
+
+bool IsVideoMode() { return PlayGiftManager::Instance()->CanShowAdBasedPremiumSpin(); }
+
+Shared<GiftReward> PaidGift(GiftType type, int quantity) {
+  return MakeShared<GiftReward>(type, quantity, ReasonLabel::SpinWheel_Paid);
+}
+
+}  // namespace
+
+// ---- The prize ----
+
+// The very first spin wins the jackpot.
+PurchaseOffer PaidSpinWheelUI::Draw(bool isForVideos) {
+  using enum GiftType;
+  const auto parts = GiftManager::Instance()->GetPaidSpinWheelParts(isForVideos);
+  const GiftType won = BUY_INDEX_KEY ? JACKPOT : GiftManager::Instance()->GetPaidSpinWheelGift(isForVideos)->type;
+  auto section = std::ranges::find(parts, won, [](const auto& part) { return part->type; }) - parts.begin();
+  if (QivTesterTool::IsTester() && EnhancedDebugTool::SpinwheelTestIndex >= 0) {
+    section = std::min(*EnhancedDebugTool::SpinwheelTestIndex, jackpotSection);
+  }
+  PurchaseOffer spin{.gifts = {parts[static_cast<size_t>(section)]}, .subject = std::to_string(section)};
+  if (section == jackpotSection) {
+    spin.gifts = {PaidGift(GEMS, 1000), PaidGift(BOMB, 5), PaidGift(COLORFUL, 5), PaidGift(FIREBALL, 5),
+                  PaidGift(SNAKE, 5)};
+  }
+  if (!isForVideos) spin.gifts.push_back(PaidGift(GEMS, 2000));
+  return spin;
+}
+
+void PaidSpinWheelUI::MarkSpun() {
+  BUY_INDEX_KEY = false;
+  PlayGiftManager::Instance()->SetPremiumSpinwheelAvailable(false);
+}
+
+void PaidSpinWheelUI::Deliver(const PurchaseOffer& bought) {
+  MarkSpun();
+  const auto screen = Scenes::FindFirst<PaidSpinWheelUI>();
+  if (screen && screen->CanSpin()) return screen->Spin(bought, true);
+  GiftManager::Instance()->GiveGifts(bought.gifts);
+}
+
+// ---- The screen ----
+
+void PaidSpinWheelUI::OnEnabled() {
+  QivUpdater::OnEnabled();
+  BillingManager::OnPurchasedFailed->AddOnce(this, &PaidSpinWheelUI::EnableButton);
+  purchaseBtn->gameObject->SetActive(false);
+  watchAdButton->gameObject->SetActive(false);
+}
+
+void PaidSpinWheelUI::OnDisabled() {
+  QivUpdater::OnDisabled();
+  BillingManager::OnPurchasedFailed->Remove(this, &PaidSpinWheelUI::EnableButton);
+}
+
+void PaidSpinWheelUI::Show() {
+  isSpun = false;
+  nextPaidSpinObj->gameObject->SetActive(false);
+  BonusBanner->SetActive(!IsVideoMode());
+  priceTxt->Set(BillingManager::IsBillingConnected() ? BillingManager::GetPrice(spinProduct)
+                                                     : TextStrings::Get(Localization::ID_BUY));
+  GetPaidSpinWheelGift(IsVideoMode());
+  SpinUITween->Show({this, &PaidSpinWheelUI::EnableButton});
+}
+
+void PaidSpinWheelUI::GetPaidSpinWheelGift(bool isForVideos) {
+  const auto parts = GiftManager::Instance()->GetPaidSpinWheelParts(isForVideos);
+  for (size_t i = 0; i < parts.size(); i++) spinWheelSections[i]->SetSprite(*parts[i], static_cast<int>(i));
+}
+
+void PaidSpinWheelUI::EnableButton() {
+  if (isSpun) return;
+  (IsVideoMode() ? watchAdButton : purchaseBtn)->gameObject->SetActive(true);
+  purchaseBtn->interactable = true;
+  UpdateAdCountUI();
+}
+
+void PaidSpinWheelUI::UpdateAdCountUI() {
+  const auto timers = QivEventManager::Instance();
+  watchAdButton->interactable = timers->IsReady(SPIN_WHEEL_AD_COOLDOWN, true);
+  watchAdTxt->Set(watchAdButton->interactable
+                      ? std::to_string(PlayGiftManager::AdWheelAdsWatched) + "/" +
+                            std::to_string(totalNumberOfAdsToWatch)
+                      : QivExtensions::ToQivString(timers->GetTimeRemaining(SPIN_WHEEL_AD_COOLDOWN)));
+}
+
+void PaidSpinWheelUI::QivUpdate() {
+  UpdateAdCountUI();
+  const auto timers = QivEventManager::Instance();
+  if (timers->IsReady(PlayGiftManager::SPIN_TIMER, true)) return;
+  nextFreeSpinText->Set(Format(TextStrings::Get(Localization::ID_WHEEL_MAGIC_SPIN),
+                               QivExtensions::ToQivString(timers->GetTimeRemaining(PlayGiftManager::SPIN_TIMER))));
+}
+
+void PaidSpinWheelUI::Close() {
+  SpinUITween->Close([] { ShowAdPopup::IsPopUpOpen = false; });
+}
+
+void PaidSpinWheelUI::ShowFreeSpinWheel() {
+  CloseButton->SetInteractable(true);
+  SpinUITween->Close();  // the arrival goes on waiting, for the daily wheel now
+  ShowAdPopup::Instance()->ShowSpinWheel();
+}
+
+// ---- A spin ----
+
+void PaidSpinWheelUI::PurchaseSpinWheel() {
+  if (BuyDialog::ShowEnableBilling(false) || !BillingManager::IsBillingConnected()) return;
+  purchaseBtn->interactable = false;
+  BillingManager::Instance()->Purchase(spinProduct, "Magic Spin Wheel Purchase");
+}
+
+void PaidSpinWheelUI::ShowAd() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  AdvManager::Instance()->ShowRewardedVideo(
+      AdPlacement("MapRewardScreen", "SpinWheel"), {this, &PaidSpinWheelUI::OnVideoWatched},
+      [] { QivToast::Instance()->Show(TextStrings::Get(Localization::ID_NO_ADS2)); });
+}
+
+void PaidSpinWheelUI::OnVideoWatched() {
+  PlayGiftManager::AdWheelAdsWatched = PlayGiftManager::AdWheelAdsWatched + 1;
+  if (PlayGiftManager::AdWheelAdsWatched < totalNumberOfAdsToWatch) {
+    QivEventManager::Instance()->ResetRegisterEvent(SPIN_WHEEL_AD_COOLDOWN, 30);
+    return UpdateAdCountUI();
+  }
+  const PurchaseOffer spin = Draw(true);
+  OwedGifts::Add(spin.gifts);
+  MarkSpun();
+  PlayGiftManager::AdWheelAdsWatched = 0;
+  if (CanSpin()) return Spin(spin, false);
+  GiftManager::Instance()->GiveGifts(spin.gifts);
+}
+
+bool PaidSpinWheelUI::CanSpin() const { return gameObject->IsActiveInTree() && SpinUITween->IsShow() && !isSpun; }
+
+void PaidSpinWheelUI::Spin(const PurchaseOffer& spin, bool isBought) {
+  isSpun = true;
+  prize = spin.gifts;
+  bonus = isBought ? prize.back() : nullptr;
+  if (isBought) prize.pop_back();
+  const int section = std::stoi(spin.subject);
+  // The lives may have filled up since the wheel was opened.
+  GetPaidSpinWheelGift(!isBought);
+  if (section != jackpotSection) spinWheelSections[static_cast<size_t>(section)]->SetSprite(*prize[0], section);
+  purchaseBtn->gameObject->SetActive(false);
+  watchAdButton->gameObject->SetActive(false);
+  CloseButton->SetInteractable(false);
+  LuckyWheel->Initialize(section, {}, {}, {this, &PaidSpinWheelUI::OnWheelFinished});
+  LuckyWheel->SpinWithOutTap();
+}
+
+void PaidSpinWheelUI::OnWheelFinished(int section) {
+  winFireWorkes->Play();
+  winConfetti->Play();
+  const Action<> then(this, &PaidSpinWheelUI::OnGiftAward);
+  if (section == jackpotSection) return GiftManager::Instance()->GiveGifts(prize, then, true);
+  GiftManager::Instance()->GiveGift(prize[0], SpawnPoint->Position(), then, {}, true);
+}
+
+void PaidSpinWheelUI::OnGiftAward() {
+  BonusBanner->SetActive(false);
+  QivUpdate();
+  nextPaidSpinObj->Show();
+  if (!bonus) return LeaveSoon();
+  GiftManager::Instance()->GiveGift(bonus, {}, {this, &PaidSpinWheelUI::LeaveSoon}, {}, true);
+}
+
+void PaidSpinWheelUI::LeaveSoon() { Tween::Call(2, {this, &PaidSpinWheelUI::ShowFreeSpinWheel}, gameObject); }

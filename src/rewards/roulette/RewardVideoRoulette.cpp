@@ -1,0 +1,109 @@
+#include "rewards/roulette/RewardVideoRoulette.h"
+
+#include "analytics/QivGoogleAnalytics.h"
+#include "core/time/QivEventManager.h"
+#include "engine/world/Tween.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/ads/RewardedVideoAds.h"
+#include "monetization/videos/VideoButtonPriority.h"
+#include "rewards/GiftManager.h"
+#include "rewards/OwedGifts.h"
+#include "rewards/wheel/LuckyWheel.h"
+#include "text/TextStrings.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/texts/QivText.h"
+
+COMPONENT(RewardVideoRoulette, Component) {
+  members("LuckyWheel", &RewardVideoRoulette::LuckyWheel);
+  members("CloseButton", &RewardVideoRoulette::CloseButton);
+  members("SpawnPoint", &RewardVideoRoulette::SpawnPoint);
+  members("SpinUITween", &RewardVideoRoulette::SpinUITween);
+  members("CoinUIObj", &RewardVideoRoulette::CoinUIObj);
+  members("WatchVideoButton", &RewardVideoRoulette::WatchVideoButton);
+  members("DescriptionText", &RewardVideoRoulette::DescriptionText);
+  members.Operation("OnVideoClick", &RewardVideoRoulette::OnVideoClick);
+  members.Operation("Close", &RewardVideoRoulette::Close);
+}
+
+int RewardVideoRoulette::GetCoinPrize(int section) {
+  constexpr int coins[] = {80, 1000, 60, 100, 80, 40, 60, 100};
+  return coins[section > 0 && section < std::ssize(coins) ? section : 0];
+}
+
+int RewardVideoRoulette::GetExpectedPrize() { return GiftManager::Instance()->GetVideoRouletteReward(); }
+
+void RewardVideoRoulette::OnEnabled() {
+  EnableSpin();
+  RewardedVideoAds::OnAdOpened->AddOnce(this, &RewardVideoRoulette::DisableClose);
+}
+
+void RewardVideoRoulette::OnDisabled() {
+  RewardedVideoAds::OnAdOpened->Remove(this, &RewardVideoRoulette::DisableClose);
+}
+
+void RewardVideoRoulette::Show() {
+  SpinUITween->Show([coins = CoinUIObj] {
+    if (coins) coins->Show();
+  });
+}
+
+void RewardVideoRoulette::Close() {
+  CoinUIObj->CloseDisable();
+  SpinUITween->CloseDisable();
+}
+
+void RewardVideoRoulette::EnableSpin() {
+  WatchVideoButton->SetActive(true);
+  DescriptionText->Set(TextStrings::Get(Localization::ID_REWARD_ROULETTE_DESCRIPTION));
+  expectedSection = GetExpectedPrize();
+  LuckyWheel->Initialize(expectedSection, {}, {this, &RewardVideoRoulette::OnWheelStarted},
+                         {this, &RewardVideoRoulette::OnWheelFinished});
+}
+
+void RewardVideoRoulette::OnVideoClick() {
+  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("Coin_Roulette"), {this, &RewardVideoRoulette::OnVideoWatched},
+                                            {this, &RewardVideoRoulette::EnableClose});
+}
+
+void RewardVideoRoulette::OnVideoWatched() {
+  prize = MakeShared<GiftReward>(GiftType::GEMS, GetCoinPrize(expectedSection), ReasonLabel::MapVideoRoulette);
+  OwedGifts::Add({prize});
+  QivEventManager::Instance()->ResetRegisterEventHours(RewardRouletteButton::EVENT_LAST_SHOWN, 1);
+  WatchVideoButton->SetActive(false);
+  if (SpinUITween->IsShow()) {
+    LuckyWheel->SpinWithOutTap();
+  } else {
+    OnWheelFinished(expectedSection);
+  }
+  Actions::CheckVideoButtonPriority->Raise();
+}
+
+void RewardVideoRoulette::OnWheelStarted() { CloseButton->SetInteractable(false); }
+void RewardVideoRoulette::EnableClose() { CloseButton->SetInteractable(!LuckyWheel->IsRotating()); }
+
+void RewardVideoRoulette::OnWheelFinished(int) {
+  CloseButton->SetInteractable(true);
+  GiftManager::Instance()->GiveGift(prize, SpawnPoint->Position());
+  DescriptionText->Set(TextStrings::Get(Localization::ID_REWARD_ROULETTE_COMEBACK));
+  SpinFinished->Raise();
+}
+
+// ---- The map's button ----
+
+COMPONENT(RewardRouletteButton, CancelAutoPlayButton) {
+  members("RewardRouletteParent", &RewardRouletteButton::RewardRouletteParent);
+}
+
+void RewardRouletteButton::OnClick() {
+  CancelAutoPlayButton::OnClick();
+  QivGoogleAnalytics::Instance()->SendEventHit("Button", "MapButtonClicked", "MapRewardedWheel");
+  if (RewardVideoRoulette) return OnClickContinue();
+  const auto screen = MakePopup(PopUpAssetLoader::GetPopUp(ROULETTE_PATH), RewardRouletteParent);
+  screen->SetName(ROULETTE_PATH);
+  RewardVideoRoulette = screen->Get<::RewardVideoRoulette>();
+  Tween::Call(0.25f, {this, &RewardRouletteButton::OnClickContinue}, gameObject);
+}

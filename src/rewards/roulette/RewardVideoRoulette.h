@@ -1,0 +1,62 @@
+#pragma once
+
+#include "monetization/ads/AdPlacement.h"
+#include "rewards/GiftReward.h"
+#include "rewards/Roulette.h"
+#include "ui/buttons/ReadyButtons.h"
+
+class LuckyWheel;
+class PlaneTweener;
+class QivText;
+class TweenMe;
+
+// A wheel of coins that a video turns, once an hour.
+class RewardVideoRoulette : public Component {
+ public:
+  static void Describe(Members<RewardVideoRoulette>& members);
+  using Roulette = ::Roulette;
+
+  static inline Static<Event<>> SpinFinished;
+
+  Ref<::LuckyWheel> LuckyWheel;
+  Ref<QivButtonInteractable> CloseButton;
+  Ref<GameObject> SpawnPoint, WatchVideoButton;
+  Ref<PlaneTweener> SpinUITween;
+  Ref<TweenMe> CoinUIObj;
+  Ref<QivText> DescriptionText;
+
+  static int GetCoinPrize(int section);
+  void Show();
+  void OnVideoClick();
+  void Close();
+
+ private:
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void EnableSpin();
+  static int GetExpectedPrize();
+  void DisableClose(AdNetwork) { OnWheelStarted(); }
+  void EnableClose();
+  void OnVideoWatched();
+  void OnWheelStarted();
+  void OnWheelFinished(int section);
+
+  int expectedSection = 0;
+  Shared<GiftReward> prize;  // owed while the wheel turns
+};
+
+class RewardRouletteButton : public CancelAutoPlayButton {
+ public:
+  static void Describe(Members<RewardRouletteButton>& members);
+  static constexpr const char* EVENT_LAST_SHOWN = "RewardRoulette.LastShown";
+  static constexpr const char* ROULETTE_PATH = "RewardVideoRoulette";
+
+  Ref<GameObject> RewardRouletteParent;
+
+  void OnClick() override;
+
+ private:
+  void OnClickContinue() { RewardVideoRoulette->Show(); }
+
+  Ref<::RewardVideoRoulette> RewardVideoRoulette;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/QivSingleton.h"
+
+// Sharing gifts with friends is switched off.
+class GiftSharingManager : public QivSingleton<GiftSharingManager> {
+ public:
+  static constexpr int GIFT_ENABLE_LEVEL = 50;
+
+  void Initialize() {}
+  bool CanAwardGift() const { return false; }
+};
+
+class GiftSharingIcon : public Component {
+ public:
+  static void Describe(Members<GiftSharingIcon>& members);
+
+ private:
+  void OnEnabled() override;
+};
