@@ -22,6 +22,7 @@ class Features {
   using Unmet = std::map<std::string, std::string>;
   Unmet unmet = {
       {"SpinWheelUI", "the daily wheel"},
+      {"DailyLoginRewardsPopUp", "the calendar"},
       {"GoldPiggyBankUI", "the piggy bank"},
       {"ShopUI", "the shop"},
       {"CostumeSelectionUI", "the costumes"},
