@@ -152,7 +152,7 @@ TEST_F(ClanScreensTest, AClanIsFoundedEditedAndLeft) {
   game.Press("Buttons/Edit");
   game.Fill("EditClanPopUp/Panel/Form/Name", "Thorns");
   game.Tap("Save");
-  EXPECT_EQ(game.TextAt("Card/Name"), "Thorns");
+  EXPECT_EQ(game.TextAt("ClanInfoUI/Card/Name"), "Thorns");
   EXPECT_EQ(game.TextAt("ClanChatPopup/Header/Name"), "Thorns");
   game.Run(1);
   EXPECT_EQ(game.Sent("update"), Texts{R"({"ClanId":"clan-1","Name":"Thorns"})"});
