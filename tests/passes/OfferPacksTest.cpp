@@ -130,6 +130,7 @@ TEST(RoyalPackTest, APackShowsItselfOnceOutsideTheFestivalsAndLastsTwoDays) {
   game.Run(300);
   EXPECT_FALSE(CityPacks()->TryTrigger());
   game.SetDate(DateTime(2025, 4, 7));
+  game.SeeGreetings();  // a year has passed, which brings a crown
   ArriveAgain(game);
   EXPECT_EQ(TextOf(game, "RoyalPackPopup/Panel/Coins/Count"), "4000");
   EXPECT_FALSE(Shows(game, "Gifts/Fireball"));
