@@ -21,6 +21,7 @@
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/calendar/DailyLoginReward.h"
+#include "rewards/quests/QivQuestManager.h"
 #include "rewards/roulette/RewardVideoRoulette.h"
 
 namespace {
@@ -38,6 +39,7 @@ struct Greeting {
 const Greeting greetings[] = {
     {"wheel", [] { QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, PlayGiftManager::SPIN_TIMER_HOURS * 3600, farAway); }},
     {"veteran", [] { AppConfig::SaveData(AppConfig::GetCrownType()); }},
+    {"video quest", [] { auto& quest = QivQuestManager::Instance()->VideoQuestData; quest->Claimed = true; quest->CurrentEndTime = farAway; quest.Save(); }},
     {"roulette", [] { QivEventManager::Instance()->RegisterEventDateTime(RewardRouletteButton::EVENT_LAST_SHOWN, 3600, farAway); }},
     {"clans", [] { ClanManager::IsClanTutorialShown = true; }},
     {"costumes", [] { if (CostumePackManager::Instance()->IsFree()) CostumePackManager::Instance()->AddCostumeData(0, CharacterTheme::PlrCharacter_1); }},

@@ -24,6 +24,7 @@ class Features {
       {"SpinWheelUI", "the daily wheel"},
       {"DailyLoginRewardsPopUp", "the calendar"},
       {"GoldPiggyBankUI", "the piggy bank"},
+      {"VideoQuestUI", "the video quest"},
       {"ShopUI", "the shop"},
       {"CostumeSelectionUI", "the costumes"},
       {"CrownRushView", "the crown rush"},

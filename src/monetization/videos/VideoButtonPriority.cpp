@@ -4,10 +4,12 @@
 #include "engine/world/GameObject.h"
 #include "monetization/ads/RewardedVideoAds.h"
 #include "monetization/videos/RewardedVideoGiftButton.h"
+#include "monetization/videos/VideoQuestUI.h"
 #include "rewards/roulette/RewardVideoRoulette.h"
 
 COMPONENT(VideoButtonPriority, Component) {
   members("RewardedVideoGiftObject", &VideoButtonPriority::RewardedVideoGiftObject);
+  members("VideoQuestObject", &VideoButtonPriority::VideoQuestObject);
   members("RewardRouletteObject", &VideoButtonPriority::RewardRouletteObject);
   members("AddFbFriendButton", &VideoButtonPriority::AddFbFriendButton);
 }
@@ -26,9 +28,14 @@ void VideoButtonPriority::OnDisabled() {
 }
 
 void VideoButtonPriority::SetButtonPriority() {
-  if (AddFbFriendButton) AddFbFriendButton->SetActive(false);
-  const bool isWelcome = RewardedVideoGiftButton::IsForThisPlayer();
+  if (!RewardedVideoGiftButton::IsForThisPlayer()) return DisableAllButtons();
+  if (VideoQuestUI::IsQuestAvailable()) return ShowOnly(VideoQuestObject);
   const bool hasRoulette = QivEventManager::Instance()->IsReady(RewardRouletteButton::EVENT_LAST_SHOWN, true);
-  RewardRouletteObject->SetActive(isWelcome && hasRoulette);
-  RewardedVideoGiftObject->SetActive(isWelcome && !hasRoulette);
+  ShowOnly(hasRoulette ? RewardRouletteObject : RewardedVideoGiftObject);
+}
+
+void VideoButtonPriority::ShowOnly(const Ref<GameObject>& chosen) {
+  for (const auto& offer : {RewardedVideoGiftObject, VideoQuestObject, RewardRouletteObject, AddFbFriendButton}) {
+    if (offer) offer->SetActive(offer == chosen);
+  }
 }

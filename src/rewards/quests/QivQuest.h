@@ -48,4 +48,5 @@ struct VideoQuest {
   bool Claimed = false;
 
   bool IsActive() const;
+  TimeSpan GetTimeRemaining() const { return CurrentEndTime - DateTime::Now(); }
 };

@@ -9,6 +9,7 @@
 #include "economy/BoostType.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "monetization/videos/VideoButtonPriority.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
 
@@ -99,6 +100,7 @@ void QivQuestManager::Refresh() {
   if (!VideoQuestData || !VideoQuestData->IsActive()) {
     VideoQuestData = MakeShared<VideoQuest>();
     VideoQuestData->CurrentEndTime = DateTime::Now().AddHours(VideoQuestLifeTimeHours);
+    Actions::CheckVideoButtonPriority->Raise();
   }
   Validate();
 }

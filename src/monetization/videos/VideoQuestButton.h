@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/buttons/ReadyButtons.h"
+
+class VideoQuestUI;
+
+// Opens the video quest from the map.
+class VideoQuestButton : public CancelAutoPlayButton {
+ public:
+  static void Describe(Members<VideoQuestButton>& members);
+  static constexpr const char* VIDEO_QUEST_PATH = "VideoQuestUI[off]";
+
+  Ref<GameObject> Parent;  // of the popup
+  Ref<Material> unlockMaterial, lockMaterial;
+  bool isLocked = false;
+
+  static bool IsVideoAvailable();
+  void OnClick() override;
+
+ private:
+  void OnEnabled() override;
+
+  Ref<::VideoQuestUI> VideoQuestUI;
+};

@@ -1,0 +1,115 @@
+#include "monetization/videos/VideoQuestUI.h"
+
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "events/timed/Countdown.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoButtonPriority.h"
+#include "monetization/videos/VideoOffer.h"
+#include "rewards/GiftManager.h"
+#include "rewards/quests/QivQuestManager.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/texts/QivText.h"
+
+using VideoState = Constants::VideoQuest::State;
+
+COMPONENT(VideoQuestItem, Component) {
+  members("ButtonImage", &VideoQuestItem::ButtonImage);
+  members("Button", &VideoQuestItem::Button);
+  members("CoinReward", &VideoQuestItem::CoinReward);
+  members("ButtonTag", &VideoQuestItem::ButtonTag);
+  members("LockedMaterial", &VideoQuestItem::LockedMaterial);
+  members("UnlockedMaterial", &VideoQuestItem::UnlockedMaterial);
+}
+
+void VideoQuestItem::SetItem(int step, int reward, VideoState state, bool locked) {
+  Index = step;
+  CoinReward->Set("x" + std::to_string(reward));
+  ButtonTag->Set(TextStrings::Get(state == VideoState::Locked     ? Localization::ID_GEN_LOCKED
+                                  : state == VideoState::Unlocked ? Localization::ID_COLLECT
+                                                                  : Localization::ID_GEN_CLAIMED));
+  ButtonImage->material = locked ? LockedMaterial : UnlockedMaterial;
+  Button->interactable = !locked;
+}
+
+void UIElements::Describe(Members<UIElements>& members) {
+  members("groups", &UIElements::groups);
+  members("info", &UIElements::info);
+}
+
+COMPONENT(VideoQuestTimer, Component) {}
+
+COMPONENT(VideoQuestUI, Component) {
+  members("Streak", &VideoQuestUI::Streak);
+  members("UIElements", &VideoQuestUI::UIElements);
+  members("claimedFontMatarial", &VideoQuestUI::claimedFontMatarial);
+  members("unlockedFontMatarial", &VideoQuestUI::unlockedFontMatarial);
+  members("EndsIn", &VideoQuestUI::EndsIn);
+  members("CoinReward", &VideoQuestUI::CoinReward);
+  members("PlaneTweener", &VideoQuestUI::PlaneTweener);
+  members.Operation("VideoItemClick", &VideoQuestUI::VideoItemClick);
+}
+
+bool VideoQuestUI::IsQuestAvailable() {
+  return QivQuestManager::HasInstance() && QivQuestManager::Instance()->IsVideoQuestAvailable();
+}
+
+void VideoQuestUI::OnCreated() { SetUpdateConfig(1, true); }
+
+void VideoQuestUI::OnEnabled() {
+  QivUpdater::OnEnabled();
+  RefreshUI();
+}
+
+void VideoQuestUI::QivUpdate() {
+  if (IsQuestAvailable()) Countdown::Show(EndsIn, QivQuestManager::Instance()->VideoQuestData->GetTimeRemaining());
+}
+
+void VideoQuestUI::Show() {
+  PlaneTweener->Show();
+  RefreshUI();
+  QivUpdate();
+}
+
+void VideoQuestUI::RefreshUI() {
+  const auto& quest = QivQuestManager::Instance()->VideoQuestData;
+  SetUI(quest ? quest->CurrentStreak : 0);
+  Actions::CheckVideoButtonPriority->Raise();
+}
+
+// Cards that are still to come get their colours back too: the popup may be that of yesterday's quest.
+void VideoQuestUI::SetUI(int current) {
+  for (int step = 0; step < MaxStreak; step++) {
+    const bool isClaimed = step < current;
+    const VideoState state = isClaimed         ? VideoState::Claimed
+                             : step == current ? VideoState::Unlocked
+                                               : VideoState::Locked;
+    VideoQuestItem& card = *Streak[step];
+    card.SetItem(step, CoinReward[step], state, step != current);
+    UpdateUI(step, isClaimed ? card.LockedMaterial : card.UnlockedMaterial,
+             isClaimed ? claimedFontMatarial : unlockedFontMatarial);
+  }
+}
+
+void VideoQuestUI::UpdateUI(int step, const Ref<Material>& material, const Ref<Material>& fontMaterial) {
+  if (step >= UIElements.Count()) return;
+  const auto& [images, texts] = UIElements[step];
+  for (const Ref<Image>& image : images) image->material = material;
+  if (!texts.empty()) texts[0]->material = fontMaterial;
+}
+
+void VideoQuestUI::VideoItemClick(int step) {
+  if (step == MaxStreak - 1) PlaneTweener->Close();
+  if (!VideoOffer::CanStart()) return;
+  // The prize is paid also when the popup has gone with its scene.
+  const auto reward = [step, popup = Ref<VideoQuestUI>(this)] {
+    QivLog::Info("video Quest streak ++");
+    if (!IsQuestAvailable()) return;
+    QivQuestManager::Instance()->IncrementVideoQuestStreak();
+    GiftManager::Instance()->GiveVideoQuestRewards(step);
+    if (popup) popup->RefreshUI();
+  };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("VideoQuest_level_" + std::to_string(step)), reward);
+}
