@@ -68,9 +68,9 @@ void LevelPlayMonitor::LoveTaleLevelFinished(bool won, bool usedLevelUp, int sco
                                                           static_cast<float>(Duration()));
 }
 
-void LevelPlayMonitor::BoostUsed(BoostType boost) {
-  if (boost == BoostType::Bomb || boost == BoostType::Magic) myBallCount += BOOST_BALLS_ADDITION;
-  if (boost == BoostType::Fireball || boost == BoostType::Snake) myBallCount += 4;
+int LevelPlayMonitor::GetBoostEquivalentBalls(BoostType boost) {
+  if (boost == BoostType::Bomb || boost == BoostType::Magic) return BOOST_BALLS_ADDITION;
+  return boost == BoostType::Fireball || boost == BoostType::Snake ? 4 : 0;
 }
 
 bool LevelPlayMonitor::CanSend() {

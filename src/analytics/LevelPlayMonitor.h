@@ -16,7 +16,7 @@ class LevelPlayMonitor : public QivSingleton<LevelPlayMonitor> {
   void BallShooted() { myBallCount++; }
   void NegativeBubblePop() { myBallCount++; }
   void PositiveBubblePop() { myBallCount--; }
-  void BoostUsed(BoostType boost);
+  void BoostUsed(BoostType boost) { myBallCount += GetBoostEquivalentBalls(boost); }
 
   // Most players report to the web analytics only from some level on, which is drawn once.
   bool CanSend();
@@ -28,6 +28,7 @@ class LevelPlayMonitor : public QivSingleton<LevelPlayMonitor> {
   static double LastReportedLevelLtv();
 
  private:
+  static int GetBoostEquivalentBalls(BoostType boost);
   double Duration() const;
 
   static constexpr const char* CATEGORY = "LevelMonitor";

@@ -11,11 +11,13 @@
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "passes/subscriptions/SubscriptionManager.h"
 
+static bool ShowSubscriptionPopUpV1() { return Subscriptions::SubscriptionManager::Instance()->ShowWhatIsDue(); }
+static bool ShowSubscriptionPopUpV2() { return RoyaltyPassManager::Instance()->ShowWhatIsDue(); }
+
 bool PassHooks::ShowSubscriptionPopUp() {
   const std::string only =
       EnhancedDebugTool::HasInstance() ? EnhancedDebugTool::Instance()->ShowSubscriptionPopupForTester : "";
-  if (only != "v2" && Subscriptions::SubscriptionManager::Instance()->ShowWhatIsDue()) return true;
-  return only != "v1" && RoyaltyPassManager::Instance()->ShowWhatIsDue();
+  return (only != "v2" && ShowSubscriptionPopUpV1()) || (only != "v1" && ShowSubscriptionPopUpV2());
 }
 
 bool PassHooks::ShowAdventureSupplies() {

@@ -16,6 +16,9 @@ COMPONENT(GiftBox, Component) {
   members("rewardQuantityText", &GiftBox::rewardQuantityText);
   members("button", &GiftBox::button);
   members.Operation("OnCollectReward", &GiftBox::OnCollectReward);
+  members.Operation("AnimEvent_GiveSelectedReward", &GiftBox::AnimEvent_GiveSelectedReward);
+  members.Operation("AnimEvent_ShowUncollectedReward", &GiftBox::AnimEvent_ShowUncollectedReward);
+  members.Operation("AnimEvent_Reveal_VideoFinished", &GiftBox::AutoGiftBoxContinue);
 }
 
 // ---- One of the free gift's boxes ----
@@ -42,14 +45,16 @@ void GiftBox::SetInteractable(bool value) { button->interactable = value; }
 void GiftBox::OnCollectReward() {
   if (freeGiftUI->Collecting()) return;
   PlayAnim(OPEN_ANIMATION, false);
-  CallLater(this, &GiftBox::GiveSelectedReward, 0.8f);
+  CallLater(this, &GiftBox::AnimEvent_GiveSelectedReward, 0.8f);
   freeGiftUI->OnSelectReward();
 }
 
-void GiftBox::GiveSelectedReward() {
+void GiftBox::AnimEvent_GiveSelectedReward() {
   collected = true;
   freeGiftUI->GiveReward(myRewardIndex, gameObject->Position());
 }
+
+void GiftBox::AnimEvent_ShowUncollectedReward() { rewardObj->SetActive(true); }
 
 void GiftBox::ShowUncollectedReward() {
   if (!collected) PlayAnim(OPEN_1_ANIMATION, false);
@@ -87,9 +92,7 @@ void GiftBox::PlayAnim(const std::string& name, bool loop) {
 }
 
 void GiftBox::OnAnimationStarted(const std::string& name) {
-  if (name != OPEN_1_ANIMATION) return;
-  const auto showReward = [this] { rewardObj->SetActive(true); };
-  Tween::Call(0.4f, showReward, gameObject);
+  if (name == OPEN_1_ANIMATION) Tween::Call(0.4f, {this, &GiftBox::AnimEvent_ShowUncollectedReward}, gameObject);
 }
 
 void GiftBox::OnAnimationCompleted(const std::string& name) {

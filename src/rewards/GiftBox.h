@@ -41,7 +41,8 @@ class GiftBox : public Component {
  private:
   Task<> Open(float delay);
   void AutoGiftBoxContinue() { callback(); }
-  void GiveSelectedReward();
+  void AnimEvent_GiveSelectedReward();
+  void AnimEvent_ShowUncollectedReward();
   void PlayAnim(const std::string& name, bool loop);
   void OnAnimationStarted(const std::string& name);
   void OnAnimationCompleted(const std::string& name);

@@ -33,6 +33,14 @@ void GiftManager::GiveGift(Gift gift, Place initialPos, Action<> onAwarded, Ref<
   }
 }
 
+void GiftManager::GiveTourneyGift(Gift gift, bool isLastReward, Place initialPos, Action<> onAwarded) {
+  if (const auto animator = GiftAnimator()) {
+    animator->GiveTourneyGift(gift, isLastReward, initialPos, onAwarded);
+  } else {
+    AwardAll({gift}, onAwarded);
+  }
+}
+
 void GiftManager::GiveTundrelPassGift(Gift gift, Place initialPos, Action<> onAwarded) {
   if (const auto animator = GiftAnimator()) {
     animator->GiveGift(gift, initialPos, onAwarded, true, true, nullptr, true);

@@ -30,6 +30,8 @@ class GiftManager : public QivSingleton<GiftManager> {
 
   void GiveGift(Gift gift, Place initialPos = {}, Action<> onAwarded = {}, Ref<AudioClip> rewardSound = {},
                 bool isPremium = false);
+  // One of a tournament's set; onAwarded follows the last.
+  void GiveTourneyGift(Gift gift, bool isLastReward, Place initialPos = {}, Action<> onAwarded = {});
   void GiveTundrelPassGift(Gift gift, Place initialPos = {}, Action<> onAwarded = {});
   void GiveGifts(List<Gift> gifts, Action<> onAwarded = {}, bool isPremium = false);
   // One after the other through the middle of the screen; with a delay each starts so many seconds after the last.

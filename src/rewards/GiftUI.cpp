@@ -24,7 +24,8 @@ struct GiftUI::Flight {
   Ref<AudioClip> clip = {};
   bool isPassGift = false;
   bool isPremium = false;
-  bool inSequence = false;  // with a stop in the middle of the screen
+  bool inSequence = false;    // with a stop in the middle of the screen
+  bool hasFollowers = false;  // of its set
 };
 
 struct GiftUI::Item {
@@ -89,6 +90,16 @@ void GiftUI::GiveGift(Gift gift, Place initialPos, Action<> onAwarded, bool unsc
   QivLog::Info("Awarding: " + gift->ToText());
   gift = BeginGrant({gift}).front();
   Fly({gift, initialPos, onAwarded, unscaledTime, giftSound, rewardSound, isTundrelPassGift, isPremium});
+}
+
+void GiftUI::GiveTourneyGift(Gift gift, bool isLastTourneyReward, Place initialPos, Action<> onAwarded) {
+  if (!isLastTourneyReward)
+    return Fly({.gift = BeginGrant({gift}).front(), .from = initialPos, .onAwarded = {}, .hasFollowers = true});
+  const auto endSet = [this, onAwarded] {
+    Awarded(Counters | Boosts | ExtraShots, false, 1.6f);
+    onAwarded();
+  };
+  Fly({BeginGrant({gift}).front(), initialPos, endSet});
 }
 
 void GiftUI::GiveGifts(List<Gift> gifts, Action<> onRewarded, float yPos, bool isPremium) {
@@ -244,6 +255,7 @@ void GiftUI::Fly(Flight flight) {
   const std::string label = flight.isPassGift ? gift->GetRewardText(true) : gift->GetRewardText();
   const Action<> arrive = [this, flight, groups] {
     Book(flight.gift);
+    if (flight.hasFollowers) return;
     Awarded(groups, flight.realTime, flight.inSequence ? 0.75f : 1.5f);
     ShowAdAfter(flight.gift->reason);
     if (!flight.inSequence) EndGrant();
@@ -302,7 +314,7 @@ void GiftUI::Awarded(int groups, bool realTime, float hideDelay) {
     return Tween::Call(hideDelay, std::move(close), gameObject).RealTime(realTime);
   };
   if (groups & Counters) later({this, &GiftUI::HideTopBar});
-  if (groups & (Boosts | BonusBoosts)) {
+  if (groups & (Boosts | BonusBoosts) && bottomUI) {
     Tween::Cancel(closeTweenID);
     closeTweenID = later({bottomUI, &TweenMe::CloseDisable});
   }

@@ -44,6 +44,8 @@ class GiftUI : public QivSingletonScene<GiftUI> {
   void GiveGift(Gift gift, Place initialPos = {}, Action<> onAwarded = {}, bool unscaledTime = true,
                 bool giftSound = true, Ref<AudioClip> rewardSound = {}, bool isTundrelPassGift = false,
                 bool isPremium = false);
+  // One of a tournament's set: the bars stay up, and onAwarded waits, until the last one has arrived.
+  void GiveTourneyGift(Gift gift, bool isLastTourneyReward, Place initialPos = {}, Action<> onAwarded = {});
   // Side by side, three in a row.
   void GiveGifts(List<Gift> gifts, Action<> onRewarded = {}, float yPos = 0, bool isPremium = false);
   void GiveGiftsInSequence(List<Gift> gifts, Place initialPos, bool highLight, std::optional<float> delayInSeq,

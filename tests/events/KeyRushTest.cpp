@@ -133,9 +133,16 @@ TEST_F(KeyRushTest, WindowsComeOnSomeDaysOfPlayAndADayApart) {
   game.SetDate(end.AddHours(23));
   Events().CheckForEvent();
   EXPECT_FALSE(Events().IsEventLive());
+  EXPECT_FALSE(Events().ResetLiveEvent());
   game.SetDate(end.AddHours(25));
   Events().CheckForEvent();
   EXPECT_TRUE(Events().IsEventLive());
+
+  Events().LiveEventData->KeysCollected = 2;
+  game.MoveDate(TimeSpan::FromDays(3));
+  ASSERT_TRUE(Events().ResetLiveEvent());
+  EXPECT_TRUE(Events().IsKeyRushLive());
+  EXPECT_EQ(Events().GetKeysCollected(), 2) << "a record that is used again keeps its keys";
 }
 
 TEST_F(KeyRushTest, WhoTakesNoPartSeesNothingOfIt) {

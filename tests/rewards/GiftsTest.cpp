@@ -123,6 +123,11 @@ TEST_F(GiftsTest, SeveralGiftsFlyInEveryFormation) {
       {"burst", [&](Action<> then) { Hub()->GiveGiftsInBurst(gifts, Vector3(0, -2, 0), then); }},
       {"sequence", [&](Action<> then) { Hub()->GiveGiftInSequence(gifts, {}, true, {}, then); }},
       {"quick sequence", [&](Action<> then) { Hub()->GiveGiftInSequence(gifts, {}, true, 0.3f, then); }},
+      {"tournament",
+       [&](Action<> then) {
+         Hub()->GiveTourneyGift(gifts[1], false, {}, then);
+         Hub()->GiveTourneyGift(gifts[2], true, {}, then);
+       }},
       {"slow sequence", [&](Action<> then) { Hub()->GiveGiftInSequence(gifts, {}, true, 5, then); }},
   };
   for (const auto& [name, give] : cases) {

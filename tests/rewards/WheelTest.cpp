@@ -55,7 +55,7 @@ TEST(LuckyWheelTest, TurnsFasterTheLongerItWasHeld) {
   EXPECT_NEAR(turned(2), 600, 15);
   EXPECT_NEAR(turned(5), 900, 15);
   wheel->TapUp();  // without a press
-  EXPECT_FALSE(wheel->IsRotating());
+  EXPECT_FALSE(wheel->isRotating());
 }
 
 class DailyWheelTest : public testing::Test {
@@ -118,7 +118,7 @@ TEST_F(DailyWheelTest, TurnsByItsRopeAndComesOnceADay) {
   OpenWheel(20);
   game.Drag("Board/Rope", "Board/Hint", 0.4);
   game.Run(0.2);
-  EXPECT_TRUE(game.Get<LuckyWheel>("Board/Wheel")->IsRotating());
+  EXPECT_TRUE(game.Get<LuckyWheel>("Board/Wheel")->isRotating());
   game.RunUntil([&] { return game.CanTap("Board/Close") && game.CanTap("Board/Buy"); });
   game.Run(1.5);
   game.Tap("Board/Close");

@@ -21,7 +21,12 @@ class Features {
 
   using Unmet = std::map<std::string, std::string>;
   Unmet unmet = {
+      {"LocalGiftUI", "the free gift"},
       {"SpinWheelUI", "the daily wheel"},
+      {"PaidSpinWheelUI", "the jackpot wheel"},
+      {"RewardVideoRoulette", "the roulette"},
+      {"QivQuestUI", "the quests"},
+      {"VeteranUIHandler", "a veteran's crown"},
       {"DailyLoginRewardsPopUp", "the calendar"},
       {"GoldPiggyBankUI", "the piggy bank"},
       {"VideoQuestUI", "the video quest"},
@@ -40,9 +45,15 @@ class Features {
       {"WelcomePackPopup", "the three-in-one offer"},
       {"AdventureSuppliesPopup", "the adventure supplies"},
       {"ClanPickerUI", "the clans"},
+      {"ChatUI", "a clan's chat"},
       {"CatchTheMinionPopupUI", "the thief"},
       {"ET_UI", "the endless treasure"},
+      {"CupidIslandGameplayPopup", "the island"},
       {"MR_BeginPopUp", "the race"},
+      {"MR_Leaderboard", "the race's standings"},
+      {"MR_EndPopUp", "the race's end"},
       {"TourneyWelcomPopupView", "the tournament"},
+      {"TournamentPopup", "the tournament's table"},
+      {"TourneyRewardPopupView", "the tournament's prize"},
   };
 };

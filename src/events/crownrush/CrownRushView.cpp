@@ -38,7 +38,7 @@ void CrownRushView::RefreshUI() {
 void CrownRushView::ShowKeys() {
   const auto events = LiveEventManager::Instance();
   const int keys = events->GetKeysCollected(), target = events->KeyTarget();
-  const bool isFull = events->IsKeyChestFull();
+  const bool isFull = events->IsKeyChestAvailable();
   KeyProgressionSlider->maxValue = static_cast<float>(target);
   KeyProgressionSlider->SetValue(std::max(static_cast<float>(keys), 0.5f));
   CurrentKeysCollected->Set(std::to_string(keys) + "/" + std::to_string(target));

@@ -16,6 +16,10 @@
 void LiveEventManager::Init() {
   QivSingleton::Init();
   LocalNotifications::SubscribeToNotificationCancel({this, &LiveEventManager::ScheduleNotifications});
+  LoadFromLocal();
+}
+
+void LiveEventManager::LoadFromLocal() {
   LiveEventData.Load();
   if (LiveEventData) return;
   LiveEventData = MakeShared<LiveEventModel>();
@@ -26,13 +30,13 @@ void LiveEventManager::Init() {
 
 void LiveEventManager::CheckForEvent() {
   constexpr int lastLevelWithout = 110;
-  if (UnlockManager::MaxLevelUnlocked() <= lastLevelWithout || !CanShowNextEvent()) return;
+  if (UnlockManager::MaxLevelUnlocked() <= lastLevelWithout || !canShowNextEvent()) return;
   LiveEventData = GenerateLiveEvent();
   SaveLocal();
   ScheduleNotifications();
 }
 
-bool LiveEventManager::CanShowNextEvent() const {
+bool LiveEventManager::canShowNextEvent() const {
   return !LiveEventData || LiveEventData->CurrentEvent == LiveEvent::None ||
          LiveEventData->GetNextEventStartTime() < QivUnbiasedTime::UtcNow();
 }
@@ -42,7 +46,7 @@ Shared<LiveEventModel> LiveEventManager::GenerateLiveEvent() {
   constexpr int firstDay = 10;
   constexpr int lastDigits[] = {0, 1, 3, 5, 7, 9};
   constexpr int leastHours = 24, mostHours = 30;
-  if (!QivFireConfig::ENABLE_KEYRUSH()) return nullptr;
+  if (!IsKeyRushAvailableInConfig()) return nullptr;
   if (!CoinBonanzaManager::HasInstance() || CoinBonanzaManager::Instance()->IsEventLive()) return nullptr;
   int64_t day = QivTesterTool::IsTester() ? *EnhancedDebugTool::uniqueDays : 0;
   if (day <= 0) {
@@ -57,6 +61,17 @@ Shared<LiveEventModel> LiveEventManager::StartLiveEvent(LiveEvent kind, double m
   return MakeShared<LiveEventModel>(QivUnbiasedTime::UtcNow(), TimeSpan::FromMinutes(minutes), TimeSpan::FromDays(1),
                                     kind);
 }
+
+Shared<LiveEventModel> LiveEventManager::ResetLiveEvent() {
+  const DateTime now = QivUnbiasedTime::UtcNow();
+  const LiveEvent kind = GetPossibleEvent();
+  if (!LiveEventData || kind == LiveEvent::None || LiveEventData->GetNextEventStartTime() >= now) return nullptr;
+  const TimeSpan day = TimeSpan::FromDays(1);
+  LiveEventData->ResetLiveEventData(now, day - TimeSpan::FromMinutes(Random::Range(65, 135)), day, kind);
+  return LiveEventData;
+}
+
+bool LiveEventManager::IsKeyRushAvailableInConfig() { return QivFireConfig::ENABLE_KEYRUSH(); }
 
 void LiveEventManager::SetTestEvents(LiveEvent kind) {
   LiveEventData = StartLiveEvent(kind, 30);
@@ -74,7 +89,12 @@ LiveEvent LiveEventManager::GetCurrentLiveEvent() const {
 }
 
 bool LiveEventManager::CanShowEventrushUI() const {
-  return IsEventLive() && QivFireConfig::ENABLE_KEYRUSH() && UnlockManager::MaxLevelUnlocked() == MapFlow::QueuedLevel;
+  return IsEventLive() && IsKeyRushAvailableInConfig() && UnlockManager::MaxLevelUnlocked() == MapFlow::QueuedLevel;
+}
+
+void LiveEventManager::SetIntroShowTrue() {
+  LiveEventData->IsIntroShown = true;
+  SaveLocal();
 }
 
 void LiveEventManager::SetCurrentEventRating(bool isRated) {
@@ -102,8 +122,10 @@ std::string LiveEventManager::GetLiveEventParameterNamesForAnalytics() {
 
 int LiveEventManager::GetKeysCollected() const { return HasKeyRush() ? LiveEventData->KeysCollected : 0; }
 
+int LiveEventManager::KeysPerLevel() { return QivRandom::pickRandom(2, 3); }
+
 void LiveEventManager::SetKeysTargetForCurrentLevel() {
-  KeysTargetForCurrentLevel = std::min(KeyTarget() - LiveEventData->KeysCollected, QivRandom::pickRandom(2, 3));
+  KeysTargetForCurrentLevel = std::min(KeyTarget() - LiveEventData->KeysCollected, KeysPerLevel());
 }
 
 void LiveEventManager::IncrementKeys() {
@@ -116,9 +138,14 @@ void LiveEventManager::AddKeysForCurrentLevel() {
 }
 
 void LiveEventManager::ResetKeyRush() {
-  constexpr int moreKeys = 3;
   if (!HasKeyRush()) return;
   LiveEventData->KeysCollected = 0;
+  IncrementKeyTarget();
+}
+
+void LiveEventManager::IncrementKeyTarget() {
+  constexpr int moreKeys = 3;
+  if (!HasKeyRush()) return;
   LiveEventData->KeyTarget += moreKeys;
   SaveLocal();
 }
@@ -126,7 +153,7 @@ void LiveEventManager::ResetKeyRush() {
 // --- calls back to the game
 
 // In the morning of the last day, or in the evening of one that ends late.
-static DateTime TimeOfReminder(DateTime end) {
+static DateTime GetEventOnGoingNotificationTime(DateTime end) {
   constexpr int evening = 19;
   const DateTime local = end.ToLocal();
   return local.Date().AddHours(local.Hour() < evening ? 8 : 20).ToUtc();
@@ -144,8 +171,19 @@ static Reminder::Schedule Logged(const Reminder::Schedule& schedule) {
 
 void LiveEventManager::ScheduleNotifications() {
   if (!IsKeyRushLive()) return;
-  constexpr int tooSoon = 1799;  // seconds
-  const DateTime now = QivUnbiasedTime::UtcNow(), end = LiveEventData->GetCurrentEventEndTime();
-  onGoingReminder.Plan(TimeOfReminder(end) - now, Logged(&LocalNotifications::ScheduleCrownRushOnGoing), tooSoon);
-  endReminder.Plan(end - now, Logged(&LocalNotifications::ScheduleCrownRushEnd), tooSoon);
+  SetEventOnGoingNotification();
+  SetEventEndNotification();
+}
+
+constexpr int tooSoonToRemind = 1799;  // seconds
+
+void LiveEventManager::SetEventOnGoingNotification() {
+  const DateTime time = GetEventOnGoingNotificationTime(LiveEventData->GetCurrentEventEndTime());
+  onGoingReminder.Plan(time - QivUnbiasedTime::UtcNow(), Logged(&LocalNotifications::ScheduleCrownRushOnGoing),
+                       tooSoonToRemind);
+}
+
+void LiveEventManager::SetEventEndNotification() {
+  const TimeSpan left = LiveEventData->GetCurrentEventEndTime() - QivUnbiasedTime::UtcNow();
+  endReminder.Plan(left, Logged(&LocalNotifications::ScheduleCrownRushEnd), tooSoonToRemind);
 }

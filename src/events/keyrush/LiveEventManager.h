@@ -24,12 +24,18 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
   // Opens the next window when one is due. The play dialog asks.
   void CheckForEvent();
   static Shared<LiveEventModel> StartLiveEvent(LiveEvent kind, double minutes);
+  // Once the pause is over, a window of a little less than a day in the same record; none before.
+  Shared<LiveEventModel> ResetLiveEvent();
+  static LiveEvent GetPossibleEvent() { return IsKeyRushAvailableInConfig() ? LiveEvent::KeyRush : LiveEvent::None; }
+  static bool IsKeyRushAvailableInConfig();
   // None while the player takes no part.
   LiveEvent GetCurrentLiveEvent() const;
   bool IsEventLive() const { return LiveEventData && LiveEventData->IsCurrentEventLive(); }
   bool IsKeyRushLive() const { return GetCurrentLiveEvent() == LiveEvent::KeyRush && IsEventLive(); }
   // While the play dialog is or was last open for the newest level.
   bool CanShowEventrushUI() const;
+  bool IsIntroShown() const { return LiveEventData->IsIntroShown; }
+  void SetIntroShowTrue();
   void SetCurrentEventRating(bool isRated);
   bool IsCurrentEventRated() const;
   int GetCrownRushStreakLevel() const { return LiveEventData ? LiveEventData->CurrentCrownrushStreak : -1; }
@@ -40,12 +46,15 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
   int KeyTarget() const { return LiveEventData->KeyTarget; }
   int GetKeysCollected() const;
   bool IsKeyChestFull() const { return GetKeysCollected() >= KeyTarget(); }
+  bool IsKeyChestAvailable() const { return HasKeyRush() && IsKeyChestFull(); }
+  static int KeysPerLevel();
   void SetKeysTargetForCurrentLevel();
   void IncrementKeys();
   void AddKeysForCurrentLevel();
   void ResetKeysCollectedForCurrentLevel() { KeysCollectedInCurrentLevel = 0; }
   // The chest was opened.
   void ResetKeyRush();
+  void IncrementKeyTarget();
 
   // For testers: half an hour of that event, and five keys.
   void SetTestEvents(LiveEvent kind);
@@ -53,11 +62,14 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
 
  private:
   bool HasKeyRush() const { return LiveEventData && LiveEventData->CurrentEvent == LiveEvent::KeyRush; }
-  bool CanShowNextEvent() const;
+  void LoadFromLocal();
+  bool canShowNextEvent() const;
   static Shared<LiveEventModel> GenerateLiveEvent();
 
   // Again soon after each start, when the game forgets all notifications.
   void ScheduleNotifications();
+  void SetEventOnGoingNotification();
+  void SetEventEndNotification();
 
   Reminder onGoingReminder{LiveEventData, &LiveEventModel::EventOnGoingNotificationId};
   Reminder endReminder{LiveEventData, &LiveEventModel::EventEndNotificationId};

@@ -16,12 +16,17 @@ void LiveEventModel::Describe(Members<LiveEventModel>& members) {
   members("EventRated", &LiveEventModel::EventRated);
 }
 
-LiveEventModel::LiveEventModel(DateTime start, TimeSpan length, TimeSpan pause, LiveEvent kind)
-    : CurrentEventStartTime(start),
-      EventTimeSpan(length),
-      TimeBetweenTwoEvents(pause),
-      KeyTarget(3),
-      CurrentEvent(kind) {}
+LiveEventModel::LiveEventModel(DateTime start, TimeSpan length, TimeSpan pause, LiveEvent kind) {
+  ResetLiveEventData(start, length, pause, kind);
+}
+
+void LiveEventModel::ResetLiveEventData(DateTime start, TimeSpan length, TimeSpan pause, LiveEvent kind) {
+  CurrentEventStartTime = start;
+  EventTimeSpan = length;
+  TimeBetweenTwoEvents = pause;
+  KeyTarget = 3;
+  CurrentEvent = kind;
+}
 
 bool LiveEventModel::IsCurrentEventLive() const {
   const DateTime now = QivUnbiasedTime::UtcNow();

@@ -25,6 +25,8 @@ struct LiveEventModel {
   LiveEvent CurrentEvent = LiveEvent::None;
   Dictionary<LiveEvent, bool> EventRated{{LiveEvent::KeyRush, false}};
 
+  // Another window, with the keys that are in the chest.
+  void ResetLiveEventData(DateTime start, TimeSpan length, TimeSpan pause, LiveEvent kind);
   DateTime GetCurrentEventEndTime() const { return CurrentEventStartTime + EventTimeSpan; }
   DateTime GetNextEventStartTime() const { return GetCurrentEventEndTime() + TimeBetweenTwoEvents; }
   bool IsCurrentEventLive() const;

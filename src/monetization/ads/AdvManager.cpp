@@ -31,7 +31,7 @@ namespace {
 
 constexpr const char* AD_SKIP_COUNTER = "AdvManager.AdSkipCounter";
 constexpr const char* NO_ADS_CONFIRMATION_AFTER_PURCHSE = "AdvManager.NoAdsConfirmationAfterPurchase";
-constexpr float lowMemorySeconds = 600;
+constexpr float MAX_ADS_DISABLE_TIME = 600;
 
 void BookRevenue(GoalManager::AdFormat format, const AdPlacement& placement, const std::string& network, double revenue,
                  const std::string& precision) {
@@ -210,18 +210,19 @@ void AdvManager::OnPurchaseSuccess(const std::string&) { HideBanner(); }
 void AdvManager::OnSceneChangeRequested(int) { DestroyBannerAd(); }
 
 bool AdvManager::AreAdsDisabled() const {
-  return QivFireConfig::DISABLE_ADS_ON_LOW_MEMORY() && QivLowMemoryTrigger::Instance()->IsLowMemory(lowMemorySeconds);
+  return QivFireConfig::DISABLE_ADS_ON_LOW_MEMORY() &&
+         QivLowMemoryTrigger::Instance()->IsLowMemory(MAX_ADS_DISABLE_TIME);
 }
 
 void AdvManager::DisableInterstitialAndBannerAds() {
   if (!AreAdsDisabled()) return;
-  InterstitialAds::DestroyAd();
+  DestroyInterstitialAd();
   DestroyBannerAd();
 }
 
 std::string AdvManager::GetSecondsRemainingForTest() const {
   const double gap = std::max(QivLowMemoryTrigger::Instance()->GetGapSeconds(), 0.0);
-  return Format("LowMemoryGap: [{0}/{1}]", static_cast<int>(gap), lowMemorySeconds);
+  return Format("LowMemoryGap: [{0}/{1}]", static_cast<int>(gap), MAX_ADS_DISABLE_TIME);
 }
 
 // --- the player

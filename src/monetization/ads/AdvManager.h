@@ -30,6 +30,7 @@ class AdvManager : public QivSingleton<AdvManager> {
   void InitAdmob();
   void SetAppMuted(bool muted);
   bool IsAnyAdLoading() const;
+  bool IsAdShowing() const { return isAdShowing; }
   std::string InterstitialLoadingError() const;
   std::string RewardedLoadingError() const;
 
@@ -42,12 +43,16 @@ class AdvManager : public QivSingleton<AdvManager> {
   void ShowRewardedVideo(const AdPlacement& location, const Action<>& reward = {}, const Action<>& failure = {},
                          bool loadAdWithoutDelay = false);
   static int LastWatchedVideoLevel();
+  // For a video that the game shows itself.
+  void FakeVideoAdOpen() { AdOpen(); }
+  void FakeAdClose();
 
   // --- ads between screens
 
   bool HasInterstitial();
   // Never before the call has returned, also with a delay of 0. The callback learns whether an ad was shown.
   void ShowInterstitial(const AdPlacement& location, float delay, const Action<bool>& callback = {});
+  void DestroyInterstitialAd();
   static bool HasUserPurchasedSubscription();  // the weekly pass, which keeps banners and interstitials away
   float GetLastAdShownDeltaSec() const;
   void TesterSetAdShownCounter(int count);
@@ -112,7 +117,7 @@ class AdvManager : public QivSingleton<AdvManager> {
   bool ShallConvertToRewarded();
   void ShowVideoInstead(AdPlacement location, const std::string& reason);
 
-  void ShowBannerIfAllowed();
+  void ShowBannerAd();
 
   void OnRewarded();
   void OnRewardedVideoAdClosed(const std::string& network);

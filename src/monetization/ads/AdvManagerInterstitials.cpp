@@ -92,6 +92,8 @@ void AdvManager::OnInterstitialFailedToShow(const std::string&) {
 
 float AdvManager::GetLastAdShownDeltaSec() const { return RealTime() - lastInterstitialShown; }
 
+void AdvManager::DestroyInterstitialAd() { InterstitialAds::DestroyAd(); }
+
 void AdvManager::TesterSetAdShownCounter(int count) {
   AdShownCounter = count;
   QivPlayerPrefs::SetInt(AD_SHOWN_COUNTER, count);
@@ -109,15 +111,15 @@ bool AdvManager::CanShowBannerAd() const {
   const bool canShowInGame = QivFireConfig::ENABLE_GAME_BANNER_ADS() && Constants::Levels::IsGame() &&
                              !UnlockManager::Instance()->IsBallTutorialLevel();
   QivLog::Dbg(
-      Format("isLowMemory:{0}, isAdBlocker:{1}, isUnlocked:{2}, isNonPaidUser: {3}, canShowInGame: {4}, "
+      Format("isLowMemory:{0},isAdBlocker:{1}, isUnlocked:{2}, isNonPaidUser: {3}, canShowInGame: {4}, "
              "isValidLongDevice: {5}",
              isLowMemory, isAdBlocker, isUnlocked, isNonPaidUser, canShowInGame, true));
   return !isLowMemory && !isAdBlocker && isUnlocked && isNonPaidUser && canShowInGame && UMPManager::CanRequestAds();
 }
 
-void AdvManager::ShowBanner(float delay) { Tween::Call(delay, {this, &AdvManager::ShowBannerIfAllowed}, gameObject); }
+void AdvManager::ShowBanner(float delay) { Tween::Call(delay, {this, &AdvManager::ShowBannerAd}, gameObject); }
 
-void AdvManager::ShowBannerIfAllowed() {
+void AdvManager::ShowBannerAd() {
   if (!CanShowBannerAd()) return HideBanner();
   if (BannerAds::IsAdReady()) return BannerAds::ShowAd();
   if (IsInited) return BannerAds::LoadAd();

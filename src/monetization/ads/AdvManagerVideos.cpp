@@ -66,6 +66,11 @@ void AdvManager::OnRewardedVideoAdFailedToShow(const std::string& network, const
   rewardedVideoLastLocation = {};
 }
 
+void AdvManager::FakeAdClose() {
+  AdClosed();
+  CheckRewardStatusWithDelay("FakeAds");
+}
+
 // The reward may be reported shortly after the video was closed.
 void AdvManager::CheckRewardStatusWithDelay(const std::string& network) {
   Tween::Cancel(rewardTween);

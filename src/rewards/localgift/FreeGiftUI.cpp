@@ -7,7 +7,6 @@
 #include "text/TextStrings.h"
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(FreeGiftUI, Component) {
@@ -20,7 +19,6 @@ COMPONENT(FreeGiftUI, Component) {
   members("doubleUp", &FreeGiftUI::doubleUp);
   members.Operation("CloseByPlayer", &FreeGiftUI::CloseByPlayer);
   members.Operation("PurchaseTundrelPass", &FreeGiftUI::PurchaseTundrelPass);
-  members.Operation("DoubleUp", &FreeGiftUI::DoubleUp);
 }
 
 void FreeGiftUI::Show(float time) {
@@ -103,13 +101,3 @@ void FreeGiftUI::PurchaseTundrelPass() {
   Close(0);
   TundrelPassManager::Instance()->ShowTundrelPassPurchasePopUp();
 }
-
-void FreeGiftUI::DoubleUp() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  doubleUpCount++;
-  Close(0);
-  if (!AdvManager::Instance()->HasRewardedVideo()) return;
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("LocalGiftDoubleUp"), {this, &FreeGiftUI::GiveSecondChoice});
-}
-
-void FreeGiftUI::GiveSecondChoice() { localGiftUI->AwardGift(0); }

@@ -21,6 +21,7 @@ class FreeGiftUI : public Component {
   Ref<QivText> headerText;
   Ref<GameObject> tundrelPassObj;  // advertises the season pass
   Ref<GameObject> doubleUp;        // the offer of the video
+  int doubleUpCount = 0;           // the offer is made until it was taken once
 
   // In next to no time for a second choice.
   void Show(float time);
@@ -29,7 +30,6 @@ class FreeGiftUI : public Component {
   bool Collecting() const { return isCollecting; }
   void OnSelectReward();
   void GiveReward(int index, Vector3 position);
-  void DoubleUp();
   void PurchaseTundrelPass();
 
  private:
@@ -42,8 +42,6 @@ class FreeGiftUI : public Component {
   void MyGiftAwarded();
   Task<> IClose();
   bool CanDoubleUp() const;
-  void GiveSecondChoice();
 
   bool isCollecting = false;
-  int doubleUpCount = 0;
 };

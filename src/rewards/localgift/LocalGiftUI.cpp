@@ -72,7 +72,7 @@ void LocalGiftUI::Refresh() {
   DescriptionTxt->Set(TextStrings::Get(Localization::ID_FREE_GIFT_TITLE));
   isGiftReady = false;
   QivUpdate();
-  if (PlayGiftManager::PP_KEY_SKIP_AD != 0) GiftUnAvailable();
+  if (NeedToLockButton()) GiftUnAvailable();
 }
 
 void LocalGiftUI::QivUpdate() {
@@ -93,6 +93,8 @@ void LocalGiftUI::MarkGiftAsReady() {
 }
 
 // A wait that was skipped is followed by a whole one.
+bool LocalGiftUI::NeedToLockButton() { return PlayGiftManager::PP_KEY_SKIP_AD != 0; }
+
 void LocalGiftUI::GiftUnAvailable() {
   gameObject->Get<Image>()->material = lockMaterial;
   button->SetEnabled(false);
@@ -169,7 +171,7 @@ void LocalGiftUI::GiveSelectedGift(int index, Vector3 position, const Action<>& 
 void LocalGiftUI::GiveGift(const Gift& gift, Vector3 position, const Action<>& onAwarded) {
   isGiftReady = false;
   Timer()->Reset();
-  if (PlayGiftManager::PP_KEY_SKIP_AD != 0) GiftUnAvailable();
+  if (NeedToLockButton()) GiftUnAvailable();
   GiftManager::Instance()->GiveGift(gift, position, onAwarded);
   ScheduleFreeGiftNotification();
 }

@@ -35,6 +35,7 @@ class LocalGiftUI : public QivUpdater {
   const List<Gift>& Rewards() const { return rewards; }
   // One of those three; the first when there is none of that number.
   void GiveSelectedGift(int index, Vector3 position, const Action<>& onAwarded);
+  void GiveRandomGift(Vector3 position) { GiveGift(NewLocalGift(), position, {}); }
   void MarkGiftAsReady();
   void GiftUnAvailable();
 
@@ -54,6 +55,7 @@ class LocalGiftUI : public QivUpdater {
   void GiveGift(const Gift& gift, Vector3 position, const Action<>& onAwarded);
   void ScheduleFreeGiftNotification();
   static bool IsLocked();
+  static bool NeedToLockButton();
 
   bool isGiftReady = false;
   List<Gift> rewards;

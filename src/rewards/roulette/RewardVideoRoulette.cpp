@@ -83,7 +83,7 @@ void RewardVideoRoulette::OnVideoWatched() {
 }
 
 void RewardVideoRoulette::OnWheelStarted() { CloseButton->SetInteractable(false); }
-void RewardVideoRoulette::EnableClose() { CloseButton->SetInteractable(!LuckyWheel->IsRotating()); }
+void RewardVideoRoulette::EnableClose() { CloseButton->SetInteractable(!LuckyWheel->isRotating()); }
 
 void RewardVideoRoulette::OnWheelFinished(int) {
   CloseButton->SetInteractable(true);

@@ -73,11 +73,11 @@ void LuckyWheel::TapDown() {
 void LuckyWheel::TapUp() {
   if (!CanSpin) return;
   isTapDown = false;
-  if (tapDownTime && !IsRotating()) Spin(static_cast<float>(Time::Real() - *tapDownTime));
+  if (tapDownTime && !isRotating()) Spin(static_cast<float>(Time::Real() - *tapDownTime));
 }
 
 void LuckyWheel::SetHeightDelta(float power) {
-  if (CanSpin && !IsRotating()) Spin(power);
+  if (CanSpin && !isRotating()) Spin(power);
 }
 
 // ---- The spin ----
@@ -87,7 +87,7 @@ void LuckyWheel::Spin(float power) {
   tapDownTime.reset();
   if (canSpinGameObject) canSpinGameObject->CloseDisable();
   OnSpin();
-  Tick();
+  PlayWheelSound();
   initialAngle = GetAngle();
   angleTilt = 0;
   const float maxSpeed = power < MIN_PRESS_TIME ? 150 : std::min(power, MAX_PRESS_TIME) * FORCE_MULTIPLIER;
@@ -111,9 +111,9 @@ void LuckyWheel::PlanStop(float maxSpeed) {
 void LuckyWheel::OnFrame() {
   // In small steps, so that a slow phone's wheel stops at the same place.
   constexpr auto step = static_cast<float>(Time::step);
-  for (float left = Time::Delta(); left > 0 && IsRotating(); left -= step) Turn(std::min(left, step));
-  if (EnableKick) KickAtHooks();
-  if (!isTapDown || IsRotating() || !tapPowerBar) return;
+  for (float left = Time::Delta(); left > 0 && isRotating(); left -= step) Turn(std::min(left, step));
+  if (EnableKick) KickHook();
+  if (!isTapDown || isRotating() || !tapPowerBar) return;
   tapPowerBar->SetCurValue(static_cast<float>(Time::Real() - *tapDownTime) / MAX_PRESS_TIME);
 }
 
@@ -125,10 +125,10 @@ void LuckyWheel::Turn(float seconds) {
   const float before = angleTilt;
   angleTilt -= rotationSpeed * seconds;
   wheelImage->SetLocalEuler({0, 0, initialAngle + angleTilt});
-  if (std::floor(before / 90) != std::floor(angleTilt / 90)) Tick();
+  if (std::floor(before / 90) != std::floor(angleTilt / 90)) PlayWheelSound();
 }
 
-void LuckyWheel::Tick() {
+void LuckyWheel::PlayWheelSound() {
   if (audioSource) audioSource->PlayOneShot(BaseManager::Instance()->sfxUI.spinWheel);
 }
 
@@ -144,8 +144,8 @@ void LuckyWheel::WheelStopped() {
 
 // ---- The pointer ----
 
-void LuckyWheel::KickAtHooks() {
-  const bool touches = IsRotating() && IsTouchingHook();
+void LuckyWheel::KickHook() {
+  const bool touches = isRotating() && IsTouchingHook();
   if (touches == isKicking) return;
   isKicking = touches;
   Tween::Cancel(kickId);

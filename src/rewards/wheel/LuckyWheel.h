@@ -43,7 +43,7 @@ class LuckyWheel : public Component {
   void SetHeightDelta(float power);
   void ForceButtonStatus(bool shown);
 
-  bool IsRotating() const { return rotationSpeed > 0; }
+  bool isRotating() const { return rotationSpeed > 0; }
   float GetAngle() const;  // from 0 to below 360
 
  private:
@@ -55,9 +55,9 @@ class LuckyWheel : public Component {
   void Spin(float power);
   void PlanStop(float maxSpeed);
   void Turn(float seconds);
-  void Tick();
+  void PlayWheelSound();
   void WheelStopped();
-  void KickAtHooks();
+  void KickHook();
   bool IsTouchingHook() const;
   static float GetDesiredTime(float distance, float speed) { return 2 * distance / speed; }
 

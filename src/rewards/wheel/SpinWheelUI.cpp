@@ -272,7 +272,7 @@ List<Shared<GiftReward>> SpinWheelUI::Jackpot() {
 void SpinWheelUI::OnWheelFinished(int section) {
   const GiftType won = GetPrize(section);
   QivLog::Warn("OnWheelFinished.Reward: " + EnumName(won));
-  const Action<> then(this, &SpinWheelUI::OfferNextSpin);
+  const Action<> then(this, &SpinWheelUI::OpenPaidSpinWheel);
   if (won == JACKPOT) return GiftManager::Instance()->GiveGifts(prize, then);
   GiftManager::Instance()->GiveGift(prize[0], spawnPoint->Position(), then);
 }
@@ -284,7 +284,7 @@ void SpinWheelUI::ShowPaidWheel() {
   ShowAdPopup::Instance()->GetPremiumSpinWheel()->Show();
 }
 
-void SpinWheelUI::OfferNextSpin() {
+void SpinWheelUI::OpenPaidSpinWheel() {
   isWheelSpinning = false;
   if (isClosing) return;
   if (PlayGiftManager::Instance()->IsPremiumSpinwheelAvailable()) return ShowPaidWheel();

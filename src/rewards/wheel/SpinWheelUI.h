@@ -68,7 +68,7 @@ class SpinWheelUI : public QivUpdater {
   void OnTapDownOnWheel();
   void OnWheelStarted();
   void OnWheelFinished(int section);
-  void OfferNextSpin();
+  void OpenPaidSpinWheel();
   void ShowPaidWheel();
 
   GiftLevel myGiftLevel = GiftLevel::Smaller;

@@ -192,7 +192,7 @@ TEST(MapRewardsTest, TheFirstBoughtSpinWinsTheJackpotAndLeadsBackToTheDailyWheel
   game.OpenMap(17);
   OpenJackpotWheel(game);
   game.Hold("Board/Wheel", 0.5);
-  EXPECT_FALSE(game.Get<LuckyWheel>("Board/Wheel")->IsRotating());
+  EXPECT_FALSE(game.Get<LuckyWheel>("Board/Wheel")->isRotating());
   const int coins = ItemManager::Gems;
   game.Tap("Board/Pay");
   WaitForButton(game, "SpinWheelUI/Board/Buy");

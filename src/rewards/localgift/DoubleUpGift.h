@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+class FreeGiftUI;
+
+// The button under the opened boxes: a video earns a second choice.
+class DoubleUpGift : public Component {
+ public:
+  static void Describe(Members<DoubleUpGift>& members);
+
+  Ref<FreeGiftUI> freeGiftUI;
+
+  void OnClick();
+
+ private:
+  void GiveSecondChoice();
+};
