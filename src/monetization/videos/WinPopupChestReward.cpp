@@ -48,6 +48,7 @@ void WinPopupChestReward::OnClick() {
 }
 
 void WinPopupChestReward::ShowAd() {
+  if (!nextBtn->interactable) return;  // a video has yet to pay, and a second one would take its place
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
   nextBtn->interactable = false;
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement("InGameRewardedVideo"),

@@ -383,6 +383,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
 
   // ---- Rewards that fly ----
 
+  void RewardMeterCoinsForPiggy(int newCoinsValue, int oldCoinsEarned, const Ref<GameObject>& initialPos,
+                                const Ref<GameObject>& newPos, ReasonLabel reason, const Action<>& onComplete);
   void RewardMeterCoinsForBonanza(int coinsCount, const Ref<GameObject>& initialPos, const Ref<GameObject>& newPos,
                                   ReasonLabel reason, const Action<>& onComplete);
   void RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason);

@@ -1,5 +1,6 @@
 #include "characters/GameplayAnimReporter.h"
 #include "config/AppConfig.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Tween.h"
@@ -23,17 +24,30 @@ void GameplayController::RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, R
   });
 }
 
-// The bonanza pays them on the map; the flight only shows how many they are now.
-void GameplayController::RewardMeterCoinsForBonanza(int coinsCount, const Ref<GameObject>& initialPos,
-                                                    const Ref<GameObject>& newPos, ReasonLabel,
-                                                    const Action<>& onComplete) {
-  CoinBonanzaManager::Instance()->RaiseWonCoins(coinsCount);
-  GameObject* coins = GameObject::Copy(*coinGift, coinGift->Parent());
+static void FlyMeterCoins(GameObject& coinGift, int coinsCount, const Ref<GameObject>& initialPos,
+                          const Ref<GameObject>& newPos, const Action<>& onComplete) {
+  GameObject* coins = GameObject::Copy(coinGift, coinGift.Parent());
   coins->SetActive(true);
   coins->SetPosition(initialPos->Position());
   const auto flight = coins->Get<MoveMe>();
   flight->destination = newPos;
   flight->Show(coinsCount, onComplete);
+}
+
+// The bank has what the level earned already.
+void GameplayController::RewardMeterCoinsForPiggy(int newCoinsValue, int oldCoinsEarned,
+                                                  const Ref<GameObject>& initialPos, const Ref<GameObject>& newPos,
+                                                  ReasonLabel, const Action<>& onComplete) {
+  if (newCoinsValue > oldCoinsEarned) GoldPiggyBankManager::Instance()->AddCoins(newCoinsValue - oldCoinsEarned);
+  FlyMeterCoins(*coinGift, newCoinsValue, initialPos, newPos, onComplete);
+}
+
+// The bonanza pays them on the map; the flight only shows how many they are now.
+void GameplayController::RewardMeterCoinsForBonanza(int coinsCount, const Ref<GameObject>& initialPos,
+                                                    const Ref<GameObject>& newPos, ReasonLabel,
+                                                    const Action<>& onComplete) {
+  CoinBonanzaManager::Instance()->RaiseWonCoins(coinsCount);
+  FlyMeterCoins(*coinGift, coinsCount, initialPos, newPos, onComplete);
 }
 
 // What a bird brings is seen even if it was hit at the edge.

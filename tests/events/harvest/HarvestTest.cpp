@@ -66,7 +66,8 @@ TEST_F(HarvestTest, TheLessonShowsOnceAndANewLevelWatersTheFlowers) {
   const float water = Harvest().WaterAvailable();
   PlayedLevel::ReachGoal();
   game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
-  EXPECT_EQ(Harvest().WaterEarnedInLastMatch, 10);
+  EXPECT_TRUE(game.Find("Earned/Water")->IsActiveInTree());
+  EXPECT_EQ(game.Get<RichText>("Earned/Water/Count")->text, "10");
   EXPECT_NEAR(Harvest().WaterAvailable(), water + 10, 1);
 }
 
