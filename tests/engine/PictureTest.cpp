@@ -53,6 +53,23 @@ class Scribbler : public SpriteRenderer {
 
 COMPONENT(Scribbler, SpriteRenderer) {}
 
+// Two white bands, one above the other, that share their corners as the parts of a sliced picture do.
+class Bands : public SpriteRenderer {
+ public:
+  static void Describe(Members<Bands>& members);
+  float bottom = 0, seam = 0, top = 0;
+
+  void Draw(Painter& painter) override {
+    std::vector<Vertex> vertices;
+    for (const float y : {bottom, seam, top}) {
+      for (const float x : {-0.2f, 0.2f}) vertices.push_back({{x, y, 0}, {}, Color::White()});
+    }
+    painter.Triangles(nullptr, nullptr, vertices, std::array{0, 2, 3, 0, 3, 1, 2, 4, 5, 2, 5, 3});
+  }
+};
+
+COMPONENT(Bands, SpriteRenderer) {}
+
 // The camera shows 100 by 200 pixels, one unit for 100 of them, with the world's origin in the middle.
 class PictureTest : public testing::Test {
  protected:
@@ -95,6 +112,18 @@ class PictureTest : public testing::Test {
 
   Camera* camera;
 };
+
+TEST_F(PictureTest, NoRowIsLeftOutWhereASeamRunsThroughTheMiddleOfPixels) {
+  auto* bands = GameObject::Create("Bands")->Add<Bands>();
+  int gaps = 0;
+  for (int i = 0; i < 200; i++) {
+    bands->seam = -0.125f + 4e-8f * static_cast<float>(i % 5 - 2);
+    bands->bottom = -0.9f + 0.00137f * static_cast<float>(i);
+    bands->top = 0.9f - 0.00371f * static_cast<float>(i);
+    gaps += At(-18, -13) != white || At(18, -13) != white;
+  }
+  EXPECT_EQ(gaps, 0);
+}
 
 TEST_F(PictureTest, LayerOrderDepthAndTreeDecideWhatIsInFront) {
   SpriteRenderer* first = Square(red);

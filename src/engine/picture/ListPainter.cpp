@@ -36,13 +36,13 @@ const Texture* ShownTexture(const Texture* texture, const Material* material) {
 }
 
 // Its columns and rows are those of the texture until it gets its pixels.
-// Without a size it is none and not to be drawn. The fourth corner lies opposite the second, unless it is a triangle.
-bool MakePiece(Piece& piece, const Corner corners[3], bool isTriangle, const Texture* texture,
+// Without a size it is none and not to be drawn. The fourth corner lies opposite the second; that of a triangle is its
+// third. It isn't worked out from the others, because its rounding would leave a seam between neighbours.
+bool MakePiece(Piece& piece, const Corner corners[3], Vector2 fourth, const Texture* texture,
                const Material* material) {
   const Evenly evenly(corners);
   if (std::abs(evenly.size) < 1e-6f || !std::isfinite(evenly.size)) return false;
-  piece.corners = {corners[0].place, corners[1].place, corners[2].place,
-                   isTriangle ? corners[2].place : corners[0].place + corners[2].place - corners[1].place};
+  piece.corners = {corners[0].place, corners[1].place, corners[2].place, fourth};
   std::array<float, 4> colors[3];
   for (int i = 0; i < 3; i++) {
     const Color c = material ? corners[i].color * material->tint : corners[i].color;
@@ -94,7 +94,8 @@ void GivePixels(std::span<Piece> surface, const Texture* texture) {
 }
 
 bool MakeShape(Piece& shape, const Corner corners[3], const Texture* texture) {
-  if (!MakePiece(shape, corners, false, texture, nullptr)) return false;
+  const Vector2 fourth = corners[0].place + corners[2].place - corners[1].place;
+  if (!MakePiece(shape, corners, fourth, texture, nullptr)) return false;
   GivePixels({&shape, 1}, texture);
   return true;
 }
@@ -226,7 +227,7 @@ void ListPainter::Quad(const Texture* texture, const Material* material, const R
       {own.Point({place.Right(), place.Top(), 0}), {textureArea.Right(), textureArea.Top()}, color}};
   Piece piece;
   texture = ShownTexture(texture, material);
-  if (!MakePiece(piece, corners, false, texture, material)) return;
+  if (!MakePiece(piece, corners, own.Point({place.Right(), place.Bottom(), 0}), texture, material)) return;
   GivePixels({&piece, 1}, texture);
   piece.mask = material && material->hole ? HoleIn(place, textureArea, *material) : mask;
   list.pieces.push_back(piece);
@@ -247,20 +248,21 @@ void ListPainter::Triangles(const Texture* texture, const Material* material, st
   for (size_t i = 0; i + 2 < indices.size(); i += 3) {
     if (std::ranges::min(indices.subspan(i, 3)) > highest) endSurface();
     Corner corners[3] = {corner(i), corner(i + 1), corner(i + 2)};
-    bool isTriangle = true;
+    std::optional<Vector2> fourth;
     if (i + 5 < indices.size()) {
       const std::span<const int> now = indices.subspan(i, 3), next = indices.subspan(i + 3, 3);
       const int alone = OnlyIn(now, next), fresh = OnlyIn(next, now);
       if (alone >= 0 && fresh >= 0) {
         std::rotate(corners, corners + (alone + 2) % 3, corners + 3);  // into the middle
-        isTriangle = !AreRectangle(corners[0], corners[1], corners[2], corner(i + 3 + static_cast<size_t>(fresh)));
+        const Corner other = corner(i + 3 + static_cast<size_t>(fresh));
+        if (AreRectangle(corners[0], corners[1], corners[2], other)) fourth = other.place;
       }
     }
     Piece piece;
     piece.mask = mask;
-    if (MakePiece(piece, corners, isTriangle, texture, material)) list.pieces.push_back(piece);
-    highest = std::max(highest, std::ranges::max(indices.subspan(i, isTriangle ? 3 : 6)));
-    if (!isTriangle) i += 3;
+    if (MakePiece(piece, corners, fourth.value_or(corners[2].place), texture, material)) list.pieces.push_back(piece);
+    highest = std::max(highest, std::ranges::max(indices.subspan(i, fourth ? 6 : 3)));
+    if (fourth) i += 3;
   }
   endSurface();
 }
