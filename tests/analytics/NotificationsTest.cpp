@@ -116,6 +116,16 @@ TEST_F(NotificationsTest, WhatIsPlannedRightAfterTheStartOutlivesTheCleanUp) {
   EXPECT_TRUE(Titles().starts_with("early ")) << Titles();
 }
 
+TEST_F(NotificationsTest, NothingWaitsForAPlayerWhoHasLeft) {
+  const auto scheduler = Start();
+  for (const char* title : {"a", "b"}) Schedule(title);
+  game.Pause();
+  EXPECT_EQ(Titles(), "a b ");
+  scheduler->CancelLocalNotification(ids[0]);
+  Schedule("c");
+  EXPECT_EQ(Titles(), "b c ");
+}
+
 TEST_F(NotificationsTest, NumbersGoOnAfterARestart) {
   Start();
   Schedule("a");

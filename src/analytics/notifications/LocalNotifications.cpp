@@ -168,10 +168,12 @@ void LocalNotifications::Schedule(Shared<NotificationMessage> message) {
   if (!WantsNotifications() || IsLowEndDevice()) return;
   QivLog::Info("[NOTIFICATION SCHEDULING] => " + message->ToString());
   notifications.push(std::move(message));
+  FlushWhileAway();
 }
 
 void LocalNotifications::CancelLocalNotification(int id) {
   if (id >= 1) idsToDelete.push(id);
+  FlushWhileAway();
 }
 
 void LocalNotifications::CancelAllLocalNotifications() {
@@ -182,17 +184,37 @@ void LocalNotifications::CancelAllLocalNotifications() {
   cancelled->Raise();
 }
 
-// Cancelling waits until everything is posted.
 Task<> LocalNotifications::WorkOff() {
   if (!WantsNotifications()) co_return;
+  isWorkingOff = true;
   while (true) {
-    if (!notifications.empty()) {
-      TryPost(TakeFirst(notifications));
-    } else if (!idsToDelete.empty()) {
-      Cancel(TakeFirst(idsToDelete));
-    }
+    DoNext();
     co_await Seconds(secondsToWait);
   }
+}
+
+// Cancelling waits until everything is posted. False when nothing was left to do.
+bool LocalNotifications::DoNext() {
+  if (!notifications.empty()) {
+    TryPost(TakeFirst(notifications));
+  } else if (!idsToDelete.empty()) {
+    Cancel(TakeFirst(idsToDelete));
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void LocalNotifications::OnPaused(bool paused) {
+  QivSingleton::OnPaused(paused);
+  FlushWhileAway();
+}
+
+// No task runs in a pause, and the player may never come back from it. Before the clean-up that follows a start, the
+// notifications of the last run still stand.
+void LocalNotifications::FlushWhileAway() {
+  if (!IsPaused || !isWorkingOff || !CanSave) return;
+  while (DoNext()) continue;
 }
 
 void LocalNotifications::TryPost(const Shared<NotificationMessage>& message) {

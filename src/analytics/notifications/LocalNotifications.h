@@ -8,8 +8,8 @@
 #include "text/Localization.h"
 
 // Calls players back to the game. Everything that wants to show a notification on the phone schedules it here and gets
-// its number, by which it can be cancelled later. One is posted or cancelled every 3 seconds. Nothing is scheduled, and
-// no number told, while the player doesn't want notifications.
+// its number, by which it can be cancelled later. One is posted or cancelled every 3 seconds, and all at once when the
+// player leaves. Nothing is scheduled, and no number told, while the player doesn't want notifications.
 class LocalNotifications : public QivSingleton<LocalNotifications> {
  public:
   using NotificationMessage = ::NotificationMessage;
@@ -75,6 +75,9 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   Task<> PlanMissYou(List<int> hours, Action<int> onScheduled);
   Task<> PlanSales(List<DailySale::Sale> sales, Action<int> onScheduled);
   Task<> WorkOff();
+  bool DoNext();
+  void OnPaused(bool paused) override;
+  void FlushWhileAway();
 
   void Add(const std::string& title, const std::string& text, const char* icon, int delay, Scheduled onScheduled);
   void Add(Localization::rowIds title, Localization::rowIds text, const char* icon, int delay, Scheduled onScheduled);
@@ -93,4 +96,5 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   std::queue<Shared<NotificationMessage>> notifications;
   std::queue<int> idsToDelete;
   int n_localid = 0;
+  bool isWorkingOff = false;
 };
