@@ -19,13 +19,19 @@ constexpr float halfFullCan = 50;
 void FlowerHarvestManager::Init() {
   saveData.Load();
   ResolveAbsence();
+  PlanReminder();
 }
 
-// A game that quits can post no notification any more.
 void FlowerHarvestManager::Save() {
   if (IsEventLive()) saveData->LogoutTime = QivUnbiasedTime::Now();
   Store();
-  if (!IsEventLive() || WaterAvailable() <= 0 || isQuitting) return;
+  if (!isQuitting) PlanReminder();
+}
+
+// A game that quits or is killed can post nothing any more, so it is also planned whenever the can is filled. The water
+// runs out at the same moment whether the player stays or goes.
+void FlowerHarvestManager::PlanReminder() {
+  if (!IsEventLive() || WaterAvailable() <= 0) return;
   const TimeSpan untilDry = TimeSpan::FromSeconds(WaterAvailable() / WaterDepletionRate * 60);
   reminder.Plan(untilDry, &LocalNotifications::ScheduleFlowerHarvest);
 }
@@ -54,6 +60,8 @@ void FlowerHarvestManager::StartEvent() {
   harvest->CanShowTutorial = !saveData;
   saveData = harvest;
   Store();
+  PlanReminder();
+  if (mainPopup) std::exchange(mainPopup, nullptr)->Destroy();  // with the withered flowers of the last harvest
   OnEventStarted->Raise();
   ShowStartPopup();
 }
@@ -61,6 +69,7 @@ void FlowerHarvestManager::StartEvent() {
 // While the player is there, only the water runs out.
 void FlowerHarvestManager::QivUpdate() {
   constexpr float waterPerSecond = 0.02f;
+  NotePresence();
   if (!IsEventLive()) return;
   const TimeSpan left = saveData->GetRemainingTime();
   if (left.Seconds() == LastTick.Seconds()) return;
@@ -68,6 +77,13 @@ void FlowerHarvestManager::QivUpdate() {
   AddWater(-waterPerSecond);
   OnTimeUpdate->Raise(left);
   if (left.TotalSeconds() < 1) OnEventEnded->Raise();
+}
+
+// So that the time he has played doesn't count as an absence after a kill.
+void FlowerHarvestManager::NotePresence() {
+  constexpr int everySeconds = 10;
+  if (!saveData || saveData->IseventEndNotified || !QivSingletonBase::CanSave) return;
+  if ((QivUnbiasedTime::Now() - saveData->SettledUntil).TotalSeconds() >= everySeconds) Store();
 }
 
 void FlowerHarvestManager::TutorialShown() {
@@ -133,6 +149,7 @@ void FlowerHarvestManager::OnLevelCompleted() {
   AddWater(WaterPerLevel);
   WaterEarnedInLastMatch = RoundToInt(WaterAvailable() - before);
   Store();
+  PlanReminder();
 }
 
 void FlowerHarvestManager::TesterDecreaseCoins() {

@@ -81,6 +81,8 @@ class FlowerHarvestManager : public QivSingletonUpdater<FlowerHarvestManager> {
  private:
   void QivUpdate() override;
   void Store();
+  void NotePresence();
+  void PlanReminder();
   void ResolveAbsence();
   void AddWater(float amount);
   bool IsResultDue() const { return saveData && !saveData->IseventEndNotified && !IsEventLive(); }

@@ -13,6 +13,9 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
+#include "services/Services.h"
+#include "services/notifications/LocalNotificationCenter.h"
+#include "text/TextStrings.h"
 
 namespace {
 
@@ -104,6 +107,36 @@ TEST_F(HarvestTest, EachAbsenceIsChargedOnce) {
   }
 }
 
+TEST_F(HarvestTest, TimeThatWasPlayedCostsNothingAfterAKill) {
+  StayAway(0);
+  game.MoveDate(TimeSpan::FromHours(1));
+  game.Run(1);
+  game.KillAndRestart();
+  game.WaitForTitle();
+  EXPECT_EQ(Harvest().WholeCoins(), 5000);
+}
+
+TEST_F(HarvestTest, WhoeverLeavesIsCalledOnceWhenTheCanRunsDry) {
+  const auto minutesToCalls = [] {
+    std::vector<int> minutes;
+    for (const auto& one : Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications()) {
+      if (one.title != TextStrings::Get(Localization::ID_FLOWER_HARVEST_TITLE)) continue;
+      minutes.push_back(static_cast<int>((one.fireTime - DateTime::Now()).TotalMinutes()));
+    }
+    return minutes;
+  };
+  game.Run(20);
+  Harvest().saveData->WaterAvailable = 49;
+  game.Pause();
+  EXPECT_EQ(minutesToCalls(), std::vector{40});
+  game.Resume();
+  Harvest().OnLevelCompleted();
+  game.Run(7);
+  game.Restart();
+  game.WaitForTitle();
+  EXPECT_EQ(minutesToCalls(), std::vector{49});
+}
+
 TEST_F(HarvestTest, WhoWasLongAwayHearsOnceWhatHeHasLost) {
   CloseStart();
   Harvest().TutorialShown();
@@ -136,8 +169,12 @@ TEST_F(HarvestTest, DriedFlowersBringNothingAndTheNextHarvestWaitsTwoWeeks) {
     game.SetDate(wednesday.AddDays(days));
     EXPECT_EQ(Harvest().CanStartEvent(), starts) << days;
   }
+  Harvest().ShowMainPopup();
   Harvest().StartEvent();
   EXPECT_FALSE(Harvest().IsTutorialDue());
+  game.TapWhenShown("FlowerHarvestStartPopup/Panel/Play");
+  game.Run(1);
+  EXPECT_FALSE(game.Get<FlowerHarvestMainPopup>("FlowerHarvestMainPopup")->flowers[0]->IsDead);
 }
 
 INTERRUPT(Harvest, {.name = "Prize",
