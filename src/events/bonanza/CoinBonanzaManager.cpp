@@ -84,9 +84,9 @@ void CoinBonanzaManager::RaiseWonCoins(int coins) {
   WonCoins = WonCoins + coins - std::exchange(coinCollectedInLastLevel, coins);
 }
 
-// The coins of a level in which the event has ended are paid in full.
+// The coins of a level in which the event has ended are paid in full, those of a level that wasn't won never.
 void CoinBonanzaManager::OnNewLevelComplete() {
-  const int coins = std::max<int>(coinCollectedInLastLevel, WonCoins);
+  const int coins = WonCoins;
   WonCoins = 0;
   if (!IsEventLive()) {
     if (coins > 0) Pay(coins);

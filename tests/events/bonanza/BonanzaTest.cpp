@@ -14,6 +14,7 @@
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/timed/LevelNews.h"
+#include "map/MapGameSceneTransitioner.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
@@ -103,6 +104,22 @@ TEST_F(BonanzaTest, AnEventThatEndsInMidLevelStillPaysAndTheNextComesADayLater) 
     Arrive([&] { game.ComeBackFrom(3); });
     EXPECT_EQ(Bonanza().IsEventLive(), starts);
   }
+}
+
+TEST_F(BonanzaTest, ALevelThatIsGivenUpPaysNothingAlsoWhenTheEventHasEndedInIt) {
+  Begin();
+  StartLevel();
+  WinLevel();
+  game.TapWhenShown("Play Dialog/Popup/Panel/Play");
+  game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
+  game.Run(2);
+  ASSERT_GT(PopCoins(), 0);
+  game.MoveDate(TimeSpan::FromHours(3));
+  const auto giveUp = [&] {
+    MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
+    game.WaitForCurtain();
+  };
+  EXPECT_EQ(Arrive(giveUp), 0);
 }
 
 TEST_F(BonanzaTest, WhatTheWinScreenHasMultipliedOutlivesAKill) {
