@@ -38,7 +38,10 @@ void CupidIslandBoardTile::SetTile() {
   cover->SetLocalScale(1);
   tileSprite->gameObject->SetActive(!CupidGameplayManager::isPremium());
   tilePremiumSprite->gameObject->SetActive(CupidGameplayManager::isPremium());
+  SetTileAlpha();
 }
+
+void CupidIslandBoardTile::SetTileAlpha() { tileSprite->color = tilePremiumSprite->color = Color::White(); }
 
 void CupidIslandBoardTile::SetObject(bool shown) { gameObject->SetActive(shown); }
 

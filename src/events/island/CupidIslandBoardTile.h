@@ -26,6 +26,7 @@ class CupidIslandBoardTile : public Component {
 
   void SetData();
   void SetTile();
+  void SetTileAlpha();  // a clip may have left the covers tinted
   void SetObject(bool shown);
   void SetContainerData(const CupidIslandTileContainerData& data) { containerData = data; }
   void HideRewardHandlerObject();

@@ -44,7 +44,7 @@ void CupidIslandStartPopup::Show() {
 
 void CupidIslandStartPopup::QivUpdate() {
   const auto island = CupidIslandManager::Instance();
-  island->IsEventLive() ? Countdown::Show(timerText, island->GetRemainingTimeSpan()) : OnClose();
+  island->IsEventLive() ? Countdown::Show(timerText, island->GetRemainingTimeSpan()) : OnTimerEnd();
 }
 
 void CupidIslandStartPopup::OnPlay() {

@@ -21,6 +21,7 @@ class CupidIslandStartPopup : public QivUpdater {
 
  private:
   void QivUpdate() override;
+  void OnTimerEnd() { OnClose(); }
 
   bool closing = false;
 };

@@ -62,9 +62,10 @@ void GiftUICupidIsland::GiveGiftCalling(const Gift& gift, Place from, const Acti
   item->travelTime = TRAVEL_TIME;
   item->toSpawn = item->normalFlare = nullptr;
   if (from) item->gameObject->SetPosition({from->x, from->y, 0});
-  item->Show(gift->GetRewardText(), [entry, gift, onArrived] {
+  item->Show(gift->GetRewardText(), [self = Ref(this), gift, onArrived] {
+    if (!self) return;
     onArrived();
-    entry->SetGiftRewardData(*gift);
+    self->SetGiftRewardAfter(*gift);
   });
   CallLater(this, &GiftUICupidIsland::ShowBar, 1);
 }
@@ -81,6 +82,12 @@ void GiftUICupidIsland::Collect(const GiftReward& gift) {
     total = pendingGifts.insert(total, MakeShared<GiftReward>(gift.type, 0, gift.reason));
   (*total)->quantity = gift.quantity + (takeOwed(**total) ? (*total)->quantity : 0);
   OwedGifts::Add({*total});
+}
+
+void GiftUICupidIsland::SetGiftRewardAfter(const GiftReward& gift) {
+  for (const auto& entry : giftRewardDataDisplays) {
+    if (entry->GiftType == gift.type) entry->SetGiftRewardData(gift);
+  }
 }
 
 void GiftUICupidIsland::ShowBar() {

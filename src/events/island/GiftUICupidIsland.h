@@ -41,6 +41,7 @@ class GiftUICupidIsland : public QivSingletonScene<GiftUICupidIsland> {
   void GiveGifts(const List<Gift>& gifts, CupidIslandGiftType kind, Place from, const Action<>& onArrived);
   void OnCloseCupidIsland();
   void SetGiftRewardOff();
+  void SetGiftRewardAfter(const GiftReward& gift);  // it has reached the bar
 
  private:
   void GiveGiftCalling(const Gift& gift, Place from, const Action<>& onArrived);
