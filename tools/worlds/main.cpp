@@ -4,6 +4,7 @@
 #include <fstream>
 #include <iomanip>
 #include <iostream>
+#include <optional>
 #include <random>
 #include <sstream>
 #include <string>
@@ -82,6 +83,7 @@ class Layout {
       const Point& level = buttons[static_cast<size_t>(levelsBesideBuilding[i] - 1)];
       sites.push_back({level.x > 0 ? -165.0 : 165.0, level.y - 170});
     }
+    if (!sites.empty()) PlaceHidingPlace();
     if (world.river != "-") rivers = {River(1.5 * plan.gap), River(6.5 * plan.gap)};
     if (!sites.empty()) PlaceFestiveSpots();
     PlaceThings();
@@ -106,6 +108,12 @@ class Layout {
     road = {{buttons[0].x * -0.6, plan.bottom}, {buttons[0].x * -0.8, -620}, {0, -270}};
     road.insert(road.end(), buttons.begin(), buttons.end());
     road.push_back({0, plan.goal - (plan.gifts > 0 ? 0 : 190)});
+  }
+
+  // The thief sleeps beside the last level, towards the middle, where no button of the map can cover him.
+  void PlaceHidingPlace() {
+    const Point& last = buttons.back();
+    hidingPlace = {last.x + (last.x > 0 ? -165 : 165), last.y - 30};
   }
 
   // The road bends softly, so a few places between its points are enough to keep clear of it.
@@ -134,6 +142,7 @@ class Layout {
     for (const Point& gift : gifts) {
       if (covers({gift.x, gift.y + 50}, 92)) return false;
     }
+    if (hidingPlace && covers({hidingPlace->x, hidingPlace->y + 40}, 80)) return false;
     for (const Point& site : sites) {
       for (const double above : {-20, 60, 140}) {
         if (covers({site.x, site.y + above}, above == 60 ? 125 : 90)) return false;
@@ -214,6 +223,7 @@ class Layout {
   std::mt19937 chance;
   const Kind festive{"", 0, 120, 120};
   std::vector<Point> buttons, road, gifts, sites;
+  std::optional<Point> hidingPlace;
   std::vector<std::vector<Point>> rivers;
   std::vector<Thing> things;
 };
@@ -253,6 +263,7 @@ void Layout::Write(std::ostream& to) {
        << world.buildings[i] << "}}}},\n";
   }
   if (!sites.empty()) WriteFestiveSpots(to);
+  if (hidingPlace) to << "\"Content/Hiding Place\": {\"position\": " << Text(*hidingPlace) << "},\n";
   to << "\"Content/Portal\": {\"position\": " << Text({0, plan.goal}) << "},\n";
   to << "\"Content/Scenery\": {\"Scenery\": {\"things\": [";
   for (const Thing& thing : things) {

@@ -134,8 +134,9 @@ void CatchTheThiefController::SetNeedToShowPopup() {
   }
 }
 
+// Who has arrived in time has caught him, even if the time runs out before he is told.
 void CatchTheThiefController::QivUpdate() {
-  if (!EventData || EventData->IsRewardGiven || !Constants::Levels::IsMap()) return;
+  if (!EventData || EventData->IsRewardGiven || isThiefCaughtRewardPending || !Constants::Levels::IsMap()) return;
   if (IsEventLive()) {
     eventRunning = true;
   } else if (eventRunning && CanShowEventEndPopUp() && ShowAdPopup::HasInstance() &&

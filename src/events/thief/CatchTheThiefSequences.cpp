@@ -122,8 +122,9 @@ Task<> CatchTheThiefController::PlayThiefCaughtAnimation() {
   MapFlow::NeedShowPlayDialog = false;
   co_await Until([this] { return static_cast<bool>(FindHidingSpot()); });
   co_await Seconds(2);
-  if (!Constants::Levels::IsMap() || !PaginationTabController::Instance()->IsMapOpen()) co_return;
-  if (CanShowEventEndPopUp()) ShowThiefCaughtPopUp({this, &CatchTheThiefController::OnCaughtPopUpClosed});
+  isThiefCaughtRewardPending =
+      Constants::Levels::IsMap() && PaginationTabController::Instance()->IsMapOpen() && CanShowEventEndPopUp();
+  if (isThiefCaughtRewardPending) ShowThiefCaughtPopUp({this, &CatchTheThiefController::OnCaughtPopUpClosed});
 }
 
 void CatchTheThiefController::OnCaughtPopUpClosed() {

@@ -8,7 +8,9 @@
 #include "events/thief/CatchTheThiefController.h"
 #include "events/thief/MinionAnimation.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/levels/SelectLevel.h"
 #include "map/world/LevelSelectController.h"
+#include "map/world/MapWorldManager.h"
 #include "rewards/GiftReward.h"
 #include "rewards/OwedGifts.h"
 #include "ui/scrolling/TouchScroller.h"
@@ -47,7 +49,12 @@ TEST(ThiefTest, HeStealsRunsAndSleepsAndGetsAwayInTheEnd) {
   const float home = height();
   game.RunUntil([] { return Thief().activeMinion->lastPlayedAnimation == "Raccoon_Sleep"; });
   EXPECT_GT(height(), home + 5);
-  game.TapWhenShown(popup + "Close");
+  const Vector3 lastLevel = MapWorldManager::Instance()->GetLevelButton(30)->gameObject->Position();
+  EXPECT_NEAR(Thief().activeMinion->gameObject->Position().y, lastLevel.y, 1);
+  game.RunUntil([&] { return game.CanTap(popup + "Close"); });
+  game.PressBack();  // too early to close it, and no question about leaving the game either
+  game.Run(1);
+  game.Tap(popup + "Close");
   game.Run(1);
   EXPECT_NEAR(height(), home, 0.1);
   EXPECT_TRUE(map->squirrelIcon->IsActive() && *TouchScroller::Enabled && game.CanTap("Guides/Play"));
@@ -113,6 +120,17 @@ TEST(ThiefTest, ThePortalWaitsForTheChestWhichPaysAlsoWhenTheTimeRunsOut) {
   EXPECT_EQ(BombsAndMagic(), boosts + 2);
   EXPECT_TRUE(game.Find("Portal/Open")->IsActive());
   EXPECT_FALSE(game.Find("CatchTheFairy"));
+}
+
+TEST(ThiefTest, WhoArrivesInTheLastSecondHasCaughtHim) {
+  Player game;
+  ArriveInChase(game, 30, true);
+  const int64_t boosts = BombsAndMagic();
+  game.RunUntil([] { return Thief().isThiefCaughtRewardPending; });
+  game.Run(0.6);
+  game.MoveDate(TimeSpan::FromHours(3));
+  game.Run(15);
+  EXPECT_EQ(BombsAndMagic(), boosts + 2);
 }
 
 TEST(ThiefTest, WhoHasPassedHimBeforeTheTheftFindsThePortalOpen) {
