@@ -1,6 +1,7 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/input/Touches.h"
+#include "engine/text/Arabic.h"
 #include "engine/world/Time.h"
 
 COMPONENT(InputField, Selectable) {
@@ -67,7 +68,11 @@ void InputField::Press(EditKey key) {
 }
 
 void InputField::Show() {
-  if (textComponent) textComponent->text = line.Text();
+  if (textComponent) {
+    DirectedText directed = Directed(line.Text());
+    textComponent->text = std::move(directed.text);
+    textComponent->rightToLeft = directed.rightToLeft;
+  }
   if (placeholder) placeholder->SetActive(line.Text().empty());
 }
 
@@ -88,7 +93,9 @@ void InputField::ShowCaret() {
     caret->catchesTouches = false;
     object->SetPivot({0.5f, 0});
   }
-  const Rect place = textComponent->CaretPlace(line.CaretCharacter());
+  EditedLine beforeCaret;  // as it is shown: two Arabic letters may join into one
+  beforeCaret.Type(JoinArabic(line.Text().substr(0, line.CaretByte())));
+  const Rect place = textComponent->CaretPlace(beforeCaret.CaretCharacter());
   caret->gameObject->SetLocalPosition({place.x, place.y, 0});
   caret->gameObject->SetSize({caretWidth, place.height});
   caret->color = letters.color;

@@ -3,10 +3,12 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/QivFireConfig.h"
 #include "core/QivLibSetting.h"
+#include "core/helpers/QivTween.h"
 #include "core/net/QivReachability.h"
 #include "engine/app/App.h"
 #include "engine/app/Platform.h"
 #include "engine/culture/Culture.h"
+#include "engine/ui/Button.h"
 #include "social/account/MailLoginManager.h"
 #include "social/account/QivFireAuthManager.h"
 #include "social/account/QivLoginReporter.h"
@@ -142,7 +144,8 @@ void FBConnectUI::LoginButtonToggle(bool show) {
   }
 }
 
-bool FBConnectUI::ProviderTapped(const std::string& buttonName) {
+bool FBConnectUI::ProviderTapped(const LoginButton& tapped, const std::string& buttonName) {
+  QivTween::Instance()->ButtonInteractable(tapped.gameObject->Get<Button>(), 0.5f);
   QivFirebaseAnalytics::SendButtonHit(buttonName, "MenuSceneButton");
   if (!QivReachability::Instance()->IsReachable()) {
     PopupCanvas::Instance()->ShowNoInternetPopup();
@@ -153,29 +156,37 @@ bool FBConnectUI::ProviderTapped(const std::string& buttonName) {
 }
 
 // A session that never reached the account ends without a word from the account, so the buttons follow at once.
+// One that is still on its way there is not ended by a button that says "Sign in".
 void FBConnectUI::FbLogin() {
-  if (!ProviderTapped("FBLogin")) return;
+  if (!ProviderTapped(*fbButton, "FBLogin")) return;
   const auto facebook = FacebookManager::Instance();
   if (!facebook->IsLoggedIn()) return facebook->Login();
-  facebook->Logout();
+  if (!facebook->IsValidLogin() || !fbButton->OffersSignIn()) facebook->Logout();
   if (themePlane->IsShow()) UpdateUI();
 }
 
 void FBConnectUI::GoogleLogin() {
-  if (!ProviderTapped("GoogleLogin")) return;
+  if (!ProviderTapped(*googleButton, "GoogleLogin")) return;
   const auto logins = SocialLoginManager::Instance();
   if (!logins->IsPlayGamesLoggedIn()) return logins->SignInToPlayGames();
-  logins->SignOutFromPlayGames();
+  if (!googleButton->OffersSignIn()) logins->SignOutFromPlayGames();
   if (themePlane->IsShow()) UpdateUI();
 }
 
 void FBConnectUI::LoginByMail() {
-  if (!ProviderTapped("EmailLogin")) return;
+  if (!ProviderTapped(*mailButton, "EmailLogin")) return;
   if (MailLoginManager::Instance()->IsValidLogin()) return MailLoginManager::Instance()->Logout();
+  ShowMailConnectPopup();
+}
+
+void FBConnectUI::ShowMailConnectPopup() {
   OpenPopup<RegistrationUI>(PopUpAssetLoader::GetMailConnectPopUp(), mailParent);
 }
 
-void FBConnectUI::OnAppleClick() { SocialLoginManager::Instance()->SignInToApple(); }
+void FBConnectUI::OnAppleClick() {
+  const auto logins = SocialLoginManager::Instance();
+  appleButton->OffersSignIn() ? logins->SignInToApple() : logins->SignOutFromApple();
+}
 
 // --- what the account tells
 

@@ -26,6 +26,7 @@ class FBConnectUI : public QivSingletonSafe<FBConnectUI> {
   void FbLogin();
   void GoogleLogin();
   void LoginByMail();
+  void ShowMailConnectPopup();
   void OnAppleClick();
   void OnDeleteDataClick();
   // Without any question.
@@ -41,7 +42,7 @@ class FBConnectUI : public QivSingletonSafe<FBConnectUI> {
   void UpdateUI();
   void LoginButtonToggle(bool show);
   // Whether the tap can be followed; the player is told when there is no network.
-  bool ProviderTapped(const std::string& buttonName);
+  bool ProviderTapped(const LoginButton& tapped, const std::string& buttonName);
   void Check();
   void LoginIssuePopup(const List<std::string>& providers);
   void ShowDataDeleteUI();

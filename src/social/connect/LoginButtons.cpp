@@ -19,7 +19,10 @@ void LoginButton::Init(Localization::rowIds signIn, Localization::rowIds signOut
   logout = signOut;
 }
 
-void LoginButton::UpdateText(bool signIn) { buttonTxt->Set(TextStrings::Get(signIn ? login : logout)); }
+void LoginButton::UpdateText(bool signIn) {
+  offersSignIn = signIn;
+  buttonTxt->Set(TextStrings::Get(signIn ? login : logout));
+}
 
 void LoginButton::ToggleVisibility(bool show) {
   if (canShowButton) gameObject->SetActive(show);

@@ -16,6 +16,7 @@ class LoginButton : public Component {
 
   void Init(Localization::rowIds signIn, Localization::rowIds signOut);
   void UpdateText(bool signIn);
+  bool OffersSignIn() const { return offersSignIn; }
   // Does nothing while the makers don't allow this login.
   void ToggleVisibility(bool show);
   void ToggleVisibilityByConfig(bool isAllowed);
@@ -23,6 +24,7 @@ class LoginButton : public Component {
  private:
   Localization::rowIds login{}, logout{};
   bool canShowButton = true;
+  bool offersSignIn = true;
 };
 
 // Logs in with Facebook so that the friends can be seen.

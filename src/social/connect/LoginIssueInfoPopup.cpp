@@ -39,8 +39,12 @@ void LoginIssueInfoPopup::Init(bool email, bool google, bool facebook, bool /*ap
 }
 
 void LoginIssueInfoPopup::SigninWIthEmail() {
-  OpenPopup<RegistrationUI>(PopUpAssetLoader::GetMailConnectPopUp(), gameObject->Parent());
+  ShowMailConnectPopup();
   Close();
+}
+
+void LoginIssueInfoPopup::ShowMailConnectPopup() {
+  OpenPopup<RegistrationUI>(PopUpAssetLoader::GetMailConnectPopUp(), gameObject->Parent());
 }
 
 void LoginIssueInfoPopup::SigninWithGoogle() {

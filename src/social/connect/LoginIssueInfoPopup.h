@@ -16,6 +16,7 @@ class LoginIssueInfoPopup : public Component {
 
   void Init(bool email, bool google, bool facebook, bool apple);
   void SigninWIthEmail();
+  void ShowMailConnectPopup();
   void SigninWithGoogle();
   void SigninWithFacebook();
   void Close();

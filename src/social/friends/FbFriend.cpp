@@ -13,6 +13,7 @@
 #include "social/sharing/FbAppRequestManager.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
+#include "ui/texts/TruncateName.h"
 
 COMPONENT(FbFriend, QivButtonBase) {
   members("shown", &FbFriend::shown);
@@ -99,7 +100,7 @@ void FbFriend::TweenSprite(Ref<Texture> texture, const std::string& fallback) {
   TweenAlpha(0.1f, 0.4f, [self = Ref(this), texture, fallback] {
     const bool isUsable = DownloadImage::IsValidTex2D(texture);
     self->photo->overrideSprite = isUsable ? QivExtensions::ToSprite(texture.Get()) : nullptr;
-    if (!isUsable && self->myName) self->myName->Set(fallback);
+    if (!isUsable && self->myName) self->myName->SetText(fallback);
     self->TweenAlpha(1, 0.6f);
   });
 }

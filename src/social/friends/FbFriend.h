@@ -5,6 +5,7 @@
 class Image;
 class QivText;
 class Texture;
+class TruncateName;
 struct QivasLBFriend;
 
 // In a level: the next friend to beat. After the last one it shows somebody to invite, or else the player.
@@ -14,7 +15,8 @@ class FbFriend : public QivButtonBase {
 
   Ref<GameObject> shown;  // only while there is anybody to show
   Ref<Image> photo;
-  Ref<QivText> score, myName;
+  Ref<QivText> score;
+  Ref<TruncateName> myName;
   int winIndex = -1;  // on the leaderboard
   int64_t winTargetScore = 0;
   std::string invitableToken, fbFriendId;

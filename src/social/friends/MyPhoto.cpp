@@ -24,9 +24,7 @@ void MyPhotoButton::OnDisabled() {
   QivasLBCanvas::DataRefreshed->Remove(this, &MyPhotoButton::DownloadMyImage);
 }
 
-void MyPhotoButton::DownloadMyImage() {
-  if (const Ref<Sprite> mine = QivasLBCanvas::MyPhotoSprite()) gameObject->Get<Image>()->overrideSprite = mine;
-}
+void MyPhotoButton::DownloadMyImage() { gameObject->Get<Image>()->overrideSprite = QivasLBCanvas::MyPhotoSprite(); }
 
 void MyPhotoButton::OnClick() {
   QivButtonInteractable::OnClick();
@@ -48,10 +46,14 @@ COMPONENT(MyPhotoImage, Component) {
 
 void MyPhotoImage::OnEnabled() {
   QivasLBCanvas::DataRefreshed->AddOnce(this, &MyPhotoImage::Refresh);
+  QivasLogin::OnQivasLogin->AddOnce(this, &MyPhotoImage::Refresh);
   Refresh();
 }
 
-void MyPhotoImage::OnDisabled() { QivasLBCanvas::DataRefreshed->Remove(this, &MyPhotoImage::Refresh); }
+void MyPhotoImage::OnDisabled() {
+  QivasLBCanvas::DataRefreshed->Remove(this, &MyPhotoImage::Refresh);
+  QivasLogin::OnQivasLogin->Remove(this, &MyPhotoImage::Refresh);
+}
 
 void MyPhotoImage::Refresh() {
   const Ref<Sprite> mine = QivasLBCanvas::MyPhotoSprite();

@@ -9,6 +9,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "map/MapFlow.h"
+#include "social/account/QivFireAuthManager.h"
 #include "social/friends/QivasLinkFriendsManager.h"
 #include "social/friends/QivasSocialMapManager.h"
 #include "social/gameservices/SocialLoginManager.h"
@@ -39,6 +40,7 @@ void QivasLBCanvas::Init() {
   SocialLoginManager::OnPlayGamesLogin->AddOnce(this, &QivasLBCanvas::DownloadMyImage);
   SocialLoginManager::OnGameCenterLogin->AddOnce(this, &QivasLBCanvas::DownloadMyImage);
   Qivas::OnDataLoaded->AddOnce(this, &QivasLBCanvas::Activate);
+  QivFireAuthManager::onLogout->AddOnce(this, &QivasLBCanvas::ResetImage);
 }
 
 void QivasLBCanvas::OnDestroyed() {
@@ -47,6 +49,7 @@ void QivasLBCanvas::OnDestroyed() {
   SocialLoginManager::OnPlayGamesLogin->Remove(this, &QivasLBCanvas::DownloadMyImage);
   SocialLoginManager::OnGameCenterLogin->Remove(this, &QivasLBCanvas::DownloadMyImage);
   Qivas::OnDataLoaded->Remove(this, &QivasLBCanvas::Activate);
+  QivFireAuthManager::onLogout->Remove(this, &QivasLBCanvas::ResetImage);
 }
 
 void QivasLBCanvas::OnEnabled() {
@@ -191,6 +194,11 @@ void QivasLBCanvas::DownloadMyImage() {
 void QivasLBCanvas::PhotoDownloaded(Ref<Texture> texture) {
   if (!DownloadImage::IsValidTex2D(texture)) return;
   MyPhoto = texture;
+  DataRefreshed->Raise();
+}
+
+void QivasLBCanvas::ResetImage() {
+  MyPhoto = nullptr;
   DataRefreshed->Raise();
 }
 

@@ -14,7 +14,7 @@ class QivasLBCanvas : public QivSingletonSafe<QivasLBCanvas> {
  public:
   static void Describe(Members<QivasLBCanvas>& members);
 
-  static inline Static<Event<>> DataRefreshed;  // a new list, or the photo has come
+  static inline Static<Event<>> DataRefreshed;  // a new list, or the photo has come or gone
 
   Ref<Texture> MyPhoto;
   bool IsFbPhoto = false;
@@ -48,7 +48,8 @@ class QivasLBCanvas : public QivSingletonSafe<QivasLBCanvas> {
   void UpdateBg();
   void DownloadMyImage();
   void PhotoDownloaded(Ref<Texture> texture);
-  void ResetImage() { MyPhoto = nullptr; }
+  // The photo goes with the player who signs out.
+  void ResetImage();
   void OnInviteFriendInfoClick();
   void OnInviteFriendInfoCloseClick();
 

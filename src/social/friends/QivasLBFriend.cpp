@@ -105,6 +105,7 @@ void LBStar::Set(Ref<Sprite> sprite, const std::string& text, bool setChildImage
 COMPONENT(QivasLBFriendUI, Component) {
   members("photo", &QivasLBFriendUI::photo);
   members("crown", &QivasLBFriendUI::crown);
+  members("frame", &QivasLBFriendUI::frame);
   members("scoreText", &QivasLBFriendUI::scoreText);
   members("nameText", &QivasLBFriendUI::nameText);
   members("alternatePhotoText", &QivasLBFriendUI::alternatePhotoText);

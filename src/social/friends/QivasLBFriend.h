@@ -64,6 +64,7 @@ class QivasLBFriendUI : public Component {
   static void Describe(Members<QivasLBFriendUI>& members);
 
   Ref<Image> photo, crown;
+  Ref<FriendFrame> frame;
   Ref<QivText> scoreText;
   Ref<TruncateName> nameText, alternatePhotoText;
   Ref<LBStar> star;

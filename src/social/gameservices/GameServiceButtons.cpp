@@ -38,19 +38,24 @@ void GooglePlayGamesButton::OnStarted() {
 
 void GooglePlayGamesButton::Check() {
   const bool isSignedIn = SocialLoginManager::Instance()->IsPlayGamesLoggedIn();
-  if (!isSignedIn && isShowing) ShowMenu(false);
+  if (!isSignedIn && isShowing) HideMenu();
   gameObject->SetActive(isSignedIn);
 }
 
 void GooglePlayGamesButton::OnClick() {
   QivButtonInteractable::OnClick();
-  if (IsSignedInOrAsked()) ShowMenu(!isShowing);
+  if (IsSignedInOrAsked()) isShowing ? HideMenu() : ShowMenu();
   QivFirebaseAnalytics::SendButtonHit("GooglePlay", "MenuSceneButton");
 }
 
-void GooglePlayGamesButton::ShowMenu(bool show) {
-  isShowing = show;
-  show ? googleGamesMenu->Show() : googleGamesMenu->CloseDisable();
+void GooglePlayGamesButton::ShowMenu() {
+  isShowing = true;
+  googleGamesMenu->Show();
+}
+
+void GooglePlayGamesButton::HideMenu() {
+  isShowing = false;
+  googleGamesMenu->CloseDisable();
 }
 
 COMPONENT(LeaderboardButton, QivButtonInteractable) {}

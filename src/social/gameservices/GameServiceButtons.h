@@ -17,7 +17,8 @@ class GooglePlayGamesButton : public QivButtonInteractable {
   void OnCreated() override;
   void OnStarted() override;
   void Check();
-  void ShowMenu(bool show);
+  void ShowMenu();
+  void HideMenu();
 
   bool isShowing = false;
 };

@@ -82,6 +82,7 @@ void NameChangeView::OnConfirmClick() {
   QivSetting::UserSetting& setting = *QivSetting::Instance()->userSetting;
   setting.SetAvtaarCountry(flag && !flag->FlagId.empty() ? flag->FlagId : FlagChangeView::FIRST_COUNTRY);
   setting.SetAvtaarName(name);
+  QivSetting::Instance()->SaveSetting();
   if (TourneyPopupManager::HasInstance()) {
     TourneyPopupManager::Instance()->UpdatePlayerName(name);
     TourneyPopupManager::Instance()->tourneyPopup->Show();

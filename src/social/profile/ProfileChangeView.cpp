@@ -91,6 +91,10 @@ void ProfileChangeView::OnPlayerAvtarEditClick() {
 
 void ProfileChangeView::InitializeAvtaarView(Ref<GameObject> popup) {
   if (!AvtaarSelectionPopup) Adopt(popup);
+  // The account may have brought another face since the last opening.
+  for (const Ref<AvtaarView>& cell : AvtaarViewList) {
+    if (cell->Id == QivSetting::Instance()->userSetting->AvtaarId) Select(cell);
+  }
   AvtaarSelectionPopup->Get<PlaneTweener>()->Show();
   AvtaarSelectionPopup->Get<CanvasGroup>()->interactable = true;
   AvtaarSelectionPopup->Get<NameChangeView>()->Initialize();
@@ -116,7 +120,6 @@ void ProfileChangeView::Adopt(const Ref<GameObject>& popup) {
     cell->gameObject->SetName("Avatar" + std::to_string(avatar.Id));
     cell->SetAvtaarImage(avatar.Sprite, avatar.Color, avatar.Id, {this, &ProfileChangeView::OnAvtaarClick});
     cell->Selection->SetActive(false);
-    if (cell->Id == CachedAvtaarView->Id) Select(cell);
     AvtaarViewList.push_back(cell);
     cell->gameObject->SetActive(true);
   }
@@ -131,6 +134,7 @@ void ProfileChangeView::Select(const Ref<AvtaarView>& cell) {
 
 void ProfileChangeView::OnAvtaarClick(Ref<AvtaarView> cell) {
   QivSetting::Instance()->userSetting->AvtaarId = cell->Id;
+  QivSetting::Instance()->SaveSetting();
   QivasTournamentManager::Instance()->PlayerProfileId = cell->Id;
   Select(cell);
   ShowFace(cell->Avtaar->sprite, cell->BG_Color);

@@ -2,7 +2,7 @@
 
 #include "ui/texts/QivText.h"
 
-// A player's name where there is little room: cut after a whole word if possible.
+// A player's name where there is little room: cut after a whole word if possible. An Arabic one runs from the right.
 class TruncateName : public QivText {
  public:
   static void Describe(Members<TruncateName>& members);

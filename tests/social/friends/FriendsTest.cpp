@@ -1,5 +1,7 @@
 #include "../account/Connected.h"
 #include "core/time/QivEventManager.h"
+#include "engine/text/Arabic.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "map/MapFlow.h"
 #include "map/levels/SelectLevel.h"
@@ -7,11 +9,11 @@
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "social/friends/FbFriend.h"
-#include "social/friends/MyPhoto.h"
 #include "social/friends/QivasFriendsMap.h"
 #include "social/friends/QivasLBCanvas.h"
 #include "social/friends/QivasLinkFriendsManager.h"
 #include "social/friends/QivasSocialMapManager.h"
+#include "social/gameservices/SocialLoginManager.h"
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
 #include "ui/panels/PlaneTweener.h"
@@ -98,6 +100,19 @@ TEST_F(FriendsTest, BesideThePlayDialogItGoesByTheScoreOfThatLevel) {
   EXPECT_EQ(Rows(), "");
 }
 
+TEST_F(FriendsTest, TheBoardLeavesTheCrownsInReachAndGivesWayToTheirHelp) {
+  LogIn(62);
+  game.CloseGreetings();
+  game.TapWhenShown("Guides/Play");
+  game.RunUntil([] { return Scenes::FindAll<ShowQivasLeaderboard>().size() == 1; });
+  PopupCanvas::Instance()->isShowFBLeaderboard = true;
+  game.Run(2);
+  ASSERT_NE(Rows(), "");
+  game.Tap("Popup/Crown Rush");
+  game.Run(1);
+  EXPECT_EQ(Rows(), "");
+}
+
 TEST_F(FriendsTest, FriendsStandAtTheirLevelsOnce) {
   LogIn(9);
   const auto facesAt = [&](int level) {
@@ -147,16 +162,52 @@ TEST_F(FriendsTest, TheFriendToBeatMovesOnWithTheScoreAndAtLastATapOnlyPauses) {
   EXPECT_TRUE(Player::IsLevelRunning());
 }
 
-TEST_F(FriendsTest, ThePlayersPhotoShowsUntilTheyLogOut) {
-  game.Use("Facebook");
-  GameObject* object = GameObject::Create("Photo");
-  const Ref<Image> image = object->Add<Image>();
-  const Ref<MyPhotoImage> photo = object->Add<MyPhotoImage>();
-  game.RunUntil([&] { return static_cast<bool>(image->overrideSprite); });
-  game.Use("Facebook");
-  photo->SetEnabled(false);
-  photo->SetEnabled(true);
+TEST_F(FriendsTest, ThePinOnTheMapShowsThePlayersPhotoWhileTheyAreLoggedIn) {
+  game.OpenMap(9);
+  const Ref<Image> image = game.Get<Image>("Pin/Photo/Picture");
   EXPECT_FALSE(image->overrideSprite);
+  SocialLoginManager::Instance()->SignInToPlayGames();
+  game.RunUntil([&] { return static_cast<bool>(image->overrideSprite); });
+  SocialLoginManager::Instance()->SignOutFromPlayGames();
+  game.RunUntil([&] { return !image->overrideSprite; });
+}
+
+TEST_F(FriendsTest, TheOwnPhotoOnTheBoardAsksForALoginThatHasEnded) {
+  LogIn(9);
+  game.TapWhenShown("Theme/Stars");
+  game.Run(2);
+  EXPECT_EQ(game.Get<QivText>("Board/Me/Level")->Get(), "9");
+  const size_t logins = Network()->Calls("LogIn").size();
+  game.TapWhenShown("Board/Me/Picture");
+  EXPECT_EQ(Network()->Calls("LogIn").size(), logins);
+  FacebookManager::Instance()->Logout();
+  game.TapWhenShown("Board/Me/Picture");
+  EXPECT_EQ(Network()->Calls("LogIn").size(), logins + 1);
+}
+
+TEST_F(FriendsTest, ARowShowsAnArabicNameFromTheRightAndABadgeWithANumberOrAPicture) {
+  LogIn(9);
+  game.TapWhenShown("Theme/Stars");
+  game.Run(2);
+  const Ref<QivasLBFriendUI> row = QivasLBCanvas::Instance()->spawnedFriends[1];
+  const Ref<RichText> name = row->nameText->gameObject->Get<RichText>();
+  row->Initialize({"7", "ليلى", ""});
+  EXPECT_TRUE(name->rightToLeft);
+  EXPECT_EQ(name->text, JoinArabic("ليلى"));
+  row->Initialize({"8", "Lily", ""});
+  EXPECT_FALSE(name->rightToLeft);
+
+  const Ref<Sprite> crown = row->crown->sprite;
+  row->frame->SetImageSprite(crown);
+  EXPECT_EQ(row->photo->sprite, crown);
+  row->star->gameObject->SetActive(true);
+  row->star->Set(crown, "12", false);
+  EXPECT_TRUE(row->star->myLevelText->gameObject->IsActive());
+  row->star->Reset();
+  row->star->Set(crown, "", true);
+  EXPECT_NE(row->star->img->sprite, crown);
+  EXPECT_EQ(row->star->messageImg->sprite, crown);
+  EXPECT_FALSE(row->star->myLevelText->gameObject->IsActive());
 }
 
 TEST_F(FriendsTest, AnInvitedPlayerIsWelcomedOnceAndTheLinkReachesTheFriend) {

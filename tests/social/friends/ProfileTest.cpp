@@ -3,6 +3,7 @@
 #include "core/helpers/QivExtensions.h"
 #include "core/storage/QivSetting.h"
 #include "engine/assets/Resources.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "social/profile/FlagChangeView.h"
@@ -68,10 +69,43 @@ TEST_F(ProfileTest, AFaceHoldsAtOnceNameAndFlagWhenConfirmedAndAllOutliveTheGame
   EXPECT_EQ(info->nameTxt->Get(), "Lily");
   EXPECT_EQ(info->flagIcon->sprite, QivExtensions::GetFlag(country));
 
-  game.Restart();
+  game.KillAndRestart();
   game.WaitForTitle();
   EXPECT_EQ(Setting().AvtaarName + Setting().AvtaarCountry + std::to_string(Setting().AvtaarId),
             "Lily" + country + "5");
+}
+
+TEST_F(ProfileTest, AFaceOutlivesAKillAndOneFromElsewhereIsMarkedAtTheNextOpening) {
+  Open();
+  game.PressBack();
+  game.Run(1);
+  Setting().AvtaarId = 6;
+  Open();
+  EXPECT_TRUE(game.Find("Avatar6/Chosen")->IsActive());
+  EXPECT_FALSE(game.Find("Avatar2/Chosen")->IsActive());
+  Tap("Avatar5");
+  game.KillAndRestart();
+  game.WaitForTitle();
+  EXPECT_EQ(Setting().AvtaarId, 5);
+}
+
+TEST_F(ProfileTest, AnArabicNameIsJoinedAndRunsFromTheRightWhileItIsTyped) {
+  Open();
+  const auto field = popup->Get<NameChangeView>()->InputField;
+  field->SetText("");
+  Tap("Panel/Name");
+  const auto caretAfter = [&](const std::string& typed) {
+    Typing::Text(typed);
+    game.Step(2);
+    return game.Find("Text/Caret")->Position().x - field->gameObject->Position().x;
+  };
+  const float atTheEnd = caretAfter("سلام");
+  Typing::Press(EditKey::Left);
+  EXPECT_GT(caretAfter(""), atTheEnd);
+  EXPECT_TRUE(field->textComponent->rightToLeft);
+  EXPECT_EQ(field->textComponent->text, "\uFEB3\uFEFC\uFEE1");
+  Tap("Panel/Confirm");
+  EXPECT_EQ(Setting().AvtaarName, "سلام");
 }
 
 TEST_F(ProfileTest, ARefusedNameIsExplainedAndNotStored) {

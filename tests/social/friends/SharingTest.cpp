@@ -66,6 +66,18 @@ TEST(SharingTest, OnlyOffAndroidThePictureAndFacebookCount) {
   EXPECT_EQ(Files::Read(Sheet()->shared[1].file).substr(1, 3), "PNG");
 }
 
+TEST(SharingTest, AndroidsOtherWaysKeepTheirArgumentsApart) {
+  Connected game;
+  game.WaitForAccount();
+  QivSocialSharingAndroid::PostInstagramImage("Caption", "UE5H");
+  QivSocialSharingAndroid::SendTextMessage("Words", "0123");
+  QivSocialSharingAndroid::SendMail("Subject", "Words", "ben@mail.example", "Caption");
+  ASSERT_EQ(Sheet()->shared.Count(), 2);
+  EXPECT_EQ(Sheet()->shared[0].filters + " " + Sheet()->shared[0].picture, "com.instagram.android UE5H");
+  EXPECT_EQ(Sheet()->shared[1].recipient, "0123");
+  EXPECT_NE(Files::Read(Mailbox::Path()).find("To: ben@mail.example\nSubject: Subject\n"), std::string::npos);
+}
+
 TEST(SharingTest, AnInvitationCountsOnlyWhenAllWereInvited) {
   Connected game;
   game.Use("Facebook");
