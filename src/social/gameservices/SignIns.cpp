@@ -8,6 +8,7 @@
 #include "engine/picture/Picture.h"
 #include "services/Services.h"
 #include "social/account/QivFireAuthManager.h"
+#include "social/friends/QivasLBCanvas.h"
 #include "social/gameservices/SocialLoginManager.h"
 #include "social/network/FacebookManager.h"
 
@@ -90,8 +91,11 @@ void QivPlayGamesSignIn::Authenticate(bool mayPrompt, const Action<SignInStatus>
 void QivPlayGamesSignIn::OnSignInSuccess() {
   const auto keep = [self = shared_from_this()](Ref<Texture> picture) {
     self->m_avatar = picture;
-    if (!picture) Log::Message("Failed to download avatar image");
+    if (!picture) return Log::Message("Failed to download avatar image");
+    // The board has asked at the login, when there was no picture yet.
+    if (QivasLBCanvas::HasInstance()) QivasLBCanvas::Instance()->DownloadMyImage();
   };
+  m_avatar = nullptr;  // it may be another player's
   DownloadImage::Instance()->Download(Me().imageUrl, keep, true);
   SetDisconnectCount(-1);
   Log::Message("Play Games connected: " + BoolText(IsConnected()) + ", player " + PlayerId());
