@@ -13,9 +13,12 @@
 #include "map/world/MapWorldManager.h"
 #include "map/world/MovingQueue.h"
 #include "ui/lookups/SpriteLoader.h"
+#include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 
 namespace {
+
+constexpr int aboveOverlay = 9;  // in the drawing order
 
 Ref<SelectLevel> ButtonOfLevel(int level) { return MapWorldManager::Instance()->GetLevelButton(level); }
 
@@ -45,7 +48,15 @@ void MR_MapIcon::UpdateCounter(int count) {
   countTxt->Set("+" + std::to_string(count));
 }
 
-int MR_MapIcon::SetOrder(int order) { return std::exchange(gameObject->Get<Canvas>()->order, order); }
+void MR_MapIcon::SetOrder(int order) { (oldSortingOrder ? *oldSortingOrder : gameObject->Get<Canvas>()->order) = order; }
+
+void MR_MapIcon::ShowIconOnTopOfBlackOverlay() {
+  oldSortingOrder = std::exchange(gameObject->Get<Canvas>()->order, aboveOverlay + 1);
+}
+
+void MR_MapIcon::ResetIconSortingOrder() {
+  if (const auto order = std::exchange(oldSortingOrder, std::nullopt)) SetOrder(*order);
+}
 
 void MR_MapIcon::JumpIconToTarget(int from, int to, const Action<>& onArrived) {
   gameObject->SetActive(true);
@@ -128,20 +139,25 @@ Task<> MR_MapIconCanvas::UpdatePlayerIcon() {
   do {
     co_await NextFrame();
   } while (!ButtonOfLevel(endLevel));
-  const auto standings = race->GetLeaderboard();
-  for (int i = 0; i < standings.Count(); i++) {
-    const auto& rival = standings[i];
+  for (const auto& rival : race->GetLeaderboard()) {
     if (rival->playerType == MultiplayerRace::PlayerType::Myself) continue;
     if (rival->lastLevel == 0) rival->lastLevel = rival->currentLevel;
-    const Ref<MR_MapIcon> icon = rivalIcons[racePlayers.size()];
-    ShowRivalOnMap(icon, ButtonOfLevel(rival->lastLevel)->gameObject->Position(), false);
-    icon->SetFrame(rival->avtaarId, GetFrameForRivalIcon(i + 1), GetBgForRivalIcon(i + 1));
+    ShowRivalOnMap(rivalIcons[racePlayers.size()], ButtonOfLevel(rival->lastLevel)->gameObject->Position(), false);
     racePlayers.push_back(rival);
   }
+  ShowPlaces();
   raceEndFlag->SetPosition(ButtonOfLevel(endLevel)->gameObject->Position());
   raceEndFlag->SetActive(true);
   canMove = true;
   StartLevelChangeAnimation();
+}
+
+void MR_MapIconCanvas::ShowPlaces() {
+  const auto standings = MultiplayerRaceManager::Instance()->GetLeaderboard();
+  for (int i = 0; i < racePlayers.Count(); i++) {
+    const int place = static_cast<int>(std::ranges::find(standings, racePlayers[i]) - standings.begin()) + 1;
+    rivalIcons[i]->SetFrame(racePlayers[i]->avtaarId, GetFrameForRivalIcon(place), GetBgForRivalIcon(place));
+  }
 }
 
 void MR_MapIconCanvas::StartLevelChangeAnimation() {
@@ -151,6 +167,7 @@ void MR_MapIconCanvas::StartLevelChangeAnimation() {
 
 Task<> MR_MapIconCanvas::MoveRaceRivalsToDestination() {
   canMove = false;
+  ShowPlaces();
   for (int i = 0; i < racePlayers.Count(); i++) {
     const auto rival = racePlayers[i];
     const int target = rival->currentLevel;
@@ -163,6 +180,8 @@ Task<> MR_MapIconCanvas::MoveRaceRivalsToDestination() {
       [this] { return std::ranges::none_of(rivalIcons, [](const auto& icon) { return icon->IsJumping(); }); });
   CleanUpPlayerIcons();
   canMove = true;
+  const auto hasMovedMeanwhile = [](const auto& rival) { return rival->lastLevel != rival->currentLevel; };
+  if (std::ranges::any_of(racePlayers, hasMovedMeanwhile)) StartLevelChangeAnimation();
 }
 
 // A level shows one icon on its button and one beside it, which counts the rest. On the player's level the first one
@@ -207,21 +226,40 @@ void MR_MapIconCanvas::ShowRivalOnMap(const Ref<MR_MapIcon>& icon, Vector3 posit
 void MR_MapIconCanvas::ShowBlackOverlay() {
   const auto race = MultiplayerRaceManager::Instance();
   if (!race->IsRaceStarted() || std::exchange(isOverlayShown, true)) return;
-  ShowAdPopup::Instance()->raceBlackOverlay->SetActive(true);
+  ShowAdPopup::Instance()->raceBlackOverlay->Get<PlaneTweener>()->Show();
   int lowest = race->GetRaceEndLevel();
+  LiftLevel(lowest);
   for (const auto& runner : race->GetLeaderboard()) {
     lowest = std::min(lowest, runner->currentLevel);
-    if (const auto button = ButtonOfLevel(runner->currentLevel)) button->MapName->gameObject->SetActive(true);
+    LiftLevel(runner->currentLevel);
   }
   for (const auto& icon : rivalIcons) icon->ShowIconOnTopOfBlackOverlay();
   LevelSelectController::Instance()->MoveCameraToRaceRivals(lowest, race->GetRaceEndLevel() - lowest,
-                                                            {this, &MR_MapIconCanvas::ResetMapIcons});
+                                                            {this, &MR_MapIconCanvas::CloseOverlay});
+}
+
+// A locked level shows its number from now on.
+void MR_MapIconCanvas::LiftLevel(int level) {
+  const Ref<SelectLevel> button = ButtonOfLevel(level);
+  if (!button) return;
+  button->MapName->gameObject->SetActive(true);
+  if (button->gameObject->Get<Canvas>()) return;
+  const Ref<Canvas> canvas = liftedLevels.emplace_back(button->gameObject->Add<Canvas>());
+  canvas->overrideSorting = true;
+  canvas->order = aboveOverlay;
+}
+
+void MR_MapIconCanvas::CloseOverlay() {
+  ShowAdPopup::Instance()->raceBlackOverlay->Get<PlaneTweener>()->Close({this, &MR_MapIconCanvas::ResetMapIcons});
 }
 
 void MR_MapIconCanvas::ResetMapIcons() {
   if (!std::exchange(isOverlayShown, false) || !ShowAdPopup::HasInstance()) return;
   ShowAdPopup::Instance()->raceBlackOverlay->SetActive(false);
   for (const auto& icon : rivalIcons) icon->ResetIconSortingOrder();
+  for (const auto& canvas : std::exchange(liftedLevels, {})) {
+    if (canvas) canvas->Destroy();
+  }
 }
 
 COMPONENT(MultiplayerRaceBtn, TimedEventButton) { members("rank", &MultiplayerRaceBtn::rank); }

@@ -3,6 +3,7 @@
 #include "competition/race/MultiplayerRaceData.h"
 #include "events/timed/TimedEventButton.h"
 
+class Canvas;
 class Image;
 class Sprite;
 
@@ -21,16 +22,16 @@ class MR_MapIcon : public Component {
   void MoveIconBehindLvlBtn() { SetOrder(-1); }
   void MoveIconOnTopOfLvlBtn() { SetOrder(3); }
   void JumpIconToTarget(int from, int to, const Action<>& onArrived = {});
-  void ShowIconOnTopOfBlackOverlay() { oldSortingOrder = SetOrder(9); }
-  void ResetIconSortingOrder() { SetOrder(oldSortingOrder); }
+  void ShowIconOnTopOfBlackOverlay();
+  void ResetIconSortingOrder();
   bool IsJumping() const { return isJumping; }
 
  private:
   void OnDisabled() override { isJumping = false; }
   Task<> MoveToTargetLevel(int level, int target, Action<> onArrived);
-  int SetOrder(int order);  // gives the one before
+  void SetOrder(int order);
 
-  int oldSortingOrder = 0;
+  std::optional<int> oldSortingOrder;  // while it is above the overlay
   bool isJumping = false;
 };
 
@@ -57,13 +58,17 @@ class MR_MapIconCanvas : public Component {
   void Clear();
   void CheckRaceCompletion();
   void ResetMapIcons();
+  void ShowPlaces();
   void CleanUpPlayerIcons();
+  void LiftLevel(int level);
+  void CloseOverlay();
   static void ShowRivalOnMap(const Ref<MR_MapIcon>& icon, Vector3 position, bool behind);
   Ref<Sprite> GetFrameForRivalIcon(int place) const;
   Ref<Sprite> GetBgForRivalIcon(int place) const;
   Task<> UpdatePlayerIcon();
   Task<> MoveRaceRivalsToDestination();
 
+  List<Ref<Canvas>> liftedLevels;  // what holds their buttons above the overlay
   bool isInitialized = false;
   bool canMove = false;  // all icons stand
   bool isOverlayShown = false;

@@ -186,9 +186,12 @@ void MR_Leaderboard::ShowProfile() {
 
 // The tournament is where the player chooses an avatar.
 Ref<Sprite> MR_Leaderboard::GetPlayerSprite() const {
-  const auto sprites = SpriteLoader::Instance();
-  if (!QivasTournamentManager::GetIsTourneyUnlocked()) return sprites->UpdateCharacterIcon();
-  return sprites->GetAvtarFromId(QivSetting::Instance()->userSetting->AvtaarId).Sprite;
+  if (QivasTournamentManager::GetIsTourneyUnlocked()) return GetTourneyProfileIcon();
+  return SpriteLoader::Instance()->UpdateCharacterIcon();
+}
+
+Ref<Sprite> MR_Leaderboard::GetTourneyProfileIcon() {
+  return SpriteLoader::Instance()->GetAvtarFromId(QivSetting::Instance()->userSetting->AvtaarId).Sprite;
 }
 
 COMPONENT(MR_PlayPopUp, Component) {

@@ -85,6 +85,7 @@ class MR_Leaderboard : public Component {
 
   void Show();
   Ref<Sprite> GetPlayerSprite() const;
+  static Ref<Sprite> GetTourneyProfileIcon();
 
  private:
   void ShowProfile();

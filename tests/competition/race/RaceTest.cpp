@@ -9,12 +9,15 @@
 #include "config/UnlockManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/ItemManager.h"
+#include "engine/ui/Image.h"
 #include "events/timed/LevelNews.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/levels/SelectLevel.h"
 #include "map/world/MapWorldManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
+#include "services/notifications/LocalNotificationCenter.h"
+#include "services/web/LocalWebServers.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/scrolling/TouchScroller.h"
@@ -100,6 +103,54 @@ TEST_F(RaceTest, RivalsMoveWhileTheGameIsClosedAndTheFlagShowsThem) {
   game.RunUntil([&] { return game.CanTap("Race/Finish"); });
   EXPECT_TRUE(*TouchScroller::Enabled);
   EXPECT_FALSE(game.Find("Race Overlay")->IsActive());
+  MapWorldManager::Instance()->GetLevelButton(74)->OnClick();
+  game.Run(1);
+  EXPECT_TRUE(game.Find("Race Overlay")->IsActive());
+}
+
+TEST_F(RaceTest, WhoHasTakenTheLeadDuringALevelWearsGold) {
+  Open(61);
+  BeginRace(game);
+  SetPace(1);
+  game.Run(250);
+  game.ComeBackFrom(61);
+  game.CloseGreetings();
+  game.Run(5);
+  const auto map = game.Get<MR_MapIconCanvas>("Map Canvas/Race");
+  for (int i = 0; i < 4; i++) {
+    EXPECT_EQ(map->rivalIcons[i]->iconFrame->sprite == map->GoldenFrame, map->racePlayers[i]->currentLevel > 62) << i;
+  }
+}
+
+TEST_F(RaceTest, AChaserIgnoresTheClockAndStepsAtEveryFourthLook) {
+  Open(61);
+  BeginRace(game);
+  MultiplayerRace::BasePlayer chaser;
+  chaser.CreateBot(PlayerType::ChaserBot);
+  int steps = 0;
+  for (int look = 0; look < 2000; look++) {
+    chaser.currentLevel = 61;
+    chaser.RefreshCurrentLevel();
+    steps += chaser.currentLevel - 61;
+  }
+  EXPECT_NEAR(steps, 500, 100);
+  for (int look = 0; look < 500; look++) chaser.RefreshCurrentLevel();
+  EXPECT_EQ(chaser.currentLevel, 74);
+}
+
+TEST_F(RaceTest, TheReminderFollowsHowFarThePlayerHasCome) {
+  Open(61);
+  BeginRace(game);
+  const auto posted = [](const std::string& words) {
+    return std::ranges::count_if(Service<NotificationCenter>::As<LocalNotificationCenter>()->Calls("Post"),
+                                 [&](const auto& call) { return call.ToText().find(words) != std::string::npos; });
+  };
+  game.RunUntil([&] { return posted("The Race is On!") > 0; }, 120);
+  WinUpTo(66);
+  game.RunUntil([&] { return posted("falling behind") > 0; }, 120);
+  WinUpTo(71);
+  game.Run(60);
+  EXPECT_EQ(MultiplayerRaceManager::raceNotifyId, -1);
 }
 
 TEST_F(RaceTest, TheRivalsComeBackAfterTheyWereHiddenAndTheStripNamesTheEnd) {
@@ -134,6 +185,29 @@ TEST_F(RaceTest, HalfAnHourAfterThreeRivalsAreHomeItIsLost) {
   EXPECT_EQ(MultiplayerRaceManager::totalRaces, 1);
   EXPECT_EQ(Player::Holds({})["coins"], coins);
   EXPECT_FALSE(game.Find("Right/Race")->IsActive());
+}
+
+TEST(RaceOfflineTest, WithoutTheTimeTheStandingsSaySoAndTheMapPlaysOn) {
+  bool isOffline = false;
+  Player game({.prepare = [&] {
+    for (int site = 1; isOffline && site <= 5; site++) {
+      Service<WebServers>::As<LocalWebServers>()->server.Serve("/time" + std::to_string(site), LocalReply{.status = 500});
+    }
+  }});
+  game.LetGreet("race");
+  game.WaitForTitle();
+  game.RunUntil(&QivUnbiasedTime::IsNetworkTimeUpdated);
+  game.OpenMap(61);
+  BeginRace(game);
+  isOffline = true;
+  game.Restart();
+  game.ReturnToMap();
+  game.CloseGreetings();
+  game.TapWhenShown("Right/Race");
+  game.Run(1);
+  EXPECT_TRUE(game.Find("RaceLeaderboard[On]/Panel/Offline")->IsActiveInTree());
+  EXPECT_EQ(game.Get<QivText>("Row2/Level")->Get(), "...");
+  EXPECT_TRUE(game.BackOut());
 }
 
 // One rival was at the end before the player.
