@@ -48,7 +48,9 @@ void MR_MapIcon::UpdateCounter(int count) {
   countTxt->Set("+" + std::to_string(count));
 }
 
-void MR_MapIcon::SetOrder(int order) { (oldSortingOrder ? *oldSortingOrder : gameObject->Get<Canvas>()->order) = order; }
+void MR_MapIcon::SetOrder(int order) {
+  (oldSortingOrder ? *oldSortingOrder : gameObject->Get<Canvas>()->order) = order;
+}
 
 void MR_MapIcon::ShowIconOnTopOfBlackOverlay() {
   oldSortingOrder = std::exchange(gameObject->Get<Canvas>()->order, aboveOverlay + 1);

@@ -32,18 +32,25 @@ struct TourneyConstants {
 struct Leaderboard {
   OptionalText TourneyId;
 
+  explicit Leaderboard(std::string tourneyId = {}) : TourneyId(std::move(tourneyId)) {}
   static void Describe(Members<Leaderboard>& members);
 };
 
 struct CountryLeaderboard : Leaderboard {
   OptionalText Country;
 
+  CountryLeaderboard() = default;
+  CountryLeaderboard(std::string tourneyId, std::string country)
+      : Leaderboard(std::move(tourneyId)), Country(std::move(country)) {}
   static void Describe(Members<CountryLeaderboard>& members);
 };
 
 struct LeagueLeaderboard : Leaderboard {
   OptionalText LeagueId;
 
+  LeagueLeaderboard() = default;
+  LeagueLeaderboard(std::string tourneyId, std::string leagueId)
+      : Leaderboard(std::move(tourneyId)), LeagueId(std::move(leagueId)) {}
   static void Describe(Members<LeagueLeaderboard>& members);
 };
 
@@ -81,10 +88,21 @@ struct TourneyInstanceForScore {
   OptionalText PlayerId;
   bool IsPremium = false;
   OptionalText Country;
-  OptionalText Platform = QivIdentifiers::Platform();
+  OptionalText Platform;
   Shared<::PlayerData> PlayerData;
   Shared<oldtourney::ScoreFormat> CustomScore;
 
+  TourneyInstanceForScore() = default;
+  TourneyInstanceForScore(std::string tourneyId, std::string leagueId, std::string playerId, bool isPremium,
+                          std::string country, Shared<::PlayerData> profile, Shared<ScoreFormat> stars)
+      : TourneyId(std::move(tourneyId)),
+        LeagueId(std::move(leagueId)),
+        PlayerId(std::move(playerId)),
+        IsPremium(isPremium),
+        Country(std::move(country)),
+        Platform(QivIdentifiers::Platform()),
+        PlayerData(std::move(profile)),
+        CustomScore(std::move(stars)) {}
   static void Describe(Members<TourneyInstanceForScore>& members);
 };
 
@@ -98,9 +116,17 @@ struct TourneySignUpDetials {
   OptionalText TourneyId;
   OptionalText PlayerId;
   OptionalText Country;
-  OptionalText Platform = QivIdentifiers::Platform();
+  OptionalText Platform;
   Shared<oldtourney::CustomSkill> CustomSkill;
 
+  TourneySignUpDetials() = default;
+  TourneySignUpDetials(std::string tourneyId, std::string playerId, std::string country,
+                       Shared<oldtourney::CustomSkill> skill)
+      : TourneyId(std::move(tourneyId)),
+        PlayerId(std::move(playerId)),
+        Country(std::move(country)),
+        Platform(QivIdentifiers::Platform()),
+        CustomSkill(std::move(skill)) {}
   static void Describe(Members<TourneySignUpDetials>& members);
 };
 
@@ -245,6 +271,7 @@ struct Tourney {
   Shared<oldtourney::PrizePattern> LeagueReward;
   Shared<oldtourney::PrizePattern> GlobalReward;
 
+  explicit Tourney(Shared<TourneyServerObject> info = nullptr) : TourneyInfo(std::move(info)) {}
   bool IsLive() const;
   void CacheLeaderboards();
   static void Describe(Members<Tourney>& members);

@@ -1,7 +1,6 @@
 #include "competition/tourney/QivasTournamentManager.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
-#include "analytics/notifications/LocalNotifications.h"
 #include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
 #include "config/QivFireConfig.h"
@@ -38,13 +37,13 @@ bool QivasTournamentManager::EnableTourneyForTesters() {
   return EnhancedDebugTool::USE_TEST_DB && QivTesterTool::IsTester();
 }
 
-// All notifications are cancelled at each start, and planned again with the first answer.
 void QivasTournamentManager::Init() {
   SetUpdateConfig(UPDATE_REFRESH_SEC, true);
   tourney.Load();
   score.Load();
   lastRefreshLeaderboard = NearlyAnHourAgo();
-  tourneyNotification.Save();
+  FetchNotificationData();
+  SetDataForCancelledNotifications();
 }
 
 void QivasTournamentManager::QivUpdate() {
@@ -83,6 +82,11 @@ void QivasTournamentManager::Address(tourneyapi::GetLeaderboardRequest& request)
   if (score) request.LeagueId = score->LeagueId;
 }
 
+// An answer may come late, when its week is done with: it must not pass for one about the next week.
+bool QivasTournamentManager::HasLeft(const std::string& tourneyId) const {
+  return !tourneyId.empty() && (!tourney || tourney->TourneyId != tourneyId);
+}
+
 // --- the boards
 
 bool QivasTournamentManager::CanRefreshLeaderboard(int gap) const {
@@ -106,12 +110,14 @@ void QivasTournamentManager::RefreshLeaderboard(int gapInSeconds, bool immediate
   const std::string json = QivJsonConvert::SerializeObjectIgnoreNull(request);
   if (!request.IsValid()) return QivLog::Error(" Required parameters are missing in request: " + json);
   isFetchingLeaderboard = true;
-  StartTask(QivasAPI::CallGlobalLambdaProxy(
-      QivasAPI::TOURNAMENT_API_GET_LB, json, [this](bool success, const std::string& text) {
-        isFetchingLeaderboard = false;
-        if (!success) return;
-        if (const auto answer = tourneyapi::GetLeaderboardResponse::FromJson(text)) TakeLeaderboards(*answer);
-      }));
+  const auto answered = [this, asked = request.TourneyId](bool success, const std::string& text) {
+    isFetchingLeaderboard = false;
+    if (HasLeft(asked)) return;
+    const auto answer = success ? tourneyapi::GetLeaderboardResponse::FromJson(text) : nullptr;
+    if (!answer || !answer->MakesSense()) return OnRefreshFailed->Raise();
+    TakeLeaderboards(*answer);
+  };
+  StartTask(QivasAPI::CallGlobalLambdaProxy(QivasAPI::TOURNAMENT_API_GET_LB, json, answered));
 }
 
 void QivasTournamentManager::TakeLeaderboards(const tourneyapi::GetLeaderboardResponse& answer) {
@@ -119,8 +125,9 @@ void QivasTournamentManager::TakeLeaderboards(const tourneyapi::GetLeaderboardRe
     tourney = answer.TourneyInfo;
     IsInvalidScore("RefreshLeaderboard response");
   }
-  globalLb = answer.GlobalLb;
-  leagueLb = answer.LeagueLb;
+  // A prize that waits keeps the board on which it was won.
+  if (answer.GlobalLb || !GlobalPrize) globalLb = answer.GlobalLb;
+  if (answer.LeagueLb || !LeaguePrize) leagueLb = answer.LeagueLb;
   if (globalLb) std::erase(globalLb->Table, nullptr);
   if (leagueLb) std::erase(leagueLb->Table, nullptr);
   isServerEnded = answer.IsEnded;
@@ -130,7 +137,7 @@ void QivasTournamentManager::TakeLeaderboards(const tourneyapi::GetLeaderboardRe
   ClearExistingTournament();
   lastRefreshLeaderboard = QivUnbiasedTime::UtcNow();
   FixLeagueLeaderboard();
-  if (!IsLeagueLbValid()) OnLeaderboardRefresh->Raise();  // last week's rows leave the page
+  if (isServerEnded || !IsLeagueLbValid()) OnLeaderboardRefresh->Raise();  // boards that need no fixing are news, too
 }
 
 void QivasTournamentManager::FindPrizes() {
@@ -201,13 +208,12 @@ void QivasTournamentManager::UploadTourneyScore() {
     return QivLog::Error("UploadTourneyScore rejected. Required parameters are missing in request: " + json);
   }
   isUploadingScore = true;
-  StartTask(QivasAPI::CallGlobalLambdaProxy(QivasAPI::TOURNAMENT_API_SAVE_SCORE, json,
-                                            [this](bool success, const std::string& text) {
-                                              isUploadingScore = false;
-                                              if (!success) return;
-                                              if (const auto answer = tourneyapi::SaveScoreResponse::FromJson(text))
-                                                TakeScore(*answer);
-                                            }));
+  const auto answered = [this, asked = request.TourneyId](bool success, const std::string& text) {
+    isUploadingScore = false;
+    if (!success || HasLeft(asked)) return;
+    if (const auto answer = tourneyapi::SaveScoreResponse::FromJson(text)) TakeScore(*answer);
+  };
+  StartTask(QivasAPI::CallGlobalLambdaProxy(QivasAPI::TOURNAMENT_API_SAVE_SCORE, json, answered));
 }
 
 void QivasTournamentManager::TakeScore(const tourneyapi::SaveScoreResponse& answer) {
@@ -218,6 +224,7 @@ void QivasTournamentManager::TakeScore(const tourneyapi::SaveScoreResponse& answ
     QivLog::Warn(message);
     return RefreshLeaderboard(soon, false);
   }
+  if (!answer.MakesSense()) return QivLog::Error("The answer to saveScore names no score or no tournament");
   if (!tourney) tourney = answer.TourneyInfo;
   score = answer.Score;
   tourney.Save();
@@ -276,51 +283,6 @@ void QivasTournamentManager::ClearAllData() {
   LeaguePrize = GlobalPrize = nullptr;
   toUpload = {};
   IsMyScoreOldOnLeaderboard = isServerEnded = false;
-}
-
-// --- notifications
-
-Reminder QivasTournamentManager::MakeReminder(int tourneyapi::TourneyNotification::*id) {
-  return {[this, id] { return tourneyNotification ? (*tourneyNotification).*id : -1; },
-          [this, id](int posted) {
-            if (tourneyNotification) (*tourneyNotification).*id = posted > 0 ? posted : -1;
-          }};
-}
-
-void QivasTournamentManager::CheckForScheduleNotification() {
-  if (!tourney || tourney->TourneyId.empty() || !GetIsTourneyUnlocked()) return;
-  if (!tourneyNotification) {
-    QivLog::Info("Schedule Fresh Toureny Notification");
-    tourneyNotification = MakeShared<tourneyapi::TourneyNotification>();
-  } else if (tourneyNotification->TourneyId == tourney->TourneyId) {
-    return;
-  } else {
-    QivLog::Info("Schedule New Toureny Notification");
-    CancelPreviousNotifications();
-  }
-  tourneyNotification->TourneyId = tourney->TourneyId;
-  ScheduleNotifications();
-  tourneyNotification.Save();
-}
-
-void QivasTournamentManager::CancelPreviousNotifications() {
-  for (Reminder* reminder : {&warningReminder, &startReminder, &endReminder}) reminder->Cancel();
-}
-
-// The warning comes at ten in the morning of the day before the end.
-void QivasTournamentManager::ScheduleNotifications() {
-  const auto plan = [](Reminder& reminder, TimeSpan in, const Reminder::Schedule& schedule, const std::string& name) {
-    const int delay = static_cast<int>(in.TotalSeconds());
-    if (delay <= 600) return;
-    reminder.Plan(TimeSpan::FromSeconds(delay), schedule);
-    QivLog::Info(name + " Notification Set : " + std::to_string(delay));
-  };
-  const TimeSpan left = GetOnGoingTourneyRemainingTime();
-  const DateTime warning = tourney->EndDate.WithKind(DateKind::Utc).ToLocal().Date().AddHours(-14);
-  plan(startReminder, left, &LocalNotifications::ScheduleTourneyStart, "Next Tourney Start");
-  plan(warningReminder, warning - QivUnbiasedTime::Now(), &LocalNotifications::ScheduleTourneyEndWarning,
-       "Tourney End Warning");
-  plan(endReminder, left, &LocalNotifications::ScheduleTourneyEnd, "End Tourney");
 }
 
 // --- time spent

@@ -18,6 +18,7 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   static constexpr float UPDATE_REFRESH_SEC = 60;
 
   static inline Static<Event<>> OnPrizeAvailable, OnLeaderboardRefresh;
+  static inline Static<Event<>> OnRefreshFailed;  // no answer came, or none that makes sense
 
   int PlayerProfileId = 0;  // the avatar
   bool IsProfileIdUpdated = false;
@@ -42,6 +43,8 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   bool IsRewardPending() const { return LeaguePrize || GlobalPrize; }
   int GetStarOfPlayer() const { return score ? score->Score : 0; }
   bool IsLeagueLbValid() const { return leagueLb && !leagueLb->IsTableEmpty(); }
+  int GetMyLocalScore() const { return GetStarOfPlayer(); }
+  bool IsLeagueLbValidWithLeague() const { return IsLeagueLbValid() && leagueLb->LeagueId > 0; }
   bool IsTourneyStarted() const { return CanShowTourneyUI() && leagueLb && leagueLb->LeagueId > 0; }
   int GetOngoingTourneyLeagueRank() const { return leagueLb ? leagueLb->Rank : 0; }
   TimeSpan GetOnGoingTourneyRemainingTime() const;
@@ -70,6 +73,7 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   void QivUpdate() override;
   bool CanRefreshLeaderboard(int gap) const;
   void Address(tourneyapi::GetLeaderboardRequest& request) const;
+  bool HasLeft(const std::string& tourneyId) const;
   void TakeLeaderboards(const tourneyapi::GetLeaderboardResponse& answer);
   void TakeScore(const tourneyapi::SaveScoreResponse& answer);
   void FindPrizes();
@@ -77,9 +81,21 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   void ClearToUploadScores();
   void ClearExistingTournament();
 
+  void FetchNotificationData() { tourneyNotification.Load(); }
+  void SaveNotificationData() const { tourneyNotification.Save(); }
+  void SetDataForCancelledNotifications();
   void CheckForScheduleNotification();
   void ScheduleNotifications();
+  void SetNextTourneyStartNotification();
+  void SetEndWarningNotification();
+  void SetTourneyEndNotification();
   void CancelPreviousNotifications();
+  void CancelTourneyEndWarningNotification() { warningReminder.Cancel(); }
+  void CancelTourneyStartNotification() { startReminder.Cancel(); }
+  void CancelTourneyEndNotification() { endReminder.Cancel(); }
+  // In seconds from now.
+  static int GetNextTourneyStartNotificationTime(DateTime end);
+  static int GetTourneyEndWarningNotificationTime(DateTime end);
   Reminder MakeReminder(int tourneyapi::TourneyNotification::*id);
 
   StoredRecord<tourneyapi::TourneyNotification> tourneyNotification{"TournamentManger.Notification"};

@@ -5,7 +5,6 @@
 #include "clans/ui/PlayerText.h"
 #include "competition/tourney/QivasTournamentManager.h"
 #include "competition/tourney/TourneyPage.h"
-#include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
@@ -15,6 +14,7 @@
 #include "events/timed/Countdown.h"
 #include "social/profile/FlagChangeView.h"
 #include "social/profile/PlayerInfo.h"
+#include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
@@ -70,6 +70,7 @@ COMPONENT(TournamentPopup, Component) {
   members("ResponseErrorInfoPopup", &TournamentPopup::ResponseErrorInfoPopup);
   members("RegisterForTourneyPopup", &TournamentPopup::RegisterForTourneyPopup);
   members("CurrentRank", &TournamentPopup::CurrentRank);
+  members("errorText", &TournamentPopup::errorText);
   members("leaderboardRowRef", &TournamentPopup::leaderboardRowRef);
   members("GoldBadge", &TournamentPopup::GoldBadge);
   members("SilverBadge", &TournamentPopup::SilverBadge);
@@ -102,20 +103,23 @@ void TournamentPopup::OnDisabled() {
 
 void TournamentPopup::OnPrizeAvailable() {
   QivLog::WarnGreen(" ------ OnPrizeAvailable event from QivasTournamentManager ------");
-  if (Constants::Levels::IsMap()) TourneyPage::ShowPrize();
+  TourneyPage::ShowPrizeIfMapIsFree();
 }
 
 void TournamentPopup::Show() {
   TourneyPopupContent->SetActive(true);
   SetProfile();
-  ResponseErrorInfoPopup->SetActive(!QivReachability::Instance()->IsReachable());
+  if (!QivReachability::Instance()->IsReachable()) return ShowNetworkError();
+  ResponseErrorInfoPopup->SetActive(false);
   OnLeagueButtonClick();
 }
 
 void TournamentPopup::Hide() { TourneyPopupContent->SetActive(false); }
 
 void TournamentPopup::ShowNetworkError() {
+  const bool isOnline = QivReachability::Instance()->IsReachable();
   ResponseErrorInfoPopup->SetActive(true);
+  errorText->Set(TextStrings::Get(isOnline ? Localization::ID_TRY_AGAIN : Localization::ID_NO_INTERNET));
   OnLeagueButtonClick();
 }
 
@@ -193,7 +197,7 @@ void TournamentPopup::SetLeaderboardItem(const tourneyapi::TourneyLeaderboardIte
   const PlayerData profile = entry.PlayerData ? *entry.PlayerData : PlayerData();
   row.gameObject->SetActive(true);
   row.SetData(isMe, isMe && manager->IsMyScoreOldOnLeaderboard);
-  row.PlayerID = entry.PlayerId;
+  row.SetPlayerId(entry.PlayerId);
   if (index < 3) {
     row.SetMedal(index == 0 ? GoldMedal : index == 1 ? SilverMedal : BronzeMedal);
   } else {
@@ -234,6 +238,7 @@ COMPONENT(TourneyTimer, Component) {
 void TourneyTimer::OnEnabled() {
   QivUpdater::OnEnabled();
   QivasTournamentManager::OnPrizeAvailable->AddOnce(this, &TourneyTimer::OnReward);
+  QivUpdate();
 }
 
 void TourneyTimer::OnDisabled() {

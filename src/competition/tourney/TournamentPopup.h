@@ -31,6 +31,7 @@ class TourneyItemView : public Component {
   void SetCountry(const std::string& country);
   void SetName(const std::string& name);
   void SetProfileIcon(const Ref<Sprite>& picture);
+  void SetPlayerId(const std::string& id) { PlayerID = id; }
 };
 
 // The boards of the league and of the world, below the player's card.
@@ -42,7 +43,7 @@ class TournamentPopup : public QivSingletonScene<TournamentPopup> {
 
   Ref<ScrollView> lbScrollRect;
   Ref<GameObject> TourneyPopupContent, ResponseErrorInfoPopup, RegisterForTourneyPopup;
-  Ref<QivText> CurrentRank;
+  Ref<QivText> CurrentRank, errorText;
   Ref<TourneyItemView> leaderboardRowRef;
   Ref<Sprite> GoldBadge, SilverBadge, BronzeBadge, GoldMedal, SilverMedal, BronzeMedal, normalSprite, pressedSprite;
   Ref<PlayerInfo> playerInfo;
@@ -61,6 +62,7 @@ class TournamentPopup : public QivSingletonScene<TournamentPopup> {
   void OnPlayBtnClicked();
   void ChangeFlag();
   void CloseFlagWindow();
+  // Covers the board, and says whether the device or the backend is to blame.
   void ShowNetworkError();
   void ShowRegisterForTourneyPopup(bool show);
 

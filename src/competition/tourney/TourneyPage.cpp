@@ -1,5 +1,6 @@
 #include "competition/tourney/TourneyPage.h"
 
+#include "backend/Qivas.h"
 #include "clans/ui/PlayerText.h"
 #include "competition/tourney/QivasTournamentManager.h"
 #include "competition/tourney/TournamentPopup.h"
@@ -7,11 +8,16 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/net/QivReachability.h"
+#include "engine/world/Time.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "map/QivLoading.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "map/world/LevelSelectController.h"
 #include "social/profile/NameChangeView.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/MakePopup.h"
@@ -23,6 +29,15 @@ void OnTourneyTab(const Action<>& then) {
   const auto footer = PaginationTabController::Instance();
   if (footer->IsTourneyOpen()) return then();
   footer->GoToPage(TABS::TOURNEY, then);
+}
+
+bool IsMapAtRest() {
+  if (!Constants::Levels::IsMap() || LoveTaleHandler::IsLoveTaleEventInProgress()) return false;
+  const auto arrival = ShowAdPopup::Instance();
+  const bool isCovered = FrostOverlay::IsAnyPopupOpen() || ShowAdPopup::IsPopUpOpen ||
+                         arrival->rayCastBlocker->IsActive() || arrival->raceBlackOverlay->IsActive();
+  return !isCovered && arrival->popupShowed && !MapFlow::NeedShowPlayDialog &&
+         QivLoading::Instance()->IsSnowFlakeHidden();
 }
 
 }  // namespace
@@ -39,10 +54,11 @@ void TourneyPage::OnEnabled() {
   PaginationTabController::onPageCloseBegin->AddOnce(this, &TourneyPage::OnPageCloseBegin);
   PaginationTabController::onPageChangeBegin->AddOnce(this, &TourneyPage::OnPageChangeBegin);
   PaginationTabController::onPageChange->AddOnce(this, &TourneyPage::OnPageChange);
+  QivasTournamentManager::OnRefreshFailed->AddOnce(this, &TourneyPage::SayThatNoBoardsCame);
 }
 
 void TourneyPage::OnPageCloseBegin(TABS tab) {
-  if (tab == TABS::TOURNEY && IsTourneyTabVisited) PopupCanvas::Instance()->HideNoInternetPopup();
+  if (tab == TABS::TOURNEY && IsTourneyTabVisited) TourneyPopupManager::Instance()->HideNoNetworkPopUp();
 }
 
 void TourneyPage::OnPageChangeBegin(TABS tab) {
@@ -59,6 +75,7 @@ void TourneyPage::OnPageChange(TABS tab) {
 void TourneyPage::ShowUI() {
   const bool isOnline = QivReachability::Instance()->IsReachable();
   const bool isLocked = isOnline && !UnlockManager::Instance()->IsTourneyUnlocked();
+  if (isOnline) TourneyPopupManager::Instance()->HideNoNetworkPopUp();
   tourneyPanel->SetActive(!isLocked);
   unlockPanel->SetActive(isLocked);
   if (isLocked) {
@@ -67,9 +84,30 @@ void TourneyPage::ShowUI() {
   }
   if (!isOnline || !QivasTournamentManager::IsTourneyEnable()) return tourneyPopup->ShowRegisterForTourneyPopup(false);
   tourneyPopup->SetProfile();
-  QivasTournamentManager::Instance()->OnTourneyButtonTapped();
+  StopTasks();
+  StartTask(AskForBoards());
   OpenTourneyPanel();
-  if (!QivasTournamentManager::GetIsTourneyUnlocked()) TourneyPopupManager::Instance()->ShowWelcomePopUp();
+  if (ShowPrizeIfDue() || QivasTournamentManager::GetIsTourneyUnlocked()) return;
+  TourneyPopupManager::Instance()->ShowWelcomePopUp();
+}
+
+// Right after the start of the game the player may not be signed in yet.
+Task<> TourneyPage::AskForBoards() {
+  hasSaidFailure = false;
+  const double giveUpAt = Time::Real() + 10;
+  co_await Until([giveUpAt] { return Qivas::IsInitialized() || Time::Real() > giveUpAt; });
+  QivasTournamentManager::Instance()->OnTourneyButtonTapped();
+  if (!Qivas::IsInitialized()) SayThatNoBoardsCame();
+}
+
+// Only to a player who is looking at the page, and only once. Boards that are known stay.
+void TourneyPage::SayThatNoBoardsCame() {
+  const auto manager = QivasTournamentManager::Instance();
+  if (!Constants::Levels::IsMap() || !PaginationTabController::Instance()->IsTourneyOpen()) return;
+  if (!tourneyPanel->IsActiveInTree() || std::exchange(hasSaidFailure, true)) return;
+  const bool isOnline = QivReachability::Instance()->IsReachable();
+  if (!isOnline || (!manager->leagueLb && !manager->globalLb)) tourneyPopup->ShowNetworkError();
+  if (isOnline && !FrostOverlay::IsAnyPopupOpen()) TourneyPopupManager::Instance()->ShowTourneyMessageUI();
 }
 
 void TourneyPage::OpenTourneyPanel() {
@@ -92,6 +130,11 @@ bool TourneyPage::ShowPrizeIfDue() {
     return false;
   ShowPrize();
   return true;
+}
+
+void TourneyPage::ShowPrizeIfMapIsFree() {
+  if (IsMapAtRest() || (Constants::Levels::IsMap() && PaginationTabController::Instance()->IsTourneyOpen()))
+    ShowPrize();
 }
 
 // Offline the page welcomes nobody, so the player would be led there at every arrival.
@@ -121,6 +164,7 @@ void TourneyButton::Open() {
 COMPONENT(TourneyPopupManager, Component) {
   members("tourneyPopUpParent", &TourneyPopupManager::tourneyPopUpParent);
   members("parentObject", &TourneyPopupManager::parentObject);
+  members("noNetworkVeil", &TourneyPopupManager::noNetworkVeil);
   members("PlayerName", &TourneyPopupManager::PlayerName);
   members("PlayerNameGold", &TourneyPopupManager::PlayerNameGold);
   members("tourneyPopup", &TourneyPopupManager::tourneyPopup);
@@ -152,6 +196,10 @@ void TourneyPopupManager::ShowWelcomePopUp() {
   QivasTournamentManager::SetIsTourneyUnlocked();
 }
 
+void TourneyPopupManager::ShowWelcomePopup() {
+  OpenPopup(tourneyWelcomPopupView, PopUpAssetLoader::GetTourneyPopUp(TOURNEY_WELCOME_POPUP), parentObject)->Show();
+}
+
 void TourneyPopupManager::HideTourneyWelcomePopUp(bool destroyPopUp) {
   if (destroyPopUp && WelcomPopupView) WelcomPopupView->DestroyPopUp();
   WelcomPopupView = nullptr;
@@ -159,8 +207,7 @@ void TourneyPopupManager::HideTourneyWelcomePopUp(bool destroyPopUp) {
 
 void TourneyPopupManager::ShowTourneyMessageUI() {
   OpenPopup(MessagePopupView, PopUpAssetLoader::GetTourneyMessagePopUp(), tourneyPopUpParent)
-      ->Get<PlaneTweener>()
-      ->Show();
+      ->Show(TextStrings::Get(Localization::ID_INTERNAL_ERROR));
 }
 
 void TourneyPopupManager::ShowNameChangeUI() {
@@ -179,11 +226,23 @@ void TourneyPopupManager::ShowNoNetworkPopUp() {
   host->ShowNoInternetPopup(true);
   host->InternetWarningPopup->SetParent(tourneyPopUpParent);
   host->InternetWarningPopup->DisableClose();
+  noNetworkVeil->SetActive(true);
+}
+
+void TourneyPopupManager::HideNoNetworkPopUp() {
+  if (!noNetworkVeil->IsActive()) return;
+  noNetworkVeil->SetActive(false);
+  PopupCanvas::Instance()->HideNoInternetPopup();
 }
 
 void TourneyPopupManager::HideTourneyPopUps() {
   HideTourneyWelcomePopUp(true);
   if (RewardPopupView) RewardPopupView->_CollectAll();
+  if (MessagePopupView) MessagePopupView->gameObject->SetActive(false);
+  if (nameChangeView) nameChangeView->gameObject->SetActive(false);
+  for (const auto& popup : {helpScreenPopup, AvtaarPopup}) {
+    if (popup) popup->SetActive(false);
+  }
 }
 
 COMPONENT(TourneyWelcomPopupView, Component) {
@@ -195,8 +254,12 @@ COMPONENT(TourneyWelcomPopupView, Component) {
 void TourneyWelcomPopupView::Show() { PopupContent->Show(); }
 
 void TourneyWelcomPopupView::Hide() {
-  PopupContent->CloseDestroy([] { TourneyPopupManager::Instance()->HideTourneyWelcomePopUp(false); });
+  PopupContent->CloseDestroy([] {
+    if (TourneyPopupManager::HasInstance()) TourneyPopupManager::Instance()->HideTourneyWelcomePopUp(false);
+  });
 }
+
+void TourneyWelcomPopupView::Hide(const Action<>& onHidden) { PopupContent->Close(onHidden); }
 
 void TourneyWelcomPopupView::DestroyPopUp() { PopupContent->CloseDestroy(); }
 
@@ -204,6 +267,12 @@ COMPONENT(TourneyMessageInfoPopup, Component) {
   members("TourneyMessagePopupText", &TourneyMessageInfoPopup::TourneyMessagePopupText);
   members.Operation("Close", &TourneyMessageInfoPopup::Close);
   members.Operation("PlayLevel", &TourneyMessageInfoPopup::PlayLevel);
+}
+
+void TourneyMessageInfoPopup::Show(const std::string& message) {
+  UpdateMessage(message);
+  gameObject->SetLastSibling();
+  gameObject->Get<PlaneTweener>()->Show();
 }
 
 void TourneyMessageInfoPopup::UpdateMessage(const std::string& message) { TourneyMessagePopupText->Set(message); }

@@ -9,6 +9,7 @@ class PlayerText;
 class QivText;
 class TournamentPopup;
 class TourneyButton;
+class TourneyMessageInfoPopup;
 class TourneyRewardPopupView;
 class TourneyWelcomPopupView;
 enum class TABS;
@@ -27,6 +28,8 @@ class TourneyPage : public QivSingletonScene<TourneyPage> {
   // For the arrival on the map.
   static bool ShowPrizeIfDue();
   static bool WelcomeIfDue();
+  // For a prize that comes by itself. It pushes nothing aside, but then waits for the next arrival or for the tab.
+  static void ShowPrizeIfMapIsFree();
   // Both change the tab first.
   static void ShowPrize();
   static void PlayNewestLevel();
@@ -41,7 +44,11 @@ class TourneyPage : public QivSingletonScene<TourneyPage> {
   void OnPageChangeBegin(TABS tab);
   void OnPageChange(TABS tab);
 
+  Task<> AskForBoards();
+  void SayThatNoBoardsCame();
+
   bool IsTourneyTabVisited = false;
+  bool hasSaidFailure = false;  // since the boards were asked for
 };
 
 class TourneyButton : public QivButtonBase {
@@ -63,31 +70,39 @@ class TourneyPopupManager : public QivSingletonScene<TourneyPopupManager> {
   static constexpr const char* TOURNEY_AVATAR_POPUP = "AvtaarSelectionPopup[Off]";
   static constexpr const char* TOURNEY_HELP_POPUP = "HelpScreenUI[Off]";
   static constexpr const char* TOURNEY_REWARD_POPUP = "TourneyRewardPopup[On]";
+  static constexpr const char* TOURNEY_WELCOME_POPUP = "TourneyWelcomePopUp[On]";
 
   Ref<GameObject> tourneyPopUpParent, parentObject;
+  Ref<GameObject> noNetworkVeil;  // the warning brings none of its own
   Ref<PlayerText> PlayerName, PlayerNameGold;
   Ref<TournamentPopup> tourneyPopup;
 
   void ShowRewardPopup(const Opened& opened);
   // From then until DeleteRewardPopUp, leaving the tab collects what is in it.
   void ShowRewardsPopUp(const Ref<TourneyRewardPopupView>& view) { RewardPopupView = view; }
-  void DeleteRewardPopUp() { RewardPopupView = nullptr; }
+  void HideRewardsPopUp() { RewardPopupView = nullptr; }
+  void DeleteRewardPopUp() { HideRewardsPopUp(); }
   void ShowHelpPopup(const Opened& opened);
   void HideHelpUI();
   void ShowAvtaarPopup(const Opened& opened);
   void ShowWelcomePopUp();
+  // The same without counting as the welcome.
+  void ShowWelcomePopup();
   void HideTourneyWelcomePopUp(bool destroyPopUp);
+  // Says that the tournament cannot be reached, and leads back to the map.
   void ShowTourneyMessageUI();
   void ShowNameChangeUI();
   void UpdatePlayerName(const std::string& name);
   void ShowNoNetworkPopUp();
+  void HideNoNetworkPopUp();
   void HideTourneyPopUps();
 
  private:
   Ref<NameChangeView> nameChangeView;
-  Ref<TourneyWelcomPopupView> WelcomPopupView;
+  Ref<TourneyWelcomPopupView> WelcomPopupView, tourneyWelcomPopupView;
   Ref<TourneyRewardPopupView> RewardPopupView;
-  Ref<GameObject> MessagePopupView, helpScreenPopup, RewardPopup, AvtaarPopup;
+  Ref<TourneyMessageInfoPopup> MessagePopupView;
+  Ref<GameObject> helpScreenPopup, RewardPopup, AvtaarPopup;
 };
 
 class TourneyWelcomPopupView : public Component {
@@ -100,6 +115,8 @@ class TourneyWelcomPopupView : public Component {
   void OnEnterClick() { Hide(); }
   void ShowEnterNamePopup() { Hide(); }
   void Hide();
+  // It can be shown again.
+  void Hide(const Action<>& onHidden);
   void DestroyPopUp();
 };
 
@@ -109,6 +126,7 @@ class TourneyMessageInfoPopup : public Component {
 
   Ref<QivText> TourneyMessagePopupText;
 
+  void Show(const std::string& message);
   void UpdateMessage(const std::string& message);
   void Close();
   void PlayLevel();

@@ -11,6 +11,7 @@ struct TourneyInfo {
   DateTime StartDate, EndDate;
   int Participants = 0;
 
+  bool MakesSense() const { return !TourneyId.empty() && StartDate < EndDate; }
   static void Describe(Members<TourneyInfo>& members);
 };
 
@@ -74,6 +75,8 @@ struct GetLeaderboardResponse : APIResponse<GetLeaderboardResponse> {
   Shared<tourneyapi::TourneyInfo> TourneyInfo;
   bool IsEnded = false;
 
+  // It describes a tournament, brings a board, or says at least that the one asked for is over.
+  bool MakesSense() const { return TourneyInfo ? TourneyInfo->MakesSense() : IsEnded || LeagueLb || GlobalLb; }
   static void Describe(Members<GetLeaderboardResponse>& members);
 };
 
@@ -90,6 +93,7 @@ struct SaveScoreResponse : APIResponse<SaveScoreResponse> {
   Shared<tourneyapi::TourneyInfo> TourneyInfo;
   Shared<TourneyScore> Score;
 
+  bool MakesSense() const { return Score && (!TourneyInfo || TourneyInfo->MakesSense()); }
   static void Describe(Members<SaveScoreResponse>& members);
 };
 
@@ -106,7 +110,7 @@ struct TourneyNotification {
 struct Prize {
   List<int> RankRange;
   int PowerUp = 0;  // gifts that are drawn
-  int Coin = 0;
+  int Coin = 0;     // in units of AppConfig::coinMultipyer
 };
 
 // The server tells only the ranks.

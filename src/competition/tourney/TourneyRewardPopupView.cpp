@@ -1,5 +1,6 @@
 #include "competition/tourney/TourneyRewardPopupView.h"
 
+#include "competition/tourney/OldTourneyRecords.h"
 #include "competition/tourney/QivasTournamentManager.h"
 #include "competition/tourney/TourneyPage.h"
 #include "config/AppConfig.h"
@@ -14,10 +15,15 @@
 namespace {
 
 // One gift of each kind; it keeps the reason of the first.
-void AddRewardTo(List<Shared<GiftReward>>& merged, const Shared<GiftReward>& gift) {
-  const auto same = std::ranges::find(merged, gift->type, [](const auto& other) { return other->type; });
-  if (same == merged.end()) return merged.push_back(gift);
-  (*same)->quantity += gift->quantity;
+void AddRewardsTo(List<Shared<GiftReward>>& merged, const List<Shared<GiftReward>>& gifts) {
+  for (const auto& gift : gifts) {
+    const auto same = std::ranges::find(merged, gift->type, [](const auto& other) { return other->type; });
+    if (same == merged.end()) {
+      merged.push_back(gift);
+    } else {
+      (*same)->quantity += gift->quantity;
+    }
+  }
 }
 
 }  // namespace
@@ -26,7 +32,7 @@ COMPONENT(TourneyRewardView, Component) {
   members("chest", &TourneyRewardView::chest);
   members("closedSprite", &TourneyRewardView::closedSprite);
   members("openSprite", &TourneyRewardView::openSprite);
-  members.Operation("OnClick", &TourneyRewardView::OnClick);
+  members.Operation("OnClick", static_cast<void (TourneyRewardView::*)()>(&TourneyRewardView::OnClick));
 }
 
 void TourneyRewardView::Fill(List<Shared<GiftReward>> gifts) {
@@ -42,16 +48,23 @@ void TourneyRewardView::ShowOpen() {
 }
 
 void TourneyRewardView::OnClick() {
-  if (Collected) return;
-  ShowOpen();
-  OwedGifts::Add(Reward);
-  Clicked.Raise(this);
-  PlayChestOpenAnimation();
+  if (!Collected) OnClick({});
 }
 
-void TourneyRewardView::PlayChestOpenAnimation() {
-  const auto burst = [gifts = Reward, from = chest->gameObject->Position()] {
-    GiftManager::Instance()->GiveGiftsInBurst(gifts, from);
+void TourneyRewardView::OnClick(const Action<>& onRewardRecieved) {
+  Clicked.Raise(this);
+  PlayChestOpenAnimation(onRewardRecieved);
+}
+
+void TourneyRewardView::SetupReward(const Ref<Object>&) { QivLog::Info("Setup Reward"); }
+
+// The gifts leave the chest at once, and are the player's even if they never fly.
+void TourneyRewardView::PlayChestOpenAnimation(const Action<>& callback) {
+  if (Reward.empty()) QivLog::Error("Giving Empty Rewards in PlayChestOpenAnimation");
+  ShowOpen();
+  OwedGifts::Add(Reward);
+  const auto burst = [gifts = std::exchange(Reward, {}), from = chest->gameObject->Position(), callback] {
+    GiftManager::Instance()->GiveGiftsInBurst(gifts, from, callback);
   };
   Tween::Call(0.25f, burst, gameObject);
 }
@@ -64,6 +77,7 @@ COMPONENT(TourneyRewardPopupView, Component) {
   members("LeagueRank", &TourneyRewardPopupView::LeagueRank);
   members("GlobalRank", &TourneyRewardPopupView::GlobalRank);
   members("collectButton", &TourneyRewardPopupView::collectButton);
+  members("TintBg", &TourneyRewardPopupView::TintBg);
   members.Operation("GiveRewards", &TourneyRewardPopupView::GiveRewards);
   members.Operation("OnClose", &TourneyRewardPopupView::OnClose);
 }
@@ -73,6 +87,7 @@ void TourneyRewardPopupView::Show() {
   if ((!hasPrize && !AppConfig::test_TournetRewardReady) || std::exchange(isOpen, true)) return;
   if (hasPrize) Initialize();
   TourneyPopupManager::Instance()->ShowRewardsPopUp(this);
+  gameObject->SetLastSibling();
   Popupcontent->gameObject->SetActive(true);
   Popupcontent->Show();
 }
@@ -87,25 +102,36 @@ void TourneyRewardPopupView::OnDisabled() {
 void TourneyRewardPopupView::Initialize() {
   const auto manager = QivasTournamentManager::Instance();
   RewardViewList.clear();
-  for (const auto& chest : {LeagueRewardView, GlobalRewardView}) chest->gameObject->SetActive(false);
-  const bool wonLeague = manager->LeaguePrize && manager->leagueLb;
-  const bool wonGlobal = manager->GlobalPrize && manager->globalLb;
-  LeagueRank->Set(wonLeague ? std::to_string(manager->leagueLb->Rank) : "50+");
-  GlobalRank->Set(wonGlobal ? std::to_string(manager->globalLb->Rank) : "100+");
-  if (wonLeague) AddChest(*manager->LeaguePrize, LeagueRewardView, ReasonLabel::TourneyLeague);
-  if (wonGlobal) AddChest(*manager->GlobalPrize, GlobalRewardView, ReasonLabel::TourneyGlobal);
-  collectButton->SetActive(true);
+  PopulateChests();
   TotalStars->Set(std::to_string(manager->GetStarOfPlayer()));
   manager->OnAwardPopUpOpen();
+}
+
+// Only a rank that wins is named, also when its chest was opened before the game ended.
+void TourneyRewardPopupView::PopulateChests() {
+  const auto manager = QivasTournamentManager::Instance();
+  const int league = manager->GetOngoingTourneyLeagueRank(), global = manager->globalLb ? manager->globalLb->Rank : 0;
+  LeagueRank->Set(manager->rewards.GetLeaguePrize(league) ? std::to_string(league) : "50+");
+  GlobalRank->Set(manager->rewards.GetGlobalPrize(global) ? std::to_string(global) : "100+");
+  for (const auto& chest : {LeagueRewardView, GlobalRewardView}) chest->gameObject->SetActive(false);
+  if (manager->LeaguePrize) AddChest(*manager->LeaguePrize, LeagueRewardView, ReasonLabel::TourneyLeague);
+  if (manager->GlobalPrize) AddChest(*manager->GlobalPrize, GlobalRewardView, ReasonLabel::TourneyGlobal);
+  collectButton->SetActive(true);
+}
+
+void TourneyRewardPopupView::AddChest(const oldtourney::PrizePattern& prize, const Ref<TourneyRewardView>& chest,
+                                      ReasonLabel reason) {
+  if (TintBg) TintBg->SetActive(true);
+  AddChest(tourneyapi::Prize{prize.RankRange, prize.PowerUp, prize.Coin}, chest, reason);
 }
 
 void TourneyRewardPopupView::AddChest(const tourneyapi::Prize& prize, const Ref<TourneyRewardView>& chest,
                                       ReasonLabel reason) {
   List<Shared<GiftReward>> gifts;
   for (int i = 0; i < prize.PowerUp; i++) {
-    AddRewardTo(gifts, GiftManager::Instance()->GetRandomGift(1, false, false, true, false, false));
+    AddRewardsTo(gifts, {GiftManager::Instance()->GetRandomGift(1, false, false, true, false, false)});
   }
-  gifts.push_back(MakeShared<GiftReward>(GiftType::GEMS, prize.Coin, reason));
+  gifts.push_back(MakeShared<GiftReward>(GiftType::GEMS, prize.Coin * AppConfig::coinMultipyer, reason));
   chest->Fill(gifts);
   chest->Clicked.AddOnce(this, &TourneyRewardPopupView::OnRewardClick);
   RewardViewList.push_back(chest);
@@ -124,11 +150,8 @@ void TourneyRewardPopupView::_CollectAll() {
   if (RewardViewList.empty()) return Hide();
   List<Shared<GiftReward>> merged;
   for (const auto& chest : std::exchange(RewardViewList, {})) {
-    for (const auto& gift : std::exchange(chest->Reward, {})) AddRewardTo(merged, gift);
+    AddRewardsTo(merged, std::exchange(chest->Reward, {}));
     chest->ShowOpen();
-  }
-  for (const auto& gift : merged) {
-    if (gift->type == GiftType::GEMS) gift->quantity *= COLLECT_ALL_FACTOR;
   }
   GiftManager::Instance()->GiveGiftsInBurst(merged, gameObject->Position(), {this, &TourneyRewardPopupView::Hide});
   QivasTournamentManager::Instance()->OnPrizeAwarded();
@@ -137,6 +160,7 @@ void TourneyRewardPopupView::_CollectAll() {
 // A player who has left the tab is not fetched back.
 void TourneyRewardPopupView::Hide() {
   TourneyPopupManager::Instance()->DeleteRewardPopUp();
+  if (TintBg) TintBg->SetActive(false);
   if (!std::exchange(isOpen, false)) return Popupcontent->gameObject->SetActive(false);
   QivasTournamentManager::Instance()->OnAwardPopUpClosed();
   Popupcontent->Close([] {

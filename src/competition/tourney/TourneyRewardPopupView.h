@@ -9,6 +9,10 @@ class PlaneTweener;
 class QivText;
 class Sprite;
 
+namespace oldtourney {
+struct PrizePattern;
+}
+
 // One chest.
 class TourneyRewardView : public Component {
  public:
@@ -22,32 +26,38 @@ class TourneyRewardView : public Component {
 
   void Fill(List<Shared<GiftReward>> gifts);
   void OnClick();
+  void OnClick(const Action<>& onRewardRecieved);
   void ShowOpen();
+  void GiveChestRewrads(const Action<>& callback) { PlayChestOpenAnimation(callback); }
+  void OnScaleUpEnd() { PlayChestOpenAnimation({}); }
+  static void SetupReward(const Ref<Object>& animation);
 
  private:
-  void PlayChestOpenAnimation();
+  void PlayChestOpenAnimation(const Action<>& callback);
 };
 
 // The final ranks, with a chest for each that has won a prize. The player opens them one by one or collects all.
 class TourneyRewardPopupView : public Component {
  public:
   static void Describe(Members<TourneyRewardPopupView>& members);
-  static constexpr int COLLECT_ALL_FACTOR = 20;  // of the coins
 
   Ref<PlaneTweener> Popupcontent;
   Ref<TourneyRewardView> LeagueRewardView, GlobalRewardView;
   Ref<QivText> TotalStars, LeagueRank, GlobalRank;
   Ref<GameObject> collectButton;
+  Ref<GameObject> TintBg;  // may be missing
 
   void Show();
   void GiveRewards() { _CollectAll(); }
   void OnClose() { _CollectAll(); }
   void _CollectAll();
   void Hide();
+  void AddChest(const oldtourney::PrizePattern& prize, const Ref<TourneyRewardView>& chest, ReasonLabel reason);
 
  private:
   void OnDisabled() override;
   void Initialize();
+  void PopulateChests();
   void AddChest(const tourneyapi::Prize& prize, const Ref<TourneyRewardView>& chest, ReasonLabel reason);
   void OnRewardClick(Ref<TourneyRewardView> chest);
 

@@ -33,7 +33,8 @@ COMPONENT(TourneyUITransitions, Component) {
   members.Operation("SetTabsActive", &TourneyUITransitions::SetTabsActive);
   members.Operation("SetIconScale", &TourneyUITransitions::SetIconScale);
   members.Operation("SetButtonHighlightColorAndScale", &TourneyUITransitions::SetButtonHighlightColorAndScale);
-  members.Operation("MoveButtonHighlight", &TourneyUITransitions::MoveButtonHighlight);
+  members.Operation("MoveButtonHighlight", static_cast<void (TourneyUITransitions::*)(const Ref<GameObject>&)>(
+                                               &TourneyUITransitions::MoveButtonHighlight));
   members.Operation("ChangePremiumUI", &TourneyUITransitions::ChangePremiumUI);
   members.Operation("CollectReward", &TourneyUITransitions::CollectReward);
 }
@@ -89,6 +90,10 @@ void TourneyUITransitions::MoveTab(Vector3 position) { TabMovingQ->moveToLocal(p
 
 void TourneyUITransitions::MoveButtonHighlight(const Ref<GameObject>& place) {
   ButtonHighlightMovingQ->moveTo(place->Position(), TransitionTime, false);
+}
+
+void TourneyUITransitions::MoveButtonHighlight(Vector3 position) {
+  ButtonHighlightMovingQ->moveToLocal(position, TransitionTime, {}, {});
 }
 
 void TourneyUITransitions::SetButtonHighlightColorAndScale(Tab tab) {

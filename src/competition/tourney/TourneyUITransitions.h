@@ -38,6 +38,7 @@ class TourneyUITransitions : public Component {
   void SetSwipePosition(Tab tab) { SnapPosition = static_cast<float>(tab) * 0.2f; }
   void MoveTab(Vector3 position);
   void MoveButtonHighlight(const Ref<GameObject>& place);
+  void MoveButtonHighlight(Vector3 position);
   Ref<GameObject> GetHighlightTransform(Tab tab) const { return highlightAnchors[static_cast<size_t>(tab)]; }
   void SetButtonHighlightColorAndScale(Tab tab);
   // The tab and its neighbours.

@@ -70,6 +70,7 @@ void FlagChangeView::Choose(const Ref<FlagChangeButton>& button) {
 void FlagChangeView::OnClickFlagButton(Ref<FlagChangeButton> button) {
   try {
     Choose(button);
+    wasTapped = true;
   } catch (const std::exception&) {
     QivFirebaseCrashlytics::SendErrorReport(
         "flagChangeView.onClickFlagButton",
@@ -90,6 +91,10 @@ void FlagChangeView::SetPreviousFlag() {
 }
 
 void FlagChangeView::Close() {
+  if (std::exchange(wasTapped, false)) {
+    QivSetting::Instance()->userSetting->SetAvtaarCountry(CurrentFlagButton->FlagId);
+    QivSetting::Instance()->SaveSetting();
+  }
   if (tourneyPopup) tourneyPopup->Show();
   tweener->CloseDestroy();
 }

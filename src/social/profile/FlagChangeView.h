@@ -25,7 +25,8 @@ class FlagChangeButton : public QivButtonInteractable {
   void OnClick() override;
 };
 
-// The flags of all countries to choose from. The choice is stored by the name editor, when the player confirms.
+// The flags of all countries to choose from. The choice is stored by the name editor, when the player confirms,
+// or by Close, where the flags have a window of their own.
 class FlagChangeView : public Component {
  public:
   static void Describe(Members<FlagChangeView>& members);
@@ -51,4 +52,6 @@ class FlagChangeView : public Component {
  private:
   void AddButton(const std::string& code);
   void Choose(const Ref<FlagChangeButton>& button);
+
+  bool wasTapped = false;
 };

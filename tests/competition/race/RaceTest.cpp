@@ -191,7 +191,8 @@ TEST(RaceOfflineTest, WithoutTheTimeTheStandingsSaySoAndTheMapPlaysOn) {
   bool isOffline = false;
   Player game({.prepare = [&] {
     for (int site = 1; isOffline && site <= 5; site++) {
-      Service<WebServers>::As<LocalWebServers>()->server.Serve("/time" + std::to_string(site), LocalReply{.status = 500});
+      Service<WebServers>::As<LocalWebServers>()->server.Serve("/time" + std::to_string(site),
+                                                               LocalReply{.status = 500});
     }
   }});
   game.LetGreet("race");

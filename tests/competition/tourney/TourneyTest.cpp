@@ -6,19 +6,26 @@
 #include "competition/tourney/OldTourneyRecords.h"
 #include "competition/tourney/QivasTournamentManager.h"
 #include "competition/tourney/TournamentPopup.h"
+#include "competition/tourney/TourneyHelper.h"
 #include "competition/tourney/TourneyPage.h"
+#include "competition/tourney/TourneyResponseStub.h"
+#include "competition/tourney/TourneyRewardPopupView.h"
+#include "competition/tourney/TourneyUITransitions.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
 #include "engine/net/Reachability.h"
+#include "engine/ui/Canvas.h"
 #include "events/timed/LevelNews.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "rewards/OwedGifts.h"
 #include "services/backend/LocalBackend.h"
 #include "services/notifications/LocalNotificationCenter.h"
+#include "text/TextStrings.h"
+#include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -58,6 +65,10 @@ void OpenPrize(Player& game) {
   Fetch(game);
   game.RunUntil([&] { return game.CanTap("League Chest"); });
   game.Run(1);
+}
+
+void AnswerNext(const std::string& path, const LocalReply& reply) {
+  Service<Backend>::As<LocalBackend>()->server.AnswerNext("/StarTourneyAPI/" + path, reply);
 }
 
 int64_t Coins() { return Player::Holds({})["coins"]; }
@@ -106,7 +117,7 @@ TEST_F(TourneyTest, ThePlayerIsWelcomedJoinsWithAWinAndClimbs) {
   const auto first = TournamentPopup::Instance()->leaderboardView[0];
   EXPECT_TRUE(first->IsMe);
   EXPECT_EQ(first->ScoreVal, 63);
-  EXPECT_EQ(Text("Time/Left"), "5 days");
+  EXPECT_EQ(Text("Time/Number"), "5 days");
 
   game.Drag(Vector2(200, 600), Vector2(500, 610));
   game.Run(0.5);
@@ -148,8 +159,9 @@ TEST_F(TourneyTest, AChestThatWasOpenedStaysEmptyAndTheNextWeekBegins) {
   Fetch(game);
   game.TapWhenShown("Global Chest");
   EXPECT_FALSE(game.Find("League Chest")->IsActive());
+  EXPECT_EQ(Text("League Rank"), "1");
   game.RunUntil([] { return OwedGifts::All().empty() && Tourney().tourney; });
-  EXPECT_EQ(Coins(), coins + 25 + 250);
+  EXPECT_EQ(Coins(), coins + (25 + 250) * 20);
   EXPECT_GT(Tourney().GetOnGoingTourneyRemainingTime(), TimeSpan());
   EXPECT_EQ(Tourney().GetStarOfPlayer(), 0);
 }
@@ -172,19 +184,86 @@ TEST_F(TourneyTest, LeavingTheTabCollectsThePrize) {
 TEST_F(TourneyTest, StarsWaitWhileTheBackendFailsAndOfflineThePageSaysSo) {
   Open(42);
   game.RunUntil(&Qivas::IsInitialized);
-  auto& server = Service<Backend>::As<LocalBackend>()->server;
-  server.AnswerNext("/StarTourneyAPI/saveScore", {.body = "<html>"});
-  Tourney().ReportTourneyScore(40, 2);
-  game.Run(3);
-  EXPECT_EQ(Tourney().GetStarOfPlayer(), 0);
+  Win(game, 39, 1);
+  for (const char* nonsense : {"<html>", "{}"}) {
+    AnswerNext("saveScore", {.body = nonsense});
+    Tourney().ReportTourneyScore(40, 2);
+    game.Run(3);
+    EXPECT_EQ(Tourney().GetStarOfPlayer(), 1) << nonsense;
+  }
   Tourney().ReportTourneyScore(41, 3);
-  game.RunUntil([] { return Tourney().GetStarOfPlayer() == 5; });
+  game.RunUntil([] { return Tourney().GetStarOfPlayer() == 6; });
 
   Reachability::Set(NetworkKind::None);
   game.RunUntil([] { return !QivReachability::Instance()->IsReachable(); }, 90);
   OpenTourneyTab(game);
   EXPECT_TRUE(game.Find("Tournament/Popups/InternetWarningPopup[Off]")->IsActiveInTree());
   EXPECT_TRUE(game.BackOut());
+}
+
+TEST_F(TourneyTest, ABackendThatFailsOrTalksNonsenseIsNamedAndTheMapPlaysOn) {
+  Open(42);
+  Win(game, 41, 3);
+  const LocalReply failures[] = {{.status = 500},
+                                 {.body = "<html>"},
+                                 {.body = R"({"Status": 1, "ErrorMessage": "busy"})"},
+                                 {.body = R"({"TourneyInfo": {}})"}};
+  for (const LocalReply& failure : failures) {
+    AnswerNext("getLeaderboard", failure);
+    OpenTourneyTab(game);
+    ASSERT_TRUE(game.CanTap("TourneyMessagePopup/Panel/Okay")) << failure.body;
+    EXPECT_EQ(Text("TourneyMessagePopup/Panel/Text"), TextStrings::Get(Localization::ID_INTERNAL_ERROR));
+    EXPECT_TRUE(game.Find("Board/Offline")->IsActive());
+    game.PressBack();
+    game.RunUntil([&] { return game.IsMapFree(); });
+  }
+  OpenTourneyTab(game);
+  EXPECT_FALSE(game.Find("Board/Offline")->IsActive());
+  EXPECT_TRUE(game.CanTap("On/Board/Play"));
+  EXPECT_EQ(Rows(), 50);
+}
+
+TEST_F(TourneyTest, APrizeDoesNotOpenBeneathAnotherPopupButWaitsOnItsTab) {
+  Open(42);
+  WinLastWeek(game);
+  game.Restart();
+  game.GoToMap();
+  game.CloseGreetings();
+  game.TapWhenShown("Guides/Play");
+  game.RunUntil([] { return Tourney().IsRewardPending(); }, 90);
+  game.Run(2);
+  EXPECT_TRUE(PaginationTabController::Instance()->IsMapOpen());
+  game.PressBack();
+  OpenTourneyTab(game);
+  EXPECT_TRUE(game.CanTap("League Chest"));
+}
+
+TEST_F(TourneyTest, ALateAnswerAboutLastWeekWinsNothingInThisOne) {
+  Open(42);
+  WinLastWeek(game);
+  game.Restart();
+  game.GoToMap();
+  OpenPrize(game);
+  AnswerNext("getLeaderboard", {.body = R"({"IsEnded": true, "LeagueLb": {"Rank": 1}})", .delay = 20});
+  Tourney().RefreshLeaderboard(0, true);
+  game.Run(1);
+  game.Tap("Content/Panel/Collect");
+  game.Run(25);
+  EXPECT_FALSE(Tourney().IsRewardPending());
+  EXPECT_GT(Tourney().GetOnGoingTourneyRemainingTime(), TimeSpan());
+}
+
+TEST_F(TourneyTest, PopupsThatWereLeftByTheTabsAreGoneAtTheNextVisit) {
+  Open(42);
+  for (const char* button : {"Board/Help", "Card/Face", "Board/Card"}) {
+    OpenTourneyTab(game);
+    game.Tap(button);
+    game.Run(1);
+    game.Tap("Tabs/World");
+    OpenTourneyTab(game);
+    EXPECT_TRUE(game.CanTap("Board/League")) << button;
+    EXPECT_TRUE(game.BackOut());
+  }
 }
 
 TEST_F(TourneyTest, NewStarsFlyToTheTab) {
@@ -198,27 +277,110 @@ TEST_F(TourneyTest, NewStarsFlyToTheTab) {
   game.RunUntil([&] { return !game.Find("Trophy"); });
 }
 
-TEST_F(TourneyTest, TheFlagWindowAndTheMessageLeadBackToTheMap) {
+TEST_F(TourneyTest, TheFlagOnTheCardIsChosenInItsOwnWindow) {
   Open(42);
   OpenTourneyTab(game);
-  TournamentPopup::Instance()->ChangeFlag();
-  game.TapWhenShown("FlagChangePopUp/Panel/Close");
+  game.Tap("Board/Card/Flag");
+  game.TapWhenShown("FlagChangePopUp/Panel/Flags/Content/AR");
+  game.Tap("FlagChangePopUp/Panel/Confirm");
   game.Run(1);
-  TourneyPopupManager::Instance()->ShowTourneyMessageUI();
-  game.TapWhenShown("TourneyMessagePopup/Panel/Close");
-  game.RunUntil([&] { return game.IsMapFree(); });
+  game.KillAndRestart();
+  game.WaitForTitle();
+  EXPECT_EQ(QivSetting::Instance()->userSetting->GetAvtaarCountry(), "AR");
 }
 
-TEST_F(TourneyTest, TheEndIsAnnouncedOnceHoweverOftenTheBoardsAreFetched) {
+TEST_F(TourneyTest, TheEndIsAnnouncedOnceAStartHoweverOftenTheBoardsAreFetched) {
   Open(42);
-  game.Run(15);
-  Fetch(game);
-  Fetch(game);
-  game.Run(60);  // they are posted one by one
-  const auto planned = Service<NotificationCenter>::As<LocalNotificationCenter>()->Calls("Post");
-  EXPECT_EQ(std::ranges::count_if(planned,
-                                  [](const auto& call) { return call.ToText().find("Tourney") != std::string::npos; }),
-            3);
+  for (int start = 0; start < 2; start++) {
+    game.Run(15);
+    const auto posted = [] {
+      return std::ranges::count_if(Service<NotificationCenter>::As<LocalNotificationCenter>()->Calls("Post"),
+                                   [](const auto& call) { return call.ToText().find("Tourney") != std::string::npos; });
+    };
+    const auto before = posted();
+    Fetch(game);
+    Fetch(game);
+    game.Run(60);  // they are posted one by one
+    EXPECT_EQ(posted() - before, 3) << start;
+    game.Restart();
+    game.GoToMap();
+  }
+}
+
+TEST_F(TourneyTest, AChestOfAnOldPrizePatternPaysOnceAndSaysWhen) {
+  Open(42);
+  OpenTourneyTab(game);
+  AppConfig::test_TournetRewardReady = true;
+  ShowAdPopup::ShowTourneyRewardedPopup();
+  const auto view = game.Get<TourneyRewardPopupView>("TourneyRewardPopup[On]");
+  view->AddChest(oldtourney::PrizePattern{1, {}, 0, 5}, view->LeagueRewardView, ReasonLabel::TourneyLeague);
+  const int64_t coins = Coins();
+  bool isPaid = false;
+  view->LeagueRewardView->GiveChestRewrads([&] { isPaid = true; });
+  game.RunUntil([&] { return isPaid; });
+  view->_CollectAll();
+  game.Run(5);
+  EXPECT_EQ(Coins(), coins + 100);
+}
+
+TEST_F(TourneyTest, TheStripKeepsATabAndItsNeighbours) {
+  Open(42);
+  using Tab = TourneyUITransitions::Tab;
+  const auto strip = game.Get<TourneyUITransitions>("Tournament/On/Board");
+  for (int i = 0; i < 6; i++) strip->contents.emplace_back(GameObject::Create("Content", strip->gameObject));
+  strip->icons = strip->contents;
+  strip->MoveUITo(Tab::Country);
+  strip->SetTabsActive(Tab::Country);
+  strip->SetIconScale(Tab::Country);
+  std::string active;
+  for (const auto& content : strip->contents) active += content->IsActive() ? '+' : '-';
+  EXPECT_EQ(active, "--+++-");
+  EXPECT_FLOAT_EQ(strip->SnapPosition, 0.6f);
+  EXPECT_FLOAT_EQ(strip->icons[3]->LocalScale().x, 1.1f);
+}
+
+TEST_F(TourneyTest, ASceneWithoutThePageShowsTheTournamentAsPopups) {
+  game.WaitForTitle();
+  const auto helper = GameObject::Create("Helper")->Add<TourneyHelper>();
+  helper->parentObject = GameObject::Create("Popups");
+  helper->parentObject->Add<Canvas>()->sortingLayer = "UI";
+  helper->parentObject->Get<Canvas>()->order = 20;
+  const auto shows = [&](const std::string& button) {
+    game.Run(1);
+    return game.CanTap(button);
+  };
+  helper->ShowMainPopup({});
+  EXPECT_TRUE(shows("Board/Global"));
+  helper->ShowWelcomePopup();
+  EXPECT_TRUE(shows("TourneyWelcomePopUp[On]/Panel/Okay"));
+  helper->HideWelcomePopup();
+  helper->ShowNoNetworkPopup();
+  EXPECT_TRUE(shows("NoNetworkPopup[Off]/Panel/Close"));
+  helper->HideNoNetworkPopup();
+  helper->ShowHelpPopup([](const Ref<GameObject>& help) { help->Get<PlaneTweener>()->Show(); });
+  EXPECT_TRUE(shows("HelpScreenUI[Off]/Panel/Okay"));
+  helper->HideHelpPopup();
+  helper->ShowMessagePopup("Soon");
+  EXPECT_TRUE(shows("TourneyMessagePopup[Off]/Panel/Okay"));
+  EXPECT_EQ(Text("TourneyMessagePopup[Off]/Panel/Text"), "Soon");
+  helper->ShowRewardPopup({});
+  helper->ShowFlagChangePopup({});
+  EXPECT_TRUE(shows("Board/Global"));
+  EXPECT_FALSE(game.Find("FlagChangePopUp[Off]")->IsActive());
+}
+
+TEST_F(TourneyTest, TheStubAnswersWhatAnOldRequestAsks) {
+  game.WaitForTitle();
+  Shared<oldtourney::TourneyResponse> answer;
+  TourneyResponseStub::StubResponse->Add([&](Shared<oldtourney::TourneyResponse> given) { answer = given; });
+  TourneyResponseStub::Instance()->Request(
+      oldtourney::TourneyRequest()
+          .AddGetLeagueLeaderboard(MakeShared<oldtourney::LeagueLeaderboard>("T1", "2"))
+          .AddTourneyInfo(MakeShared<oldtourney::TourneyInfo>(true)));
+  ASSERT_EQ(answer->lbLeague.Count(), 31);
+  EXPECT_EQ(answer->lbLeague[15]->Score, 44);
+  EXPECT_TRUE(answer->lbTourney.empty());
+  EXPECT_TRUE(oldtourney::Tourney(answer->activeTourneyInfo[0]).IsLive());
 }
 
 TEST_F(TourneyTest, ATesterSeesThePrizeScreenAndGetsNothing) {
