@@ -88,9 +88,15 @@ void DailyLoginRewardsPopUp::OnStarted() {
   Preferences::SetInt(firstOpeningKey, 1);
 }
 
-void DailyLoginRewardsPopUp::OnDisabled() { ShowAdPopup::SetIsPopUpOpen(false); }
+// A claim that the map's end has cut off would never close it. Its gifts are owed already.
+void DailyLoginRewardsPopUp::OnDisabled() {
+  ShowAdPopup::SetIsPopUpOpen(false);
+  gameObject->Destroy();
+}
 
 void DailyLoginRewardsPopUp::Show() {
+  if (isRewarding || isPopupClosing) return;
+  readyToCollectGift = DailyLoginReward::GetTimeLeftForNextReward().TotalSeconds() < 0;
   planeTweener->Show();
   ShowAdPopup::SetIsPopUpOpen(true);
   const int storedDay = Preferences::GetInt(DailyLoginReward::PP_KEY_CURRENT_DAY_OF_WEEK, 1);
@@ -103,18 +109,21 @@ void DailyLoginRewardsPopUp::Show() {
     tile->Reset();
     tile->SetRewards(++day);
     if (day < currentDayOfWeek) tile->ShowRewardCollectedUI();
-    if (day == currentDayOfWeek) tile->ShowRewardReadyUI();
-    if (day > currentDayOfWeek) tile->ShowRewardLockedUI();
+    if (day >= currentDayOfWeek) tile->ShowRewardLockedUI();
     tile->gameObject->SetActive(day >= currentDayOfWeek);
   }
-  if (const auto animator = Today()->gameObject->Get<Animator>()) animator->SetTrigger("GiftReady");
-  readyToCollectGift = true;
+  if (readyToCollectGift) {
+    Today()->ShowRewardReadyUI();
+    if (const auto animator = Today()->gameObject->Get<Animator>()) animator->SetTrigger("GiftReady");
+  }
   fastCloseBtn->SetActive(QivTesterTool::IsTester() && EnhancedDebugTool::HasInstance() &&
                           EnhancedDebugTool::Instance()->ForceClosePopups);
 }
 
 void DailyLoginRewardsPopUp::CollectReward() {
-  if (!std::exchange(readyToCollectGift, false)) return;
+  if (isRewarding) return;
+  if (!std::exchange(readyToCollectGift, false)) return Close();
+  isRewarding = true;
   tutorialHand->SetActive(false);
   MarkRewardTakenBeforeUI();
   if (IsLastDay()) {
@@ -165,4 +174,6 @@ void DailyLoginRewardsPopUp::FastClose() {
   Close();
 }
 
-void DailyLoginRewardsPopUp::Close() { planeTweener->CloseDestroy(); }
+void DailyLoginRewardsPopUp::Close() {
+  if (!std::exchange(isPopupClosing, true)) planeTweener->CloseDestroy();
+}

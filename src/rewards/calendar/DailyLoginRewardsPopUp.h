@@ -47,6 +47,7 @@ class DailyLoginRewardsPopUp : public Component {
   Ref<Animator> giftBoxAnimator;
   Ref<GameObject> giftBoxParent, speedlineGameObject, bgSpeedLine, bgSpeedLine2;
 
+  // Before the next gift's time it only shows the week, until it is tapped.
   void Show();
   void CollectReward();
   // For testers: nothing is given, and the day stays.
@@ -66,4 +67,5 @@ class DailyLoginRewardsPopUp : public Component {
   List<AppConfig::DailyLoginGifts> DailyLoginGifts;
   List<Shared<GiftReward>> claimed;
   bool readyToCollectGift = false;
+  bool isRewarding = false, isPopupClosing = false;
 };

@@ -1,11 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "Interruptions.h"
+#include "config/LevelPlayerPrefs.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "devtools/Tester.h"
+#include "engine/ui/Button.h"
+#include "engine/world/Scenes.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/calendar/DailyLoginReward.h"
+#include "rewards/calendar/DailyLoginRewardsPopUp.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 
 namespace {
 
@@ -73,6 +81,58 @@ TEST(CalendarTest, WaitsForLevelTen) {
   game.LetGreet("calendar");
   game.OpenMap(9);
   EXPECT_FALSE(Greets(game));
+}
+
+TEST(CalendarTest, ItsButtonGivesNoSecondGiftInADay) {
+  Player game;
+  game.LetGreet("calendar");
+  game.OpenMap(12);
+  WaitForCalendar(game);
+  GameObject* holder = GameObject::Create("Calendar Button");
+  holder->Add<Button>();
+  const Ref<DailyLoginRewardsBtn> button = holder->Add<DailyLoginRewardsBtn>();
+  button->popup = Scenes::FindFirst<DailyLoginRewardsPopUp>();
+  game.Tap(claim);
+  button->OnClick();
+  Claim(game);
+  EXPECT_EQ(NextDay(), 2);
+
+  const std::string owned = Player::Belongings();
+  button->popup = OpenPopup<DailyLoginRewardsPopUp>(PopUpAssetLoader::GetPopUp2(Calendar::POPUP_NAME),
+                                                    Scenes::FindFirst<Calendar>()->gameObject);
+  button->OnClick();
+  WaitForCalendar(game);
+  Claim(game);
+  EXPECT_EQ(NextDay(), 2);
+  EXPECT_EQ(Player::Belongings(), owned);
+}
+
+TEST(CalendarTest, ALevelThatBeginsDuringTheClaimLeavesNoCalendarBehind) {
+  Player game;
+  game.WaitForTitle();
+  game.MoveDate(TimeSpan::FromHours(50));
+  LevelPlayerPrefs::SetMaxUnlockedLevel(12);
+  ComeOnDay(game, 7);
+  game.GoToMap();
+  WaitForCalendar(game);
+  game.Tap(claim);
+  game.ComeBackFrom(3);
+  game.Run(10);
+  EXPECT_FALSE(game.Find(claim));
+  EXPECT_TRUE(OwedGifts::All().empty());
+}
+
+TEST(CalendarTest, ATesterSkipsTheDayWithoutItsGift) {
+  Tester game;
+  game.BecomeTester();
+  EnhancedDebugTool::Instance()->ForceClosePopups = true;
+  game.LetGreet("calendar");
+  game.OpenMap(12);
+  game.TapWhenShown("DailyLoginRewardPopUpNew/Skip");
+  EXPECT_TRUE(OwedGifts::All().empty());
+  game.RunUntil([&] { return !game.Find(claim); });
+  EXPECT_EQ(NextDay(), 1);
+  EXPECT_FALSE(Calendar::IsRewardReady());
 }
 
 Flow ClaimOf(const char* name, int day, const char* gain) {
