@@ -1,12 +1,19 @@
 #include "rewards/quests/QivQuest.h"
 
 #include "core/time/QivUnbiasedTime.h"
+#include "engine/culture/Culture.h"
+#include "engine/records/EnumNames.h"
 
 void QivQuestTask::Describe(Members<QivQuestTask>& members) {
   members("type", &QivQuestTask::type);
   members("identifier", &QivQuestTask::identifier);
   members("counter", &QivQuestTask::counter);
   members("endCounter", &QivQuestTask::endCounter);
+}
+
+std::string QivQuestTask::ToString() const {
+  return Format("[QivQuestTask: type={0}, identifier={1}, counter={2}, endCounter={3}]", EnumName(type), identifier,
+                counter, endCounter);
 }
 
 void QivQuest::Describe(Members<QivQuest>& members) {

@@ -15,6 +15,7 @@ struct QivQuestTask {
   int32_t endCounter = 0;
 
   bool IsCompleted() const { return counter >= endCounter; }
+  std::string ToString() const;
 };
 
 // A few tasks with one reward, from four in the morning to four in the morning on the trusted clock.

@@ -166,10 +166,14 @@ void QivQuestUI::CheckQuest() {
   rewardQuantity->Set(quest->reward->GetRewardText());
 }
 
-void QivQuestUI::SetTaskFill() {
+int QivQuestUI::GetComepletedTask() {
   const auto& tasks = QivQuestManager::Instance()->ActiveQuest()->tasks;
-  const auto completed = std::ranges::count_if(tasks, [](const auto& task) { return task->IsCompleted(); });
-  taskFill->SetCurValue(static_cast<float>(completed) / static_cast<float>(tasks.size()));
+  return static_cast<int>(std::ranges::count_if(tasks, [](const auto& task) { return task->IsCompleted(); }));
+}
+
+void QivQuestUI::SetTaskFill() {
+  const size_t all = QivQuestManager::Instance()->ActiveQuest()->tasks.size();
+  taskFill->SetCurValue(static_cast<float>(GetComepletedTask()) / static_cast<float>(all));
 }
 
 void QivQuestUI::ClaimReward() {

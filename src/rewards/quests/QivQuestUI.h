@@ -48,6 +48,7 @@ class QivQuestUI : public QivUpdater {
   void QivUpdate() override;
   void CheckQuest();
   void SetTaskFill();
+  static int GetComepletedTask();
 
   std::string preFixFooter;
 };

@@ -1,12 +1,18 @@
 #include <gtest/gtest.h>
 
 #include "Interruptions.h"
+#include "PlayedLevel.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "economy/BoostManager.h"
 #include "economy/BoostType.h"
+#include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
+#include "map/MapFlow.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/quests/QivQuestManager.h"
+#include "rewards/quests/QuestButton.h"
+#include "ui/dialogs/QivDialog.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -69,6 +75,58 @@ TEST(QuestTest, APlayedLevelCountsAndIsKept) {
   EXPECT_EQ(Counter(1), std::max(LevelPlayerPrefs::GetStar(3), 1));
 }
 
+TEST(QuestTest, BothAttacksOfADoubleBossAndABoostOfTheLevelCount) {
+  PlayedLevel game{90, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(90); }}};
+  SetTasks({{DRAGON, "MiniBoss", 0, 1}, {DRAGON, "Boss", 0, 1}, {BOOST, "Bomb", 0, 2}});
+  BoostManager::Instance()->AddBoost(BoostType::Bomb, 1, false, ReasonLabel::QuestGift, false, 0);
+  game.Run(1);
+  game.Tap("Bar/Bomb");
+  game.Run(3);
+  EXPECT_EQ(Counter(2), 1);
+  PlayedLevel::ReachGoal();
+  game.RunUntil([&] { return MapFlow::IsSecondWitchAttack && game.CanShoot(); }, 90);
+  EXPECT_EQ(std::pair(Counter(0), Counter(1)), std::pair(1, 0));
+  PlayedLevel::ReachGoal();
+  game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); }, 90);
+  EXPECT_EQ(std::pair(Counter(0), Counter(1)), std::pair(1, 1));
+}
+
+TEST(QuestTest, TheButtonOpensWithLevelNineAndWigglesUntilTheClaim) {
+  Player game;
+  game.OpenMap(8);
+  SetTasks({{STARS, "STARS", 14, 15}});
+  game.ComeBackFrom(8);
+  game.Run(5);
+  game.PlayUntil([&] { return game.IsMapFree(); }, 60);  // past the lesson of the free gift
+  const auto wiggle = game.Get<QuestWiggleAnimator>("Left/Quest")->anim;
+  EXPECT_FALSE(wiggle->IsEnabled());
+  Quests().LevelWon(0);
+  OpenQuest(game);
+  EXPECT_TRUE(wiggle->IsEnabled());
+
+  game.Tap(panel + "Tasks/Task 1");
+  game.Run(1);
+  EXPECT_EQ(Scenes::FindFirst<QivDialogUI>()->descriptionTxt->Get(), "Collect 15 stars in total.");
+  game.PressBack();
+  game.TapWhenShown(panel + "Claim");
+  game.Run(1.1);
+  EXPECT_FALSE(wiggle->IsEnabled());
+}
+
+TEST(QuestTest, TheCoinsOfAnOldQuestAreMultipliedOnce) {
+  Player game;
+  game.WaitForTitle();
+  SetTasks({{BOOST, "Bomb", 1, 2}});
+  Preferences::Delete("IsUserCoinMultiplied");
+  for (int start = 0; start < 2; start++) {
+    game.Restart();
+    game.WaitForTitle();
+    EXPECT_EQ(Quests().ActiveQuest()->reward->quantity, 6000);
+  }
+  EXPECT_EQ(Quests().ActiveQuest()->tasks[0]->ToString(),
+            "[QivQuestTask: type=BOOST, identifier=Bomb, counter=1, endCounter=2]");
+}
+
 TEST(QuestTest, TheScreenShowsProgressAndTurnsOverAtFour) {
   Player game;
   game.OpenMap(12);
@@ -80,14 +138,14 @@ TEST(QuestTest, TheScreenShowsProgressAndTurnsOverAtFour) {
   EXPECT_EQ(Counter(1), 1);
   OpenQuest(game);
   const auto text = [&](const char* path) { return game.Get<QivText>(panel + path)->Get(); };
-  EXPECT_EQ(text("Task 1/Mission"), "Pop 200 Yellow fruits");
-  EXPECT_EQ(text("Task 1/Bar/Label"), "20/200");
-  EXPECT_EQ(text("Task 2/Bar/Label"), "Completed");
-  EXPECT_FALSE(game.CanTap(panel + "Task 3"));
+  EXPECT_EQ(text("Tasks/Task 1/Mission"), "Pop 200 Yellow fruits");
+  EXPECT_EQ(text("Tasks/Task 1/Bar/Label"), "20/200");
+  EXPECT_EQ(text("Tasks/Task 2/Bar/Label"), "Completed");
+  EXPECT_FALSE(game.CanTap(panel + "Tasks/Task 3"));
   EXPECT_FALSE(game.CanTap(panel + "Claim"));
   EXPECT_TRUE(text("Footer").starts_with("Ending in 00:5")) << text("Footer");
   game.Run(62);
-  EXPECT_TRUE(text("Task 1/Bar/Label").starts_with("0/"));
+  EXPECT_TRUE(text("Tasks/Task 1/Bar/Label").starts_with("0/"));
   EXPECT_TRUE(text("Footer").starts_with("Ending in 23:59")) << text("Footer");
 }
 
