@@ -1,4 +1,5 @@
 #include "../account/Connected.h"
+#include "analytics/LocalAnalytics.h"
 #include "clans/ui/PlayerText.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/storage/QivSetting.h"
@@ -6,6 +7,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "passes/season/TundrelPassManager.h"
 #include "social/profile/FlagChangeView.h"
 #include "social/profile/NameChangeView.h"
 #include "social/profile/PlayerInfo.h"
@@ -106,6 +108,25 @@ TEST_F(ProfileTest, AnArabicNameIsJoinedAndRunsFromTheRightWhileItIsTyped) {
   EXPECT_EQ(field->textComponent->text, "\uFEB3\uFEFC\uFEE1");
   Tap("Panel/Confirm");
   EXPECT_EQ(Setting().AvtaarName, "سلام");
+}
+
+TEST_F(ProfileTest, TheCardShinesForWhoHasPaidAndIsGoldenWithTheSeasonsPass) {
+  const auto look = [&] {
+    card->gameObject->SetActive(false);
+    card->gameObject->SetActive(true);
+    std::string signs = card->PremiumShine->IsActive() ? "shine " : "";
+    if (card->ProfileFrameImage->color.b == 0) signs += "tint ";
+    if (card->ProfileFrameImage->sprite == card->ProfileGoldenFrame) signs += "frame ";
+    if (card->gameObject->Get<PlayerInfo>()->nameTxtGold->gameObject->IsActive()) signs += "name ";
+    return signs;
+  };
+  game.SetDate(DateTime(2024, 3, 10));
+  game.OpenMap(64);
+  EXPECT_EQ(look(), "");
+  LocalAnalytics::Instance()->LocalData()->TierValue = 3;
+  EXPECT_EQ(look(), "shine tint ");
+  TundrelPassManager::Instance()->playerProgress->IsPassPurchased = true;
+  EXPECT_EQ(look(), "frame name ");
 }
 
 TEST_F(ProfileTest, ARefusedNameIsExplainedAndNotStored) {

@@ -78,6 +78,17 @@ TEST(SharingTest, AndroidsOtherWaysKeepTheirArgumentsApart) {
   EXPECT_NE(Files::Read(Mailbox::Path()).find("To: ben@mail.example\nSubject: Subject\n"), std::string::npos);
 }
 
+TEST(SharingTest, AMailToSupportFetchesTheSettingsAnewAtMostEveryThreeMinutes) {
+  Connected game;
+  game.WaitForAccount();
+  game.TapWhenShown("Menu/Settings");
+  for (const auto& [secondsLater, fetches] : {std::pair{0, true}, {60, false}, {121, true}}) {
+    game.MoveDate(TimeSpan::FromSeconds(secondsLater));
+    game.TapWhenShown("Panel/Buttons/Contact");
+    EXPECT_EQ(game.ReadLog().find("Delete Cache configs") != std::string::npos, fetches) << secondsLater;
+  }
+}
+
 TEST(SharingTest, AnInvitationCountsOnlyWhenAllWereInvited) {
   Connected game;
   game.Use("Facebook");
