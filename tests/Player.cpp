@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <unordered_set>
 
+#include "clans/ui/ClanPickerUI.h"
 #include "board/AimPredictor.h"
 #include "board/ArrowController.h"
 #include "board/BubbleBoard.h"
@@ -233,6 +234,17 @@ std::vector<std::string> Player::DoorsOfMap() const {
     }
   }
   return doors;
+}
+
+bool Player::JoinClan() {
+  const auto rows = Scenes::FindAll<ClanJoinRowUI>();
+  const auto row = std::ranges::find_if(rows, [this](const auto& one) { return CanTap(*one->gameObject); });
+  if (row == rows.end()) return false;
+  Tap(*(*row)->gameObject);
+  Run(2);
+  if (CanTap("Buttons/Join")) Tap("Buttons/Join");
+  Run(2);
+  return true;
 }
 
 bool Player::BackOut() {

@@ -57,7 +57,7 @@ class Features {
       {"MR_Leaderboard", "the race's standings"},
       {"MR_EndPopUp", "the race's end"},
       {"TourneyWelcomPopupView", "the tournament"},
-      {"TournamentPopup", "the tournament's table"},
+      {"TourneyItemView", "the tournament's table"},
       {"TourneyRewardPopupView", "the tournament's prize"},
   };
 };

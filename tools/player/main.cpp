@@ -110,11 +110,12 @@ class Journey {
   }
 
   bool LiveThroughWeeks() {
-    constexpr int daysAway = 100, daysAfterwards = 5;
+    constexpr int daysAway = 100, daysAfterwards = 3;
     const int lastDay = 7 * wishes.weeks;
     for (int day = 1; day <= lastDay + daysAfterwards; day++) {
       std::cout << Now() << "it is " << DateTime::UtcNow().ToText("yyyy-MM-dd") << std::endl;
-      if (!PlayOneDay(day > lastDay ? 8 : 2)) return false;
+      // The first week is keen enough for a prize in the tournament.
+      if (!PlayOneDay(day <= 7 || day > lastDay ? 5 : 2)) return false;
       Leave(day, day == lastDay ? daysAway : 1);
     }
     for (const auto& [screen, name] : features.unmet) std::cout << "never met: " << name << std::endl;
@@ -134,6 +135,7 @@ class Journey {
       game.Tap(door);
       game.Run(2);
       Look();
+      if (game.JoinClan()) Look();
       if (!PlayUntil([this] { return game.BackOut(); })) return false;
     }
     return true;
