@@ -4,12 +4,12 @@
 #include <stdexcept>
 #include <unordered_set>
 
-#include "clans/ui/ClanPickerUI.h"
 #include "board/AimPredictor.h"
 #include "board/ArrowController.h"
 #include "board/BubbleBoard.h"
 #include "board/bubbles/Bubble.h"
 #include "board/bubbles/BubbleIds.h"
+#include "clans/ui/ClanPickerUI.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
@@ -236,15 +236,22 @@ std::vector<std::string> Player::DoorsOfMap() const {
   return doors;
 }
 
-bool Player::JoinClan() {
+void Player::JoinClan() {
   const auto rows = Scenes::FindAll<ClanJoinRowUI>();
   const auto row = std::ranges::find_if(rows, [this](const auto& one) { return CanTap(*one->gameObject); });
-  if (row == rows.end()) return false;
+  if (row == rows.end()) return;
   Tap(*(*row)->gameObject);
   Run(2);
   if (CanTap("Buttons/Join")) Tap("Buttons/Join");
   Run(2);
-  return true;
+}
+
+void Player::WatchQuestVideos() {
+  for (const char* card : {"Video 1/Watch", "Video 2/Watch", "Video 3/Watch"}) {
+    if (!CanTap(card)) continue;
+    Tap(card);
+    Run(15);
+  }
 }
 
 bool Player::BackOut() {

@@ -27,8 +27,9 @@ class Player : public PlayedMap {
   bool IsMapFree() const;
   // The paths of the map's event buttons, errands and tabs.
   std::vector<std::string> DoorsOfMap() const;
-  // The first one that the open page offers; false when there is none.
-  bool JoinClan();
+  // Each does nothing unless its screen is open.
+  void JoinClan();
+  void WatchQuestVideos();
   // Presses back a few times, and tells whether that has led to the free map.
   bool BackOut();
 

@@ -30,7 +30,9 @@ void ResetBackdrop() {
   if (FrostOverlay::HasInstance()) FrostOverlay::Instance()->ResetFrostOverlay();
 }
 
-float GetLevelLoadingDelay(int scene) { return scene == Levels::MENU ? 0.2f : 0; }
+constexpr float LOADING_DELAY_MENU = 0.2f;
+
+float GetLevelLoadingDelay(int scene) { return scene == Levels::MENU ? LOADING_DELAY_MENU : 0; }
 
 }  // namespace
 

@@ -3,9 +3,13 @@
 #include "PlayedMap.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
+#include "map/boxes/MapAchievementBox.h"
+#include "map/levels/BranchPairSetup.h"
+#include "map/levels/SelectLevel.h"
 #include "map/world/LevelSelectController.h"
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
+#include "ui/texts/QivText.h"
 
 namespace {
 
@@ -33,6 +37,27 @@ TEST_F(MapAidsTest, TheBarsLeaveUnderARestingFingerAndComeBack) {
   Touches::Release();
   game.Run(1);
   EXPECT_TRUE(game.CanTap("Guides/Play"));
+}
+
+TEST_F(MapAidsTest, APooledButtonTakesItsPlaceAndGetsItsBoxOnce) {
+  game.OpenMap(12);
+  const auto pool = BranchPairSetup::Instance();
+  const auto boxes = [&] { return pool->gameObject->GetAllBelow<MapAchievementBox>().Count(); };
+  pool->SpawnAchievmentBox(12);
+  pool->SpawnAchievmentBox(12);
+  game.Run(1);
+  EXPECT_EQ(boxes(), 0);
+
+  const auto slot =
+      GameObject::Create("Slot", MapWorldManager::Instance()->CurrentWorld()->content.Get())->Add<LevelButtonParent>();
+  slot->flipMe = true;
+  slot->SetLevel(12, true);
+  game.Run(1);
+  EXPECT_EQ(slot->child->MapName->Get(), "12");
+  EXPECT_EQ(boxes(), 1);
+  EXPECT_NE(pool->GetLevelButton(12), slot->child);
+  slot->child->IsActive = false;
+  EXPECT_EQ(pool->GetLevelButton(12), slot->child);
 }
 
 TEST_F(MapAidsTest, ACopyOfTheIndicatorLeadsBackToIt) {

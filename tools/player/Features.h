@@ -52,7 +52,7 @@ class Features {
       {"ChatUI", "a clan's chat"},
       {"CatchTheMinionPopupUI", "the thief"},
       {"ET_UI", "the endless treasure"},
-      {"CupidIslandGameplayPopup", "the island"},
+      {"CupidIslandStartPopup", "the island"},
       {"MR_BeginPopUp", "the race"},
       {"MR_Leaderboard", "the race's standings"},
       {"MR_EndPopUp", "the race's end"},

@@ -135,7 +135,9 @@ class Journey {
       game.Tap(door);
       game.Run(2);
       Look();
-      if (game.JoinClan()) Look();
+      game.JoinClan();
+      game.WatchQuestVideos();
+      Look();
       if (!PlayUntil([this] { return game.BackOut(); })) return false;
     }
     return true;

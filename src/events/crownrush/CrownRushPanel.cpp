@@ -18,11 +18,11 @@ COMPONENT(CrownRushPanel, Component) {
 }
 
 void CrownRushPanel::OnCreated() {
-  BoostManager::CrownRushPowerupAwarded->AddOnce(this, &CrownRushPanel::OnPowerUpAwarded);
+  BoostManager::CrownRushPowerupAwarded->AddOnce(this, &CrownRushPanel::CheckCrownRushPowerups);
 }
 
 void CrownRushPanel::OnDestroyed() {
-  BoostManager::CrownRushPowerupAwarded->Remove(this, &CrownRushPanel::OnPowerUpAwarded);
+  BoostManager::CrownRushPowerupAwarded->Remove(this, &CrownRushPanel::CheckCrownRushPowerups);
 }
 
 void CrownRushPanel::Show(bool showWarningMessage) {
@@ -39,7 +39,7 @@ void CrownRushPanel::Hide() {
   if (gameObject->IsActive()) gameObject->Get<TweenMe>()->CloseDisable();
 }
 
-void CrownRushPanel::OnPowerUpAwarded(BoostType boostType) {
+void CrownRushPanel::CheckCrownRushPowerups(BoostType boostType) {
   const auto name = boostType == BoostType::ThunderBubble ? Localization::ID_DUKE_CROWN
                     : boostType == BoostType::Bomb_Board  ? Localization::ID_PRINCE_CROWN
                                                           : Localization::ID_KING_CROWN;

@@ -26,5 +26,5 @@ class CrownRushPanel : public Component {
  private:
   void OnCreated() override;
   void OnDestroyed() override;
-  void OnPowerUpAwarded(BoostType boostType);
+  void CheckCrownRushPowerups(BoostType boostType);
 };

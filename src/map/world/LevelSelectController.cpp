@@ -83,7 +83,7 @@ void LevelSelectController::OnDisabled() {
 
 void LevelSelectController::OnFrame() {
   if (!FinishedSetup) return;
-  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return ShowStoryMap();
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return LoadLoveTales();
   if (NeedUpdateMoveSquirrelIcon) StartTask(UnlockingAnimations());
   if (!finishedPositioning) Position();
   if (NeedShowPlayDialog && FinishedSetup && FinishedMoveSquirrelIcon) OpenPlayDialog();

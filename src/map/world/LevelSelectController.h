@@ -82,7 +82,7 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
 
   // --- the love tale's map
 
-  void ShowStoryMap();
+  void LoadLoveTales();
   void StoryWorldLoaded(const Ref<MapWorld>& world);
   void SetMaxCamForLoveTale(const Ref<GameObject>& endPoint, bool moveCamera);
   Task<> MoveCameraToLoveTaleLatestLevel();

@@ -14,7 +14,7 @@
 // During the love tale the map shows its world and none of the others.
 
 // Runs in each step. The player may still see the world map while the curtain closes.
-void LevelSelectController::ShowStoryMap() {
+void LevelSelectController::LoadLoveTales() {
   if (!Constants::Levels::IsLoveTale() || std::exchange(loveTaleMapLoaded, true)) return;
   const auto tale = LoveTaleHandler::Instance();
   const auto load = [this] { worldManager->GetLoveTaleWorldAsync({this, &LevelSelectController::StoryWorldLoaded}); };

@@ -219,7 +219,7 @@ void ContinueUI::ContinuePressed() {
   GameplayController::Instance()->gamePaused = true;
   const std::string face = NameOf(CurrentActiveUI);
   if (ItemManager::Instance()->TrySpendGems(continuePrice, ReasonLabel::ContinueBuy)) {
-    AddShots(AppConfig::CONTINUE_BALLS, Payment::Gems);
+    OnGameContinued(AppConfig::CONTINUE_BALLS, Payment::Gems);
     Report(Names::CONTINUE_PURCHASED);
   } else {
     PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Continue");
@@ -232,7 +232,7 @@ void ContinueUI::ContinuePressed() {
 void ContinueUI::RoyaltyContinue() {
   if (CurrentActiveUI == UI::None) return;
   RoyaltyPassManager::Instance()->SetTimerForNextContinue();
-  AddShots(5, Payment::Gems);
+  OnGameContinued(5, Payment::Gems);
   QivFirebaseAnalytics::SendRoyaltyPassEvent("Continue used");
 }
 
@@ -241,9 +241,9 @@ void ContinueUI::OpenRoyaltyPass() {
   if (BillingManager::Instance()->IsProcessing) StopClock();
 }
 
-void ContinueUI::OnComboPack2Purchased() { AddShots(AppConfig::COMBO_PACK_2_BALLS, Payment::Money); }
+void ContinueUI::OnComboPack2Purchased() { OnGameContinued(AppConfig::COMBO_PACK_2_BALLS, Payment::Money); }
 
-void ContinueUI::AddShots(int count, Payment payment) {
+void ContinueUI::OnGameContinued(int count, Payment payment) {
   StopClock();
   const auto level = GameplayController::Instance();
   level->AddMoreBall(count, true);
@@ -280,7 +280,7 @@ void ContinueUI::RewardedVideoPressed() {
 void ContinueUI::OnVideoWatched() {
   videoContinueCounter++;
   if (!GameplayController::HasInstance()) return;
-  AddShots(videoBubbles, Payment::Video);
+  OnGameContinued(videoBubbles, Payment::Video);
   Report(Names::CONTINUE_VIDEO);
   SetCloseButtons(true);
 }
@@ -297,7 +297,7 @@ void ContinueUI::OnShortVideoWatched() {
   constexpr const char* paid = "ad_paid_rewarded_plus3";
   QivFirebaseAnalytics::SetContinueBallsAdRewarded(paid);
   QivFirebaseAnalytics::SetAdWatchedInGame(paid);
-  AddShots(AppConfig::COMBO_PACK_2_AD_BALLS, Payment::Gems);
+  OnGameContinued(AppConfig::COMBO_PACK_2_AD_BALLS, Payment::Gems);
 }
 
 void ContinueUI::SetCloseButtons(bool on) {

@@ -84,7 +84,7 @@ class ContinueUI : public Component {
   void SetChariot();
   Loss WhatIsLost() const;
   void StopClock();
-  void AddShots(int count, Payment payment);
+  void OnGameContinued(int count, Payment payment);
   bool CanShowRewardedVideo() const;
   void CheckVisibility();
   void OnVideoClosed(const std::string&) { CheckVisibility(); }

@@ -90,3 +90,7 @@ void NoInternetButton::OnClick() {
   // Where there is one already, this one goes.
   OpenPopup<InternetWarningPopup>(PopUpAssetLoader::GetPopUp(PopupCanvas::NO_INTERNET_UI), WarningParent())->Show();
 }
+
+COMPONENT(NoInternetPopUp, Component) { members.Operation("Show", &NoInternetPopUp::Show); }
+
+void NoInternetPopUp::Show() { gameObject->Get<PlaneTweener>()->Show(); }

@@ -45,3 +45,11 @@ class NoInternetButton : public QivButtonInteractable {
   void OnDisabled() override;
   Ref<GameObject> WarningParent() const;
 };
+
+// The same warning without a button or a report, for a screen that opens and closes it itself.
+class NoInternetPopUp : public Component {
+ public:
+  static void Describe(Members<NoInternetPopUp>& members);
+
+  void Show();
+};

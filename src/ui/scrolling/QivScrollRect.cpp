@@ -37,10 +37,10 @@ void ScrollRectClamp::OnEnabled() { ClampingScrollRect->onValueChanged.Add(this,
 void ScrollRectClamp::OnDisabled() { ClampingScrollRect->onValueChanged.Remove(this, &ScrollRectClamp::OnScroll); }
 
 void ScrollRectClamp::CheckClamping() {
-  const float row = Reference->Height() + 10;
-  const float visibleRows = (ScrollViewPort->Height() + 60) / row;
-  const float clampPosition = ContentStartPosition + row * (static_cast<float>(Rank) - visibleRows);
+  const float ReferenceHeight = Reference->Height() + 10;
+  const float NumberOfitems = (ScrollViewPort->Height() + 60) / ReferenceHeight;
+  const float ClampPosition = ContentStartPosition + ReferenceHeight * (static_cast<float>(Rank) - NumberOfitems);
   const float y = Content->AnchoredPosition().y;
-  if (y > clampPosition + visibleRows * row) return;
-  ClampedButton->SetActive(y < clampPosition + row - 40);
+  if (y > ClampPosition + NumberOfitems * ReferenceHeight) return;
+  ClampedButton->SetActive(y < ClampPosition + ReferenceHeight - 40);
 }

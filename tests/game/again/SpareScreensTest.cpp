@@ -20,6 +20,7 @@
 #include "services/Services.h"
 #include "services/ads/LocalAds.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/MakePopup.h"
 
 // Screens and ways that lie ready, though no button of the game leads to them.
@@ -58,6 +59,15 @@ TEST(SpareScreensTest, ThePlayDialogsOwnVideoBeginsTheLevelWithABoost) {
   game.RunUntil([] { return BoostManager::Instance()->freePreLevelBooster == BoostType::None; }, 60);
   EXPECT_TRUE(Constants::Levels::IsGame());
   EXPECT_EQ(game.ReadLog().find("unknown boost"), std::string::npos);
+}
+
+TEST(SpareScreensTest, ThePlainInternetWarningOpens) {
+  PlayedMap game;
+  game.OpenMap(12);
+  const auto warning =
+      MakePopup(PopUpAssetLoader::GetPopUp("InternetWarningPopup[Off]"), ShowAdPopup::Instance()->UIParent);
+  warning->Add<NoInternetPopUp>()->Show();
+  game.RunUntil([&] { return game.CanTap("InternetWarningPopup[Off]/Panel/Okay"); }, 2);
 }
 
 TEST(SpareScreensTest, ABrokenBankPaysHalfAsMuchAgainForAWholeVideo) {
