@@ -17,13 +17,13 @@ namespace {
 const List<std::string> providerIds = {Authentication::ANONYMOUS, Authentication::FACEBOOK, Authentication::GOOGLE,
                                        Authentication::APPLE, Authentication::EMAIL};
 
-bool HasFacebookSession() { return FacebookManager::HasInstance() && FacebookManager::Instance()->IsValidLogin(); }
+}  // namespace
 
-bool HasPlayGamesSession() {
+bool QivFireAuthManager::HasFacebookSession() { return FacebookManager::HasInstance() && FacebookManager::Instance()->IsValidLogin(); }
+
+bool QivFireAuthManager::HasPlayGamesSession() {
   return SocialLoginManager::HasInstance() && SocialLoginManager::Instance()->IsValidPlayGamesLogin();
 }
-
-}  // namespace
 
 std::string QivFireAuthManager::GetProviderIdFromAuth(AuthType type) {
   const auto place = static_cast<size_t>(type);
@@ -130,9 +130,10 @@ void QivFireAuthManager::UserChanged(const Shared<const Authentication::User>& u
                                   BoolText(IsFbLoggedIn()), BoolText(IsEmailLoggedIn()));
   QivLog::WarnGreen(line);
   Log(line);
+  // The last run may have ended between a logout or a login and its record.
+  if (isFirstUser && !IsAuthLoggedIn() && LastSuccessLogin() != "ANONYMOUS") LoginSuccess(MyLoginProvider::ANONYMOUS);
   if (!IsAuthLoggedIn() || !Qivas::HasInstance()) return;
   Qivas::Instance()->Activate();
-  // The last run may also have ended between a login and its record.
   if (!Preferences::Has(lastLoginPPKey) || (isFirstUser && LastSuccessLogin() == "ANONYMOUS")) {
     RecordLoginOfOldInstall();
   }

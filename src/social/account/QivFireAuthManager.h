@@ -67,6 +67,8 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
     std::string request, failure, success = request;
   };
 
+  static bool HasFacebookSession();
+  static bool HasPlayGamesSession();
   void OnDestroyed() override;
   Shared<const Authentication::User> CurrentUser() const { return Auth ? Auth->CurrentUser() : nullptr; }
   // The service answers on its own threads; all that follows happens on the main one, while this manager lives.
@@ -96,6 +98,7 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   void TryLinkEmail(MyLoginProvider provider);
   void TryLinkingConnectedLoginToFacebook();
   void OnLoginFailed(const Outcome& refusal);
+  Task<> AskBeforeSwitching(Action<> accepted);
   void CreateNewUser(const Credential& credential);
   void SignIn(const Credential& credential);
 

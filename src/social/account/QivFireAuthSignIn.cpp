@@ -1,7 +1,9 @@
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "backend/Qivas.h"
+#include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
 #include "engine/base/Crypto.h"
+#include "engine/world/Scenes.h"
 #include "rewards/popups/ConfirmationPopup.h"
 #include "social/account/MailLoginManager.h"
 #include "social/account/QivFireAuthManager.h"
@@ -76,7 +78,9 @@ void QivFireAuthManager::SignInWithGoogle(const std::string& identityToken) {
 }
 
 void QivFireAuthManager::SignInUsingCredential(const Credential& credential, MyLoginProvider provider) {
-  const auto succeed = [this, provider] {
+  const auto hasSession = provider == MyLoginProvider::FACEBOOK ? HasFacebookSession : HasPlayGamesSession;
+  const auto succeed = [this, provider, hasSession, hadSession = hasSession()] {
+    if (hadSession && !hasSession()) return Logout();  // the player has signed out before the service answered
     if (provider == MyLoginProvider::FACEBOOK) Preferences::Delete(fbTokenPPKey);  // the session has its account now
     LoginSuccess(provider);
     TryLinkEmail(provider);
@@ -152,11 +156,17 @@ void QivFireAuthManager::SignInWithEmail(const std::string& email, const std::st
   LinkAuthProviderToNewAccount(credential, [=, this](const Outcome& linked) {
     if (linked.user) return LoginSuccess(MyLoginProvider::EMAIL);
     if (CheckForError(linked) != AuthError::EmailAlreadyInUse) return followUp();
-    const auto question = ConfirmationPopup::Instance();
-    question->Init(Localization::ID_INFO, Localization::ID_EMAIL_LINK_INFO, followUp,
-                   {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData});
-    question->Show();
+    StartTask(AskBeforeSwitching(followUp));
   });
+}
+
+// A login that goes on at the start of the game asks when the title is there.
+Task<> QivFireAuthManager::AskBeforeSwitching(Action<> accepted) {
+  co_await Until([] { return Scenes::Active().index >= Constants::Levels::MENU; });
+  const auto question = ConfirmationPopup::Instance();
+  question->Init(Localization::ID_INFO, Localization::ID_EMAIL_LINK_INFO, accepted,
+                 {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData});
+  question->Show();
 }
 
 void QivFireAuthManager::CreateNewUser(const Credential& credential) {

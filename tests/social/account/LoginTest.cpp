@@ -76,6 +76,35 @@ TEST(LoginTest, ALoginThatIsKilledHalfWayIsFinishedAndPaidAtTheNextStart) {
   }
 }
 
+TEST(LoginTest, ALogoutHoldsAgainstALateAnswerAndAgainstAKill) {
+  for (const std::string network : {"Facebook", "Google"}) {
+    SCOPED_TRACE(network);
+    Connected game;
+    game.OpenConnect();
+    const auto service = Service<Authentication>::As<LocalAuthentication>();
+    service->HoldRequests();
+    game.Tap("Screen/Panel/" + network);
+    game.Run(1);
+    game.PressBack();
+    game.Run(1);
+    game.Use(network);
+    service->HoldRequests(false);
+    ASSERT_TRUE(service->Complete("Link"));
+    game.Run(5);
+    EXPECT_EQ(Qivas::UserId(), "user-2");
+
+    game.Restart();
+    game.Use(network);
+    game.OpenConnect();
+    game.Tap("Screen/Panel/" + network);
+    game.Step(2);
+    game.KillAndRestart();
+    game.OpenConnect();
+    EXPECT_FALSE(Qivas::IsAuthConnected());
+    EXPECT_EQ(QivFireAuthManager::LastSuccessLogin(), "ANONYMOUS");
+  }
+}
+
 TEST(LoginTest, AConflictChangesNothingAndShowsTheWayToTheAccount) {
   Connected game;
   game.Use("Google");

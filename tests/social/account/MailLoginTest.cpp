@@ -84,6 +84,9 @@ TEST_F(MailLoginTest, WhatIsWrongIsRefusedAndTheRightCodeSignsInWithoutATrace) {
   EXPECT_FALSE(Preferences::Has(MailLoginManager::mailLoginPPKey));
   game.Restart();
   SignIn();
+  game.KillAndRestart();
+  game.Run(6);
+  EXPECT_FALSE(game.CanTap("Play"));
   game.TapWhenShown("Panel/Accept");
   game.Run(2);
   EXPECT_EQ(Qivas::UserId(), "user-1");
