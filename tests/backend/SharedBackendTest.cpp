@@ -71,6 +71,18 @@ TEST(SharedBackendTest, DevicesAreDifferentPlayersInOneWorldAndStayWhoTheyAre) {
             R"({"user-1":1,"user-2":2,"visitor":3})");  // the refused one has left no trace
 }
 
+TEST(SharedBackendTest, ADeviceThatComesFromAnotherWorldIsNotTakenForAPlayerOfThisOne) {
+  const TestFolder device, world;
+  const auto playerIn = [](Driver::Setup setup) {
+    Driver game(std::move(setup));
+    game.RunUntil(&Qivas::IsInitialized);
+    return Qivas::UserId();
+  };
+  EXPECT_EQ(playerIn({.data = device.Path()}), "user-1");
+  EXPECT_EQ(playerIn({.shared = world.Path()}), "user-1");
+  EXPECT_EQ(playerIn({.data = device.Path(), .shared = world.Path()}), "user-2");
+}
+
 TEST(SharedBackendTest, TheGateRefusesWhatIsNotTheGame) {
   Driver game;
   game.RunUntil(&Qivas::IsInitialized);

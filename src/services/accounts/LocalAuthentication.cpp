@@ -50,6 +50,11 @@ Shared<const AuthUser> ReadUser(const SharedFile& file, const std::string& id) {
   return std::make_shared<const AuthUser>(std::move(user));
 }
 
+std::string NameOfWorld(SharedFile& file) {
+  if (file.Get("world", "name").IsNull()) file.Put("world", "name", Crypto::Hex(Crypto::RandomBytes(8)));
+  return file.Get("world", "name").AsText();
+}
+
 std::string NewAccount(SharedFile& file) {
   std::string id = "user-" + std::to_string(file.NextId("account"));
   file.Put("account", id, Json::Members{{"logins", Json::EmptyObject()}});
@@ -71,7 +76,10 @@ LocalAuthentication::LocalAuthentication() : StandIn("Authentication") {
   AnswerOnWorker();
   Kept kept;
   Recall(kept);
-  if (!kept.userId.empty()) current = ReadUser(SharedFile(), kept.userId);
+  SharedFile file;
+  world = NameOfWorld(file);
+  if (kept.world == world || kept.world.empty()) current = ReadUser(file, kept.userId);
+  file.Commit();
 }
 
 std::string LocalAuthentication::AccountOf(const SharedFile& file, const std::string& email) {
@@ -89,7 +97,7 @@ void LocalAuthentication::SetUser(const Shared<const User>& user) {
   {
     const std::lock_guard lock(userGuard);
     if (idOf(std::exchange(current, user)) == idOf(user)) return;
-    Remember(Kept{idOf(user)});
+    Remember(Kept{idOf(user), world});
   }
   StateChanged.Raise();
 }

@@ -29,7 +29,11 @@ class LocalAuthentication : public Authentication, public StandIn {
  private:
   struct Kept {
     std::string userId;
-    static void Describe(Members<Kept>& members) { members("userId", &Kept::userId); }
+    std::string world;  // in another one the same id is somebody else's
+    static void Describe(Members<Kept>& members) {
+      members("userId", &Kept::userId);
+      members("world", &Kept::world);
+    }
   };
 
   // The work throws an AuthError to refuse. The user that it gives is the current one from then on.
@@ -37,5 +41,6 @@ class LocalAuthentication : public Authentication, public StandIn {
   void SetUser(const Shared<const User>& user);
 
   std::mutex userGuard;
+  std::string world;
   Shared<const User> current;
 };
