@@ -43,7 +43,7 @@ void QivasAPI::Init() {
   QivasAPIUserDeviceManager::Instance()->Initialize();
 }
 
-void QivasAPI::RefreshQivasAPISetting() { QivasGameId = Trimmed(QivasAPISetting::Instance()->gameId); }
+void QivasAPI::RefreshQivasAPISetting() { QivasGameId = Trimmed(QivasAPISetting::Instance()->getGameId()); }
 
 std::string QivasAPI::GLOBAL_QIVAS_API_PATH() {
   const std::string& given = QivasAPISetting::Instance()->backendUrl;

@@ -59,10 +59,10 @@ void QivasAPIAuth::Token::Describe(Members<Token>& members) {
 
 void QivasAPIAuth::Token::Initialize() {
   const auto setting = QivasAPISetting::Instance();
-  GameId = Trimmed(setting->gameId);
-  SecretKey = Trimmed(setting->password);
-  Client = Trimmed(setting->client);
-  Package = Trimmed(setting->packageName);
+  GameId = Trimmed(setting->getGameId());
+  SecretKey = Trimmed(setting->getPassword());
+  Client = Trimmed(setting->getClient());
+  Package = Trimmed(setting->getPackage());
   NowUtcISO = QivUnbiasedTime::UtcIsoString();
   Platform = QivIdentifiers::Platform();
   QivAdvId = QivIdentifiers::Instance()->QivAdvertiserId();

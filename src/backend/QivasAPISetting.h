@@ -10,6 +10,14 @@ class QivasAPISetting : public DataAsset {
   // Blank when the content brings none.
   static Ref<QivasAPISetting> Instance();
 
+  const std::string& getGameId() const { return gameId; }
+  const std::string& getPassword() const { return password; }
+  const std::string& getClient() const { return client; }
+  const std::string& getPackage() const { return packageName; }
+  bool isLogging() const { return isLoggingEnabled; }
+  void SetGameId(const std::string& id) { gameId = id; }
+  void setPassword(const std::string& text) { password = text; }
+  void enableLogging(bool enable) { isLoggingEnabled = enable; }
   // Forgets who the game is; the package stays.
   void resetSettings() { gameId = password = client = ""; }
 

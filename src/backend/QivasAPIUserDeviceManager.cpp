@@ -108,9 +108,7 @@ void QivasAPIUserDeviceManager::RetrievedUserDataFromCloud(const GetUserRequest&
   const auto timers = QivEventManager::Instance();
   if (request.OpGetDevice && response.MyDevice) {
     lastFetchDevice = response.MyDevice;
-    if (!lastFetchDevice->CBCampSource.empty()) {
-      QivGoogleAnalytics::Client()->SendCampaignHit(lastFetchDevice->Campaign());
-    }
+    RetrievedSavedDeviceFromCloud(*lastFetchDevice);
     timers->ResetRegisterEventHours(EVENT_LAST_SAVED_DEVICE, REFRESH_HOURS_SAVE_DEVICE);
   }
   if (request.OpGetPurchase && response.MyPurchase) {
@@ -124,4 +122,8 @@ void QivasAPIUserDeviceManager::RetrievedUserDataFromCloud(const GetUserRequest&
   }
   StoreRecords();  // together with their timers
   if (response.viewerData) QivLocationReader::Instance()->LocationFetched(response.viewerData);
+}
+
+void QivasAPIUserDeviceManager::RetrievedSavedDeviceFromCloud(const RegisterDeviceRequest& device) {
+  if (!device.CBCampSource.empty()) QivGoogleAnalytics::Client()->SendCampaignHit(device.Campaign());
 }

@@ -34,6 +34,7 @@ class QivasAPIUserDeviceManager : public QivSingleton<QivasAPIUserDeviceManager>
   GetUserRequest newGetUserRequest() const;
   void Answered(const GetUserRequest& request, bool success, const std::string& text);
   void RetrievedUserDataFromCloud(const GetUserRequest& request, const GetUserResponse& response);
+  static void RetrievedSavedDeviceFromCloud(const RegisterDeviceRequest& device);
 
   int pendingStart = 0;  // of the first sync
   TaskHandle waitingSync;

@@ -48,6 +48,7 @@ TEST_F(TrialsTest, EachRunsInASceneAndTellsWhatItFound) {
       {"QivCrypterTest", ""},
       {"TestLevelsCloudConfig", ""},
       {"TestLogin", ""},
+      {"QivasScoreTest", ""},
   };
   for (const auto& [name, told] : trials) {
     GameObject* object = GameObject::Create("Trial");

@@ -77,10 +77,13 @@ void QivPlayGamesSignIn::SignIn() {
   });
 }
 
+void QivPlayGamesSignIn::ActivatePlayGames() {
+  Games()->Activate({.savedGames = true, .email = true, .serverAuthCode = true, .idToken = true, .debugLog = true});
+  isPlayGamesActivated = true;
+}
+
 void QivPlayGamesSignIn::Authenticate(bool mayPrompt, const Action<SignInStatus>& failed) {
-  if (!std::exchange(isPlayGamesActivated, true)) {
-    Games()->Activate({.savedGames = true, .email = true, .serverAuthCode = true, .idToken = true, .debugLog = true});
-  }
+  if (!isPlayGamesActivated) ActivatePlayGames();
   Games()->Authenticate(mayPrompt, [self = shared_from_this(), mayPrompt, failed](SignInStatus status) {
     if (status != SignInStatus::Success) return failed(status);
     self->isSilentLogin = !mayPrompt;

@@ -41,6 +41,7 @@ class QivPlayGamesSignIn : public GameServicesSignIn, public std::enable_shared_
 
  private:
   bool CanAutoConnect();
+  void ActivatePlayGames();
   void Authenticate(bool mayPrompt, const Action<GameServices::SignInStatus>& failed);
   void OnSignInSuccess();
   void SetDisconnectCount(int count);

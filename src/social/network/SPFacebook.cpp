@@ -29,8 +29,7 @@ List<Shared<FbUser>> SPFacebook::QivInvitableFriendsList() const {
 
 void SPFacebook::Init() {
   QivSingleton::Init();
-  Network()->Init(Action<>(this, &SPFacebook::OnInitComplete),
-                  [](bool isGameShown) { OnFocusChangedAction->Raise(isGameShown); });
+  Network()->Init(Action<>(this, &SPFacebook::OnInitComplete), &OnHideVantix);
 }
 
 void SPFacebook::OnInitComplete() {
@@ -41,8 +40,7 @@ void SPFacebook::OnInitComplete() {
 
 void SPFacebook::Login() {
   OnLoginStarted->Raise();
-  Network()->LogIn({"user_friends", "email"},
-                   [](const SocialNetwork::Reply& result) { OnAuthCompleteAction->Raise(result); });
+  Network()->LogIn({"user_friends", "email"}, &LoginCallback);
 }
 
 // Whoever hears of it finds the player logged out.
@@ -63,12 +61,15 @@ void SPFacebook::LoadUserData() {
     Log::Warning("Auth user before loadin data, fail event generated");
     return OnUserDataRequestCompleteAction->Raise(nullptr);
   }
-  Network()->Graph("/me?fields=id,name,first_name,last_name,email,gender,birthday,age_range,picture", HttpMethod::GET,
-                   Action<const SocialNetwork::Reply&>(this, &SPFacebook::UserDataCallBack));
+  GetLoggedInUserInfo({this, &SPFacebook::UserDataCallBack});
 }
 
-void SPFacebook::UserDataCallBack(const SocialNetwork::Reply& reply) {
-  const auto result = MakeShared<FbUserResult>(reply);
+void SPFacebook::GetLoggedInUserInfo(const Action<const Shared<FbUserResult>&>& callback) {
+  Network()->Graph("/me?fields=id,name,first_name,last_name,email,gender,birthday,age_range,picture", HttpMethod::GET,
+                   [callback](const SocialNetwork::Reply& reply) { callback(MakeShared<FbUserResult>(reply)); });
+}
+
+void SPFacebook::UserDataCallBack(const Shared<FbUserResult>& result) {
   if (result->IsFailed()) {
     Log::Warning(result->Error);
   } else {
@@ -86,8 +87,12 @@ void SPFacebook::GetFriends(int limit, const Action<const FbFriendsResult&>& cal
                    [callback](const SocialNetwork::Reply& reply) { callback(FbFriendsResult(reply)); });
 }
 
+void SPFacebook::ParseFriendList(const List<Shared<FbUser>>& users, Users& table) {
+  for (const Shared<FbUser>& user : users) table.Set(user->Id, user);
+}
+
 void SPFacebook::OnFriendsDataRequestCallback(const FbFriendsResult& result) {
-  for (const Shared<FbUser>& user : result.Users) friends.Set(user->Id, user);
+  if (result.IsSucceeded()) ParseFriendList(result.Users, friends);
   OnFriendsDataRequestCompleteAction->Raise(result);
 }
 

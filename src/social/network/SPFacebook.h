@@ -51,6 +51,7 @@ class SPFacebook : public QivSingleton<SPFacebook> {
   void EnableAdvertiserTracking(bool enable);
   void LoadPermissions();
   void LoadUserData();
+  void GetLoggedInUserInfo(const Action<const Shared<FbUserResult>&>& callback);
   void LoadFriendsInfo(int count) { GetFriends(count, {this, &SPFacebook::OnFriendsDataRequestCallback}); }
   void GetFriends(int limit, const Action<const FbFriendsResult&>& callback, const std::optional<Cursor>& cursor = {});
   std::string GetProfilePicUrl(const FbUser& user) const;
@@ -59,8 +60,11 @@ class SPFacebook : public QivSingleton<SPFacebook> {
 
  private:
   static List<std::string> IdsOf(const Users& users);
+  static void ParseFriendList(const List<Shared<FbUser>>& users, Users& table);
+  static void OnHideVantix(bool isGameShown) { OnFocusChangedAction->Raise(isGameShown); }
+  static void LoginCallback(const SocialNetwork::Reply& result) { OnAuthCompleteAction->Raise(result); }
   void OnInitComplete();
-  void UserDataCallBack(const SocialNetwork::Reply& reply);
+  void UserDataCallBack(const Shared<FbUserResult>& result);
   void OnFriendsDataRequestCallback(const FbFriendsResult& result);
 
   bool _IsInited = false;
