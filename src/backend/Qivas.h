@@ -16,7 +16,8 @@ class Qivas : public QivSingleton<Qivas> {
   static constexpr bool ENABLED = true;
 
   static inline Static<Event<>> OnConnected;
-  static inline Static<Event<>> OnDataLoaded;  // the player's scores have come
+  static inline Static<Event<>> OnDataLoaded;      // the player's scores have come
+  static inline Static<Event<>> OnLevelsUnlocked;  // with them: another device has come further
 
   std::string IdentityPoolId;
   Ref<QivasScoreManager> ScoreManager;

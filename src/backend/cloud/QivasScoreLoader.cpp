@@ -3,9 +3,11 @@
 #include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
 #include "backend/QivasLogin.h"
+#include "backend/cloud/CloudProfile.h"
 #include "backend/cloud/QivasScoreManager.h"
 #include "backend/cloud/QivasUserDataManager.h"
 #include "backend/cloud/ScoreRecords.h"
+#include "config/LevelPlayerPrefs.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
 #include "core/time/QivEventManager.h"
@@ -53,16 +55,18 @@ void QivasScoreLoader::LoadRequest(scoreapi::LoadScoreRequest request) {
 void QivasScoreLoader::ScoresLoadedFromCloud(const scoreapi::LoadScoreRequest& request,
                                              const scoreapi::LoadScoreResponse& response) {
   const auto qivas = Qivas::Instance();
+  const int reached = LevelPlayerPrefs::GetMaxUnlockedLevel();
   // Until the cloud has a score of this player, every refresh asks again.
   if (response.Scores && std::ranges::count(*response.Scores, request.UserId, &QivasScore::UserId) > 0) {
     QivEventManager::Instance()->ResetRegisterEventHours(EVENT_LOAD_MY_DATA, LOAD_MY_SCORE_HOURS);
   }
   qivas->ScoreManager->ScoreListLoaded(response.Scores);
-  if (const auto data = response.userData ? response.userData : response.oldUserData) {
-    qivas->UserDataManager->LoadedMyDataFromCloud(data, response.oldUserData);
-  }
+  const auto data = response.userData ? response.userData : response.oldUserData;
+  if (response.Scores) CloudProfile::Loaded(data ? std::exchange(data->PlayerData, nullptr) : nullptr);
+  if (data) qivas->UserDataManager->LoadedMyDataFromCloud(data, response.oldUserData);
   if (!request.OldUserId.empty()) qivas->ScoreManager->MigrateMyOldCloudScore(request.OldUserId);
   // What was won before the login, or without a network, doesn't wait for one more win.
   if (response.Scores) qivas->SaveScoreNow();
+  if (LevelPlayerPrefs::GetMaxUnlockedLevel() > reached) Qivas::OnLevelsUnlocked->Raise();
   Qivas::OnDataLoaded->Raise();
 }

@@ -54,7 +54,9 @@ void QivasScoreManager::ScoreListLoaded(const std::optional<List<QivasScore>>& l
   Preferences::SetText(scoreMapOwnerKey, owner);
 
   List<QivasScore> sound = *list;
-  std::erase_if(sound, [](const QivasScore& one) { return one.LevelId < 1 || one.LevelId > MapFlow::MAXLEVEL; });
+  std::erase_if(sound, [](const QivasScore& one) {
+    return one.LevelId < 1 || one.LevelId > MapFlow::MAXLEVEL || !std::in_range<int>(one.ScoreValue);
+  });
   for (const QivasScore& record : sound) {
     const ScoreTuple known = myLevelScoreMap.Get(record.LevelId);
     myLevelScoreMap.Set(record.LevelId, {std::max(known.Score, record.ScoreValue),

@@ -2,6 +2,7 @@
 
 #include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
+#include "backend/cloud/CloudProfile.h"
 #include "backend/cloud/QivasScoreManager.h"
 #include "backend/cloud/QivasUserDataManager.h"
 #include "backend/cloud/ScoreRecords.h"
@@ -9,11 +10,33 @@
 #include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
+#include "core/storage/QivSetting.h"
+
+namespace {
+
+QivasScore LocalScore(int level) {
+  return {level, LevelPlayerPrefs::GetScore(level), LevelPlayerPrefs::GetFirstPinStatus(level) ? 1 : 0};
+}
+
+}  // namespace
+
+void QivasScoreSaver::OnCreated() {
+  const auto changed = [self = Ref(this)](const auto&) {
+    if (self) self->ProfileChanged();
+  };
+  QivSetting::OnAvtaarNameUpdate->Add(changed);  // the flag is confirmed together with the name
+  QivSetting::OnAvtaarIconIdUpdate->Add(changed);
+}
+
+void QivasScoreSaver::ProfileChanged() {
+  isProfileWaiting = isUploading;
+  if (!isUploading && CloudProfile::ToUpload()) UploadNow();
+}
 
 void QivasScoreSaver::UploadNow() {
   cor.Stop();
-  if (!Qivas::IsAuthConnected() || sending.IsRunning()) {
-    QivLog::Warn("UploadScore is already upload or not connected: Uploading:" + BoolText(sending.IsRunning()) +
+  if (!Qivas::IsAuthConnected() || isUploading) {
+    QivLog::Warn("UploadScore is already upload or not connected: Uploading:" + BoolText(isUploading) +
                  " Auth: " + BoolText(Qivas::IsAuthConnected()));
   } else if (!Qivas::Instance()->ScoreManager->HasScoreLoadedOnce()) {
     QivLog::Warn("Scores are never downloaded, not uploaded score. HasScoreLoadedOnce: False");
@@ -28,13 +51,17 @@ Task<> QivasScoreSaver::Upload() {
   request.UserId = Qivas::FireAuthId();
   request.Scores.emplace();
   const int highest = UnlockManager::MaxLevelUnlocked();
+  int newestWin = 0;
   for (int level = highest; level > std::max(highest - MAX_SCORES_TO_UPLOAD, 0); level--) {
     if (level % QivasScoreManager::LEVELS_A_STEP == 0) co_await NextFrame();
     const int score = LevelPlayerPrefs::GetScore(level);
-    if (qivas->ScoreManager->GetMyScore(level, 0) >= score) continue;
-    request.Scores->emplace_back(level, score, LevelPlayerPrefs::GetFirstPinStatus(level) ? 1 : 0);
+    if (score > 0) newestWin = std::max(newestWin, level);
+    if (qivas->ScoreManager->GetMyScore(level, 0) < score) request.Scores->push_back(LocalScore(level));
   }
   request.UserData = qivas->UserDataManager->GetUserDataToUpload();
+  // The backend takes user data only beside a score, so a new profile travels with one that it knows.
+  const bool hasNewProfile = request.UserData && request.UserData->PlayerData;
+  if (hasNewProfile && request.Scores->empty() && newestWin > 0) request.Scores->push_back(LocalScore(newestWin));
   request.CleanUp();
 
   if (!request.HasDataToSave()) {
@@ -42,19 +69,26 @@ Task<> QivasScoreSaver::Upload() {
   } else if (QivReachability::Instance()->IsOffline()) {
     QivLog::Warn("User is offline, not fetching the score");
   } else {
-    const auto answered = [this, userId = request.UserId](bool success, const std::string& text) {
-      success ? ScoresSavedToCloud(userId, text) : QivLog::Error("ScoreSaver failed to upload score.");
-    };
-    sending =
-        StartTask(QivasAPI::CallGlobalLambdaProxy(QivasAPI::SAVE_SCORE_API, QivExtensions::ToJson(request), answered));
+    isUploading = true;
+    StartTask(QivasAPI::CallGlobalLambdaProxy(
+        QivasAPI::SAVE_SCORE_API, QivExtensions::ToJson(request),
+        [this, request](bool success, const std::string& text) { Answered(request, success, text); }));
   }
 }
 
-void QivasScoreSaver::ScoresSavedToCloud(const std::string& userId, const std::string& answer) {
+void QivasScoreSaver::Answered(const scoreapi::SaveScoreRequest& request, bool success, const std::string& text) {
+  isUploading = false;
+  success ? ScoresSavedToCloud(request, text) : QivLog::Error("ScoreSaver failed to upload score.");
+  if (isProfileWaiting) ProfileChanged();
+}
+
+void QivasScoreSaver::ScoresSavedToCloud(const scoreapi::SaveScoreRequest& request, const std::string& answer) {
   const auto response = scoreapi::SaveScoreResponse::FromJson(answer);
   if (!response) return;
   QivLog::Info("ScoresSavedToCloud from Qivas " + QivExtensions::ToJsonIdent(*response));
-  if (response->IsSuccess() && userId == Qivas::FireAuthId()) {
-    Qivas::Instance()->ScoreManager->ScoreListLoaded(response->Scores);
+  if (!response->IsSuccess() || request.UserId != Qivas::FireAuthId()) return;
+  Qivas::Instance()->ScoreManager->ScoreListLoaded(response->Scores);
+  if (response->UserData && request.UserData && request.UserData->PlayerData) {
+    CloudProfile::Uploaded(*request.UserData->PlayerData);
   }
 }

@@ -2,12 +2,14 @@
 
 #include "engine/world/Component.h"
 
+namespace scoreapi {
+struct SaveScoreRequest;
+}
+
 // Sends the levels that the player has done better than the cloud knows, and with them the user data.
 class QivasScoreSaver : public Component {
  public:
   static constexpr int MAX_SCORES_TO_UPLOAD = 1000;  // counted down from the highest level
-
-  bool IsUploading() const { return cor.IsRunning() || sending.IsRunning(); }
 
   // A request that is still being put together begins anew; while one is on its way, nothing happens.
   void UploadNow();
@@ -15,8 +17,13 @@ class QivasScoreSaver : public Component {
   void SaveSocialMap() {}
 
  private:
+  void OnCreated() override;
+  void ProfileChanged();
   Task<> Upload();
-  void ScoresSavedToCloud(const std::string& userId, const std::string& answer);
+  void Answered(const scoreapi::SaveScoreRequest& request, bool success, const std::string& text);
+  void ScoresSavedToCloud(const scoreapi::SaveScoreRequest& request, const std::string& answer);
 
-  TaskHandle cor, sending;
+  TaskHandle cor;
+  bool isUploading = false;       // a request is on its way
+  bool isProfileWaiting = false;  // for the answer to that request
 };

@@ -34,6 +34,7 @@ void QivasUserData::Describe(Members<QivasUserData>& members) {
   members("TundrelPassData", &QivasUserData::TundrelPassData);
   members("CostumePackData", &QivasUserData::CostumePackData);
   members("SubscriptionData", &QivasUserData::SubscriptionData);
+  members("PlayerData", &QivasUserData::PlayerData).NotDefault();
 }
 
 void QivasUserData::Initialize() {

@@ -3,6 +3,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "backend/APIRecords.h"
 #include "backend/BaseModel.h"
+#include "backend/PlayerData.h"
 #include "economy/BoostType.h"
 #include "economy/costumes/CostumePackData.h"
 #include "passes/season/TP_PlayerProgress.h"
@@ -33,6 +34,7 @@ struct QivasUserData : BaseModel {
   Shared<::TundrelPassData> TundrelPassData;
   std::optional<CostumePackServerObject> CostumePackData;
   Shared<Subscriptions::SubscriptionServerObject> SubscriptionData;
+  Shared<::PlayerData> PlayerData;  // goes up only when it has changed, and is never stored
 
   // As it is on this device now.
   void Initialize();

@@ -1,5 +1,6 @@
 #include "backend/cloud/QivasUserDataManager.h"
 
+#include "backend/cloud/CloudProfile.h"
 #include "config/AppConfig.h"
 #include "config/ConfigDownloader.h"
 #include "config/UnlockManager.h"
@@ -15,6 +16,7 @@ void QivasUserDataManager::Initialize() {
 Shared<QivasUserData> QivasUserDataManager::GetUserDataToUpload() const {
   const auto now = MakeShared<QivasUserData>();
   now->Initialize();
+  now->PlayerData = CloudProfile::ToUpload();
   if (lastSavedData && lastSavedData->VeteranGiftRecord) now->VeteranGiftRecord = lastSavedData->VeteranGiftRecord;
   return now->IsDitto(lastSavedData) ? nullptr : now;
 }

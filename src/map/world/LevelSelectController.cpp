@@ -2,24 +2,32 @@
 
 #include <limits>
 
+#include "backend/Qivas.h"
 #include "competition/race/RaceMap.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
 #include "config/WhatsNextButton.h"
+#include "core/Constants.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "map/buildings/BuildingManager.h"
+#include "map/footer/PaginationTabController.h"
 #include "map/hud/HideMapUIOnScroll.h"
 #include "map/levels/LevelPortal.h"
 #include "map/levels/SelectLevel.h"
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
 #include "play/menus/PreLevelPopUp.h"
+#include "rewards/GiftUI.h"
 #include "ui/audio/BgMusicManager.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/scrolling/TouchScroller.h"
 
 COMPONENT(LevelSelectController, Component) {
@@ -43,6 +51,14 @@ constexpr float noHeight = std::numeric_limits<float>::lowest();
 constexpr float perUnit = 100;  // of the scroller in one of the world
 
 float ScreenShape() { return static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width()); }
+
+// Nothing is open, and nothing on its way.
+bool IsMapAtRest() {
+  const bool isBuilding = BuildingManager::HasInstance() && BuildingManager::Instance()->IsBuilding();
+  return ShowAdPopup::Instance()->popupShowed && !ShowAdPopup::IsPopUpOpen && !FrostOverlay::IsAnyPopupOpen() &&
+         QivLoading::Instance()->IsSnowFlakeHidden() && PaginationTabController::Instance()->IsMapOpen() &&
+         MapFlow::FinishedMoveSquirrelIcon && !GiftUI::Instance()->IsAnythingFlying() && !isBuilding;
+}
 
 }  // namespace
 
@@ -68,10 +84,12 @@ void LevelSelectController::OnEnabled() {
   }
   FinishedSetup = true;
   AutoScrollFinished = false;
+  Qivas::OnLevelsUnlocked->AddOnce(this, &LevelSelectController::LevelsCameFromCloud);
 }
 
 // Nobody waits for a map that is hidden.
 void LevelSelectController::OnDisabled() {
+  Qivas::OnLevelsUnlocked->Remove(this, &LevelSelectController::LevelsCameFromCloud);
   StopTasks();
   Tween::Cancel(pan);
   if (preLevelPopup) preLevelPopup->Clean();
@@ -101,6 +119,17 @@ void LevelSelectController::OpenPlayDialog() {
   if (!preLevelPopup) return;
   preLevelPopup->gameObject->SetActive(true);
   preLevelPopup->Show();
+}
+
+// The map was laid out for the levels that this device knew.
+void LevelSelectController::LevelsCameFromCloud() {
+  if (!LoveTaleHandler::IsLoveTaleEventInProgress()) StartTask(ReloadWhenFree());
+}
+
+Task<> LevelSelectController::ReloadWhenFree() {
+  co_await Until(&IsMapAtRest);
+  NewUnlockedLevel = -1;
+  QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
 }
 
 // --- where the indicator stands when the map appears

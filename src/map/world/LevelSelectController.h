@@ -64,6 +64,8 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
   void OnLateFrame() override;
 
   void OpenPlayDialog();
+  void LevelsCameFromCloud();
+  Task<> ReloadWhenFree();
 
   void Position();
   void PlaceAtCurrentLevel(const Ref<SelectLevel>& button);

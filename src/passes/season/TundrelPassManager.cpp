@@ -244,7 +244,8 @@ void TundrelPassManager::DataRetrievedFromServer(const TundrelPassData& data) {
   CheckMonth();
   QivLog::Info("Data fecthed from Server : " + QivJsonConvert::SerializeObject(data));
   TP_PlayerProgress& season = *playerProgress;
-  if (data.CurrentTier > season.CurrentTier) {
+  const bool isAhead = data.CurrentTier > season.CurrentTier;
+  if (isAhead) {
     season.CurrentTier = std::min(data.CurrentTier, TotalTiers());
     season.TotaFirstPinsCollected = 0;
     season.CurrentSeasonNumber = data.CurrentSeasonNumber;
@@ -252,7 +253,8 @@ void TundrelPassManager::DataRetrievedFromServer(const TundrelPassData& data) {
     season.LevelFirstPinMap.Clear();
     MarkTiersBelow(season.TierIdsForCollectedFreeRewards, season.CurrentTier - 1);
   }
-  if (!data.IsPassPurchased) return;
+  // What this device has sent itself comes back at every start, and takes none of the rewards that wait here.
+  if (!data.IsPassPurchased || (season.IsPassPurchased && !isAhead)) return;
   season.IsPassPurchased = true;
   season.PassPurchaseOnTier = season.CurrentTier;
   MarkTiersBelow(season.TierIdsForCollectedPaidRewards, std::max(season.CurrentTier - 1, 1));

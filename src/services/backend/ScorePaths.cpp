@@ -24,22 +24,34 @@ Json LoadScores(const BackendCall& call) {
   return answer;
 }
 
+// Of each flag, count and date in two values of one shape, the one that is further on.
+Json Furthest(const Json& old, Json news) {
+  if (news.IsObject() && old.IsObject()) {
+    for (const auto& [member, value] : old.Entries()) news[member] = Furthest(value, news[member]);
+  } else if (news.IsArray() && old.IsArray()) {
+    auto& items = news.Items();
+    items.resize(std::max(items.size(), old.Items().size()));
+    for (size_t i = 0; i < old.Items().size(); i++) items[i] = Furthest(old.Items()[i], items[i]);
+  } else if (news.IsNull() || old == Json(true) || (old.IsWhole() && old.AsInt64() > news.AsInt64()) ||
+             (old.IsText() && old.AsText() > news.AsText())) {
+    return old;
+  }
+  return news;
+}
+
+bool OnlyGrows(const std::string& member, const Json& old, const Json& news) {
+  if (member == "TundrelPassData") return NumberOf(old, "CurrentSeasonMonth") == NumberOf(news, "CurrentSeasonMonth");
+  return member == "MaxLevel" || member == "IsLevelupTutorialComplete" || member == "VeteranGiftRecord" ||
+         member == "CostumePackData" || member == "SubscriptionData";
+}
+
 // A device that knows less than another takes nothing away.
-Json MergedUserData(const Json& old, const Json& news) {
-  Json merged = old;
+Json MergedUserData(Json kept, const Json& news) {
   for (const auto& [member, value] : news.Entries()) {
-    if (value != Json::EmptyObject()) merged[member] = value;
+    Json& old = kept[member];
+    old = OnlyGrows(member, old, value) ? Furthest(old, value) : value;
   }
-  merged["MaxLevel"] = std::max(NumberOf(old, "MaxLevel"), NumberOf(news, "MaxLevel"));
-  if (const Json* taken = old.IsNull() ? nullptr : old.Find("VeteranGiftRecord")) {
-    Json& crowns = merged["VeteranGiftRecord"];
-    for (const char* flag : {"isSilverRewardTaken", "isBronzeRewardTaken"}) {
-      if (FlagOf(*taken, flag)) crowns[flag] = true;
-    }
-    const int64_t years = std::max(NumberOf(*taken, "isGoldRewardTaken"), NumberOf(crowns, "isGoldRewardTaken"));
-    crowns["isGoldRewardTaken"] = years;
-  }
-  return merged;
+  return kept;
 }
 
 Json SaveScores(const BackendCall& call) {

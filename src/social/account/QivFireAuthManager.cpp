@@ -19,7 +19,9 @@ const List<std::string> providerIds = {Authentication::ANONYMOUS, Authentication
 
 }  // namespace
 
-bool QivFireAuthManager::HasFacebookSession() { return FacebookManager::HasInstance() && FacebookManager::Instance()->IsValidLogin(); }
+bool QivFireAuthManager::HasFacebookSession() {
+  return FacebookManager::HasInstance() && FacebookManager::Instance()->IsValidLogin();
+}
 
 bool QivFireAuthManager::HasPlayGamesSession() {
   return SocialLoginManager::HasInstance() && SocialLoginManager::Instance()->IsValidPlayGamesLogin();

@@ -138,6 +138,7 @@ void ProfileChangeView::OnAvtaarClick(Ref<AvtaarView> cell) {
   QivasTournamentManager::Instance()->PlayerProfileId = cell->Id;
   Select(cell);
   ShowFace(cell->Avtaar->sprite, cell->BG_Color);
+  QivSetting::OnAvtaarIconIdUpdate->Raise(cell->Id);
 }
 
 void ProfileChangeView::OnAvtarSelectionClose() {

@@ -2,7 +2,12 @@
 #include "backend/cloud/QivasScoreManager.h"
 #include "backend/cloud/QivasUserDataManager.h"
 #include "config/AppConfig.h"
+#include "core/storage/QivSetting.h"
 #include "economy/costumes/CostumePackManager.h"
+#include "map/world/MapWorld.h"
+#include "map/world/MapWorldManager.h"
+#include "passes/season/TundrelPassManager.h"
+#include "ui/popups/PopupCanvas.h"
 
 namespace {
 
@@ -16,6 +21,22 @@ std::string CloudScores(const std::string& user = "user-1") {
   std::string text;
   for (const auto& [level, score] : sorted) text += std::to_string(level) + ":" + std::to_string(score) + " ";
   return text;
+}
+
+std::string Profile() {
+  const auto me = PlayerData::GetMyPlayerData();
+  return me->Name + " " + me->Country + " " + std::to_string(me->AvtaarId);
+}
+
+void Rename(const std::string& name, const std::string& country) {
+  QivSetting::Instance()->userSetting->SetAvtaarCountry(country);
+  QivSetting::Instance()->userSetting->SetAvtaarName(name);
+}
+
+void SwitchAndLoad(Connected& game, int device) {
+  game.SwitchDevice(device);
+  game.WaitForAccount();
+  game.Run(1);
 }
 
 TEST(CloudSaveTest, AWonLevelGoesToTheCloudAtOnceButNotForAnAnonymousPlayer) {
@@ -75,6 +96,113 @@ TEST(CloudSaveTest, TwoDevicesOfOnePersonEndWithTheBestOfBoth) {
   EXPECT_NE(NumberOf(LocalBackend::Answer("ScoreAPI/get", "user-2", Json::Members{{"UserId", "user-1"}}), "Status"), 0);
 }
 
+TEST(CloudSaveTest, TheProfileFollowsTheAccountAndItsLastChangeHolds) {
+  Connected game;
+  game.WaitForAccount();
+  Connected::HasWon({{1, 900}});
+  Rename("Rosa", "DE");
+  QivSetting::Instance()->userSetting->AvtaarId = 7;
+  game.Use("Google");
+
+  // The name that a new device has drawn for itself gives way, although that device has a score to send.
+  game.SwitchDevice(1);
+  game.WaitForAccount();
+  Connected::HasWon({{2, 500}});
+  EXPECT_FALSE(Profile().starts_with("Rosa"));
+  game.Use("Google");
+  EXPECT_EQ(Profile(), "Rosa DE 7");
+  game.KillAndRestart();
+  game.WaitForAccount();
+  game.Run(1);
+  EXPECT_EQ(Profile(), "Rosa DE 7");
+  EXPECT_EQ(Connected::Requests(savePath), 0);
+
+  // Changes need no win, and the second doesn't get lost behind the first.
+  Connected::Backend().AnswerNext(savePath, {.status = 500, .delay = 1});
+  Rename("Iris", "FR");
+  game.Run(0.2);
+  Rename("Lily", "FR");
+  game.Run(2);
+  SwitchAndLoad(game, 0);
+  EXPECT_EQ(Profile(), "Lily FR 7");
+
+  // What was changed without a network is not undone by the next load.
+  Reachability::Set(NetworkKind::None);
+  game.Run(1);
+  Rename("Daisy", "IT");
+  game.Run(1);
+  SwitchAndLoad(game, 0);
+  EXPECT_EQ(Profile(), "Daisy IT 7");
+  SwitchAndLoad(game, 1);
+  EXPECT_EQ(Profile(), "Daisy IT 7");
+
+  // A win on a device that hasn't heard of a change leaves it alone.
+  LocalBackend::Answer("ScoreAPI/save", "user-1",
+                       Json::Parse(R"({"Scores": [], "UserData": {"PlayerData": {"Name": "Fern", "Country": "SE"}}})"));
+  Connected::HasWon({{3, 400}});
+  Qivas::Instance()->SaveScoreNow();
+  game.Run(1);
+  SwitchAndLoad(game, 1);
+  EXPECT_EQ(Profile(), "Fern SE 0");
+  EXPECT_EQ(CloudScores(), "1:900 2:500 3:400 ");
+}
+
+TEST(CloudSaveTest, WhoSignsInOnTheMapIsTakenToHisLevelWhenNothingIsOpen) {
+  Connected game;
+  game.WaitForAccount();
+  Connected::HasWon({{24, 900}});
+  game.Use("Facebook");
+  game.SwitchDevice(1);
+  game.OpenMap(3);
+  game.RunUntil([&] { return game.IsMapFree(); });
+  const auto firstLevelShown = [] { return MapWorldManager::Instance()->CurrentWorld()->minLevel; };
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::SETTING);
+  game.TapWhenShown("Panel/Buttons/Facebook");
+  game.Run(5);
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 25);
+  EXPECT_EQ(firstLevelShown(), 1);
+  game.PressBack();
+  game.WaitForCurtain();
+  EXPECT_EQ(firstLevelShown(), 16);
+}
+
+TEST(CloudSaveTest, ThePaidRewardsThatWaitOutliveTheNextLoad) {
+  Connected game;
+  game.WaitForAccount();
+  const auto season = [] { return TundrelPassManager::Instance()->playerProgress; };
+  TundrelPassManager::Instance()->CheckMonth();
+  season()->CurrentTier = 5;
+  season()->IsPassPurchased = true;
+  Connected::HasWon({{70, 900}});
+  game.Use("Google");
+  SwitchAndLoad(game, 0);
+  EXPECT_TRUE(season()->TierIdsForCollectedPaidRewards.empty());
+
+  // Another device has the pass too, but doesn't pay those a second time.
+  game.SwitchDevice(1);
+  game.Use("Google");
+  EXPECT_TRUE(season()->IsPassPurchased);
+  EXPECT_EQ(season()->TierIdsForCollectedPaidRewards, (List<int>{0, 1, 2, 3}));
+}
+
+TEST(CloudSaveTest, ADeviceThatKnowsLessTakesNothingFromTheAccount) {
+  Driver game;
+  const auto save = [](const std::string& data) {
+    const Json body = Json::Members{{"Scores", Json::Array()}, {"UserData", Json::Parse(data)}};
+    return LocalBackend::Answer("ScoreAPI/save", "ada", body).Find("UserData")->ToText();
+  };
+  const std::string most = save(R"({"MaxLevel": 80, "IsLevelupTutorialComplete": true,
+      "TundrelPassData": {"IsPassPurchased": true, "CurrentTier": 5, "CurrentSeasonMonth": 3},
+      "CostumePackData": {"C_Prince": [true, false], "Perk_Prince": ["2024-03-02T10:00:00Z"]}})");
+  EXPECT_EQ(save(R"({"MaxLevel": 70, "IsLevelupTutorialComplete": false,
+      "TundrelPassData": {"IsPassPurchased": false, "CurrentTier": 2, "CurrentSeasonMonth": 3},
+      "CostumePackData": {"C_Prince": [false, false], "Perk_Prince": ["0001-01-01T00:00:00"]}})"),
+            most);
+  EXPECT_EQ(save(R"({"CostumePackData": {}})"), most);
+  const std::string nextMonth = R"({"IsPassPurchased":false,"CurrentTier":1,"CurrentSeasonMonth":4})";
+  EXPECT_NE(save(R"({"TundrelPassData": )" + nextMonth + "}").find(nextMonth), std::string::npos);
+}
+
 TEST(CloudSaveTest, WhatIsWonAfterALogoutReachesTheAccountWithTheNextLogin) {
   Connected game;
   game.Use("Google");
@@ -101,6 +229,7 @@ TEST(CloudSaveTest, ABackendThatFailsTakesNothingAndGetsTheScoresLater) {
       {.body = R"({"Status": 1, "Scores": [{"LevelId": 2, "ScoreValue": 9000}]})"},
       {.body = R"({"Scores": [{"LevelId": 4294967305, "ScoreValue": 1}], "userData": {"MaxLevel": 2000000000}})"},
       {.body = R"({"Scores": [{"LevelId": 1, "ScoreValue": 1}], "userData": {"MaxLevel": 1}})"},
+      {.body = R"({"Scores": [{"LevelId": 1, "ScoreValue": 4394967296}]})"},
       {.delay = 1000},
   };
   for (const LocalReply& reply : broken) {

@@ -77,6 +77,16 @@ TEST_F(ProfileTest, AFaceHoldsAtOnceNameAndFlagWhenConfirmedAndAllOutliveTheGame
             "Lily" + country + "5");
 }
 
+TEST_F(ProfileTest, AFaceThatIsTappedIsOnThePlayersNextDevice) {
+  Connected::HasWon({{1, 900}});
+  game.Use("Google");
+  Open();
+  Tap("Avatar5");
+  game.SwitchDevice(1);
+  game.Use("Google");
+  EXPECT_EQ(Setting().AvtaarName + Setting().AvtaarCountry + std::to_string(Setting().AvtaarId), "RosaDEU5");
+}
+
 TEST_F(ProfileTest, AFaceOutlivesAKillAndOneFromElsewhereIsMarkedAtTheNextOpening) {
   Open();
   game.PressBack();
