@@ -97,6 +97,7 @@ TEST(StringsTest, TreatAllScriptsAlike) {
   EXPECT_FALSE(SameIgnoringCase("zoe", "zoë"));
   EXPECT_EQ(Normalized("４．９９ﬁ"), "4.99fi");
   EXPECT_EQ(ParseWhole(" +12 "), 12);
+  EXPECT_EQ(ParseWhole<size_t>("1"), 1u);
   EXPECT_EQ(ParseWhole<uint8_t>("-1"), std::nullopt);
   for (const char* wrong : {"", "+-5", "12a", "1.0", "3000000000"}) EXPECT_FALSE(ParseWhole(wrong)) << wrong;
   EXPECT_EQ(ParseBool(" TRUE "), true);

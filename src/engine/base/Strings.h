@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <concepts>
 #include <cstdint>
 #include <limits>
@@ -29,8 +30,10 @@ namespace engine {
 std::optional<int64_t> ParseWithin(std::string_view text, int64_t lowest, int64_t highest);
 }
 
-// A whole number in digits with an optional sign and white space around it; none for anything else.
+// A whole number in digits with an optional sign and white space around it; none for anything else, and none
+// beyond 63 bits.
 template <std::integral T = int>
 std::optional<T> ParseWhole(std::string_view text) {
-  return engine::ParseWithin(text, std::numeric_limits<T>::min(), std::numeric_limits<T>::max());
+  constexpr auto highest = std::min<uint64_t>(std::numeric_limits<T>::max(), std::numeric_limits<int64_t>::max());
+  return engine::ParseWithin(text, std::numeric_limits<T>::min(), static_cast<int64_t>(highest));
 }

@@ -68,7 +68,7 @@ void QivQuestTaskUI::SetTaskData(const QivQuestTask& task) {
   infoMessage.clear();
   switch (task.type) {
     case QivQuestType::BUBBLE: {
-      const size_t color = static_cast<size_t>(ParseWhole<int>(task.identifier).value_or(0) - 1);
+      const size_t color = ParseWhole<size_t>(task.identifier).value_or(0) - 1;
       if (color >= std::size(questColors)) return;
       return show(
           MapSpriteLoader::Instance()->questBubbleSprites[color],
