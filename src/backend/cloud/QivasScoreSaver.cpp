@@ -24,7 +24,8 @@ void QivasScoreSaver::OnCreated() {
   const auto changed = [self = Ref(this)](const auto&) {
     if (self) self->ProfileChanged();
   };
-  QivSetting::OnAvtaarNameUpdate->Add(changed);  // the flag is confirmed together with the name
+  QivSetting::OnAvtaarNameUpdate->Add(changed);
+  QivSetting::OnFlagUpdate->Add(changed);
   QivSetting::OnAvtaarIconIdUpdate->Add(changed);
 }
 

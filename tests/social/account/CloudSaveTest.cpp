@@ -125,6 +125,9 @@ TEST(CloudSaveTest, TheProfileFollowsTheAccountAndItsLastChangeHolds) {
   game.Run(2);
   SwitchAndLoad(game, 0);
   EXPECT_EQ(Profile(), "Lily FR 7");
+  QivSetting::Instance()->userSetting->SetAvtaarCountry("ES");
+  game.Run(1);
+  EXPECT_EQ(Connected::Requests(savePath), 1);
 
   // What was changed without a network is not undone by the next load.
   Reachability::Set(NetworkKind::None);
