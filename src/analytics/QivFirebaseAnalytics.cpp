@@ -7,6 +7,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
+#include "devtools/CustomLog.h"
 #include "devtools/QivTesterTool.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Utf16.h"
@@ -86,7 +87,7 @@ void QivFirebaseAnalytics::SetAutoCollection(bool value) {
   QivFireAnalyticsManager::Instance()->OnceFirebaseReady([value] {
     IsAnalyticsEnabled = value;
     Service<EventCollector>::Get()->SetCollection(value);
-    QivLog::Dbg("Analytics enabled : " + BoolText(value));
+    CustomLog::LogGreen("Analytics enabled : " + BoolText(value));
   });
 }
 

@@ -8,6 +8,7 @@
 #include "core/net/DownloadImage.h"
 #include "engine/culture/Culture.h"
 #include "engine/storage/Preferences.h"
+#include "map/QivLoading.h"
 #include "map/world/LevelSelectController.h"
 #include "play/gameplay/QivSkillProfiler.h"
 #include "play/menus/PreLevelPopUp.h"
@@ -15,6 +16,15 @@
 namespace {
 
 constexpr int leastScore = 100, fairScore = 20'000, topScore = 1'000'000;
+
+// The dialog begins a level only while it is open.
+Task<> PlayFromDialog(Ref<PreLevelPopUp> dialog, int level) {
+  co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
+  LevelSelectController::ShowPlayDialog(level);
+  co_await Until([dialog] { return !dialog || dialog->gameObject->IsActiveInTree(); });
+  co_await Seconds(1);
+  if (dialog) dialog->PlayGame();
+}
 
 }  // namespace
 
@@ -38,7 +48,7 @@ void LevelRoutines::ReportCompleted(int level) const {
 }
 
 void LevelRoutines::UnlockAllLevels(int max) const {
-  QivLog::Dbg("Editor: UnlockAllLevels");
+  Log::Message("Editor: UnlockAllLevels");
   const auto start = std::chrono::steady_clock::now();
   for (int level = max; level >= 0; level--) {
     LevelPlayerPrefs::SetUnlock(level);
@@ -47,7 +57,7 @@ void LevelRoutines::UnlockAllLevels(int max) const {
   }
   QivSkillProfiler::Instance()->SaveLevelToSkillMap();
   const std::chrono::duration<float> taken = std::chrono::steady_clock::now() - start;
-  QivLog::Dbg(Format("Editor: {0} : Done : {1}", LevelPlayerPrefs::GetMaxUnlockedLevel(), taken.count()));
+  Log::Message(Format("Editor: {0} : Done : {1}", LevelPlayerPrefs::GetMaxUnlockedLevel(), taken.count()));
 }
 
 void LevelRoutines::LockAllLevels(int max) {
@@ -92,7 +102,8 @@ void LevelRoutines::IncreaseStar(int num) {
 }
 
 void LevelRoutines::CompleteLevel(int level) const {
-  const int next = std::min(level, MapFlow::MAXLEVEL) + 1;
+  level = std::clamp(level, 0, MapFlow::MAXLEVEL);  // the map has no world for any other
+  const int next = level + 1;
   GlobalData::Level = level;
   MapFlow::LastVisit = level;
   LevelPlayerPrefs::SetScore(level, fairScore);
@@ -122,8 +133,6 @@ void LevelRoutines::JumpOnce() {
   gotoCompleted = true;
   MapFlow::LastVisit = gotoLevel;
   UnlockAllLevels(gotoLevel);
-  const auto map = Scenes::FindFirst<LevelSelectController>();
-  if (!map) return;
-  MapFlow::QueuedLevel = gotoLevel;
-  map->preLevelPopup->PlayGame();
+  if (const auto map = Scenes::FindFirst<LevelSelectController>())
+    StartFreeTask(PlayFromDialog(map->preLevelPopup, gotoLevel));
 }

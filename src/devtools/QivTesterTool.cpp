@@ -1,6 +1,9 @@
 #include "devtools/QivTesterTool.h"
 
 #include "backend/QivasAPIUserDeviceManager.h"
+#include "config/AppConfig.h"
+#include "devtools/EnhancedDebugTool.h"
+#include "devtools/TimeChanger.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Time.h"
 #include "text/TextStrings.h"
@@ -22,6 +25,28 @@ bool IsMarkedByServer() {
   return config && config->IsTester;
 }
 
+// Who has lost the right can't reach the console any more, and would keep what it has switched on.
+void TurnEverythingOff() {
+  using Console = EnhancedDebugTool;
+  for (const auto* stored : {&Console::TestWager, &Console::TestCupidIsland, &Console::TestRaceForTesters,
+                             &Console::KeepLTUTAfterRestart, &Console::LoveTaleTesterKey}) {
+    *stored = false;
+  }
+  for (Static<bool>* flag : {&Console::USE_TEST_DB, &Console::ClanTestForTesters, &Console::TestFlowerHarvest,
+                             &Console::makeLoveTaleEasyForTesters, &Console::TestTundrelPass, &Console::AddDummyStars,
+                             &Console::AlwaysThreeStar, &Console::FastLoadBoost, &Console::GameLevelConfigABTest,
+                             &Console::ShopCoinPackOrderABTest, &Console::IsWagerTimeChange, &TimeChanger::UseOffset,
+                             &AppConfig::TEST_INFINITE_LIVES, &AppConfig::TEST_XMAS, &AppConfig::TEST_VALENTINE,
+                             &AppConfig::TEST_HALLOWEEN}) {
+    *flag = false;
+  }
+  if (!Console::HasInstance()) return;
+  const auto console = Console::Instance();
+  console->SetDeviceTime(false);
+  console->PassGoldPinFill = console->ForceClosePopups = console->TestThreeInOneOfferResurfaceLevel = false;
+  console->ShowSubscriptionPopupForTester.clear();
+}
+
 }  // namespace
 
 bool QivTesterTool::IsTester() { return HasInstance() && Instance()->testerStatus == 1 && IsMarkedByServer(); }
@@ -37,6 +62,8 @@ void QivTesterTool::OnStarted() {
 
 // The server's word comes, and may be taken back, at any time.
 void QivTesterTool::OnFrame() {
+  const bool isMarked = IsMarkedByServer();
+  if (std::exchange(wasMarked, isMarked) && !isMarked) TurnEverythingOff();
   if (isConsoleAllowed == IsTester()) return;
   isConsoleAllowed = !isConsoleAllowed;
   if (isConsoleAllowed) {

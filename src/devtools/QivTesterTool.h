@@ -29,6 +29,7 @@ class QivTesterTool : public QivSingletonSafe<QivTesterTool> {
   int testerStatus = 0;
   List<std::string> languageOrder;
   bool isConsoleAllowed = false;
+  bool wasMarked = false;
 };
 
 // Holding this for some seconds toggles the tester's switch.

@@ -1,12 +1,16 @@
 #include "Tester.h"
+#include "board/bubbles/Bubble.h"
+#include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "core/time/UnbiasedTime.h"
 #include "devtools/console/ConsoleAction.h"
 #include "devtools/leveltest/TestLevels.h"
 #include "economy/ItemManager.h"
-#include "engine/ui/Cover.h"
+#include "events/keyrush/LiveEventManager.h"
+#include "events/workshop/SantaWorkshopManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/gameplay/GameplayController.h"
 #include "text/TextStrings.h"
@@ -69,9 +73,7 @@ TEST_F(ConsoleTest, ATesterJumpsFinishesALevelAndStartsAfresh) {
   Press("Coins and gifts", "AddCoin", "700");
   RunUntil([&] { return ItemManager::Gems == coins + 700; });
 
-  GlobalData::Level = 8;
-  MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
-  RunUntil([] { return GameplayController::HasInstance() && GameplayController::Instance()->IsGameActive(); });
+  EnterLevel(8);
   Tap("FinishLevel");
   RunUntil([] { return LevelPlayerPrefs::GetMaxUnlockedLevel() == 9; }, 60);
 
@@ -101,48 +103,114 @@ TEST_F(ConsoleTest, TheClockMovesComesBackWhenKeptAndIsReset) {
   EXPECT_EQ(hoursAhead(), 0);
 }
 
-// Those that wipe, restart or take all levels are played above.
-TEST_F(ConsoleTest, EveryKeyRunsOnTheMapAndEverySwitchShowsItsNewState) {
-  const List<std::string> others = {"OnUnlockAllClicked", "OnClickLockAllLevel", "OnUnlockTillClicked",
-                                    "RestartGame",        "FreshRestart",        "ResetData"};
+TEST_F(ConsoleTest, WhatWasSwitchedOnEndsWithTheServersMark) {
   BecomeTester();
-  OpenMap(80);
-  Cover::AnswerBy([](const Cover&) { return 0; });
-  Tap("OpenConsole");
-  for (const ConsoleSection& section : ConsoleSection::All()) {
-    for (const ConsoleAction& action : section.actions) {
-      SCOPED_TRACE(action.KeyName());
-      const Ref<GameObject> key = Find(action.KeyName());
-      ASSERT_TRUE(key);
-      if (others.Contains(action.name)) continue;
-      const std::string before = action.Label();
-      ReadLog();
-      key->Get<Button>()->onClick.Raise();
-      if (before.ends_with("False")) EXPECT_TRUE(key->GetBelow<AnyText>(Search::InactiveToo)->text.ends_with("True"));
-      Run(0.5);
-      for (const Log::Line& line : Log::Lines()) EXPECT_NE(line.kind, LogKind::Exception) << line.text;
-    }
+  for (const char* key : {"TestWagerEvent", "OnInfinitelifeClicked", "OnLTUTClicked"}) ConsoleAction::Run(key);
+  Press("Clock", "Hours/Key", "5");
+  const auto switchedOn = [] {
+    return std::vector<bool>{EnhancedDebugTool::TestWager, ItemManager::Instance()->HasInfiniteLife(),
+                             EnhancedDebugTool::IsDeviceTimeOn(),
+                             QivUnbiasedTime::UtcNow() > DateTime::UtcNow().AddHours(1)};
+  };
+  QivTesterTool::Instance()->TogglePlayerAsTester();
+  Step();
+  EXPECT_EQ(switchedOn(), std::vector(4, true));
+  QivasAPIUserDeviceManager::Instance()->lastFetchConfig->IsTester = false;
+  Step();
+  EXPECT_EQ(switchedOn(), std::vector(4, false));
+  EXPECT_THROW(TapDrawn("^"), std::runtime_error);
+}
+
+TEST_F(ConsoleTest, ARestartKeepsTheSwitchesButNotWhatWasWiped) {
+  BecomeTester();
+  OpenMap(20);
+  ConsoleAction::Run("NextTheme");
+  Press("Scenes and data", "RestartGame");
+  RunUntil([] { return Constants::Levels::IsMenu(); });
+  WaitForTitle();
+  EXPECT_TRUE(*AppConfig::TEST_XMAS);
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 20);
+
+  Press("Scenes and data", "ResetData");
+  Pause();
+  Resume();
+  Press("Scenes and data", "RestartGame");
+  Run(1);
+  WaitForTitle();
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 1);
+}
+
+TEST_F(ConsoleTest, OnTheTenthOfDecemberTheWorkshopOpens) {
+  LetGreet("workshop");
+  SetDate(DateTime(2031, 6, 1, 12, 0, 0));
+  BecomeTester();
+  OpenMap(3);
+  Press("Levels", "OnUnlockTillClicked", "500");
+  WaitForCurtain();
+  const int days = (DateTime(2031, 12, 10, 23, 0, 0) - QivUnbiasedTime::Now()).Days();
+  Press("Clock", "Days/Key", std::to_string(days));
+  for (int arrival = 0; arrival < 5 && !SantaWorkshopManager::Instance()->IsEventLive(); arrival++) {
+    Tap("ReloadScene");
+    WaitForCurtain();
+    Run(3);
   }
+  EXPECT_TRUE(SantaWorkshopManager::Instance()->IsEventLive());
+}
+
+TEST_F(ConsoleTest, InALevelItKeepsTheBackKeyAndLeavesNothingBehind) {
+  BecomeTester();
+  OpenMap(83);
+  EnterLevel(83);
+  const auto level = GameplayController::Instance();
+  Tap("OpenConsole");
+  PressBack();
+  Run(1);
+  Tap("CloseConsole");
+  EXPECT_TRUE(level->IsGameTouchable());
+
+  const Ref<Bubble> loaded = level->_loadedBubble;
+  Press("In a level", "OnFailLevelClicked");
+  EXPECT_FALSE(loaded->gameObject->IsActiveInTree());
+  RunUntil([&] { return level->gameEnded; });
+  Run(1);
+  Tap("ReloadScene");
+  Run(3);
+  EXPECT_TRUE(level->gameEnded);
+
+  Press("Levels", "OnCompleteLevelClicked", "-5");
+  WaitForCurtain();
+  EXPECT_TRUE(Constants::Levels::IsMap());
+}
+
+TEST_F(ConsoleTest, ADevelopersSceneJumpsIntoALevelOnce) {
+  HearFromServer(true);
+  Get<EnhancedDebugTool>("Console")->gotoLevel = 41;
+  QivTesterTool::Instance()->TogglePlayerAsTester();
+  Run(1);
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 41);
+  SeeGreetings();
+  Tap("Buttons/Play");
+  RunUntil([] { return GameplayController::HasInstance() && GameplayController::Instance()->IsGameTouchable(); });
+  EXPECT_EQ(*GlobalData::Level, 41);
+  ConsoleAction::Run("ReloadMapScene");
+  Run(8);
+  EXPECT_TRUE(Constants::Levels::IsMap());
 }
 
 TEST_F(ConsoleTest, TheLevelTestWindowOpensAndUnlocks) {
-  const auto tapGui = [this](const std::string& label) {
-    for (const auto& text : Scenes::FindAll<AnyText>()) {
-      if (text->text == label) return Tap(*text->graphic.gameObject->Parent());
-    }
-    FAIL() << label << " doesn't show";
-  };
   BecomeTester();
   OpenMap(3);
-  tapGui("^");
+  TapDrawn("^");
   Step();
-  tapGui("LT");
+  TapDrawn("LT");
   EXPECT_TRUE(*TestLevels::IS_DEVICE_TIME);
-  tapGui("Unlock All Level");
+  TapDrawn("KR");
+  EXPECT_EQ(LiveEventManager::Instance()->GetCurrentLiveEvent(), LiveEvent::KeyRush);
+  TapDrawn("Unlock All Level");
   EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 75060);
-  tapGui("Unlock Till");
+  TapDrawn("Unlock Till");
   EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 1);
-  tapGui("Close");
+  TapDrawn("Close");
 }
 
 }  // namespace

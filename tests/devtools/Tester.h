@@ -4,8 +4,11 @@
 
 #include "PlayedMap.h"
 #include "backend/QivasAPIUserDeviceManager.h"
+#include "config/GlobalData.h"
 #include "devtools/QivTesterTool.h"
 #include "engine/ui/InputField.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "play/gameplay/GameplayController.h"
 #include "services/Services.h"
 #include "services/backend/LocalBackend.h"
 
@@ -17,8 +20,11 @@ class Tester : public PlayedMap {
   void HearFromServer(bool isTester) {
     WaitForTitle();
     const std::string config = std::string(R"({"IsTester": )") + (isTester ? "true" : "false") + "}";
-    Service<Backend>::As<LocalBackend>()->server.AnswerNext("/UserDeviceSyncAPI/",
-                                                            {.body = R"({"Status": 0, "GameConfig": )" + config + "}"});
+    // It is asked again whenever the date has moved on.
+    for (int answer = 0; answer < 10; answer++) {
+      Service<Backend>::As<LocalBackend>()->server.AnswerNext(
+          "/UserDeviceSyncAPI/", {.body = R"({"Status": 0, "GameConfig": )" + config + "}"});
+    }
     RunUntil([] { return static_cast<bool>(QivasAPIUserDeviceManager::Instance()->lastFetchConfig); });
   }
 
@@ -26,6 +32,23 @@ class Tester : public PlayedMap {
     HearFromServer(true);
     QivTesterTool::Instance()->TogglePlayerAsTester();
     Step();
+  }
+
+  // A key that code draws, by its words.
+  void TapDrawn(const std::string& label) {
+    for (const auto& text : Scenes::FindAll<AnyText>()) {
+      if (text->text == label && text->graphic.gameObject->Parent()->Name() == "Box")
+        return Tap(*text->graphic.gameObject->Parent());
+    }
+    throw std::runtime_error(label + " doesn't show");
+  }
+
+  void EnterLevel(int level) {
+    GlobalData::Level = level;
+    MapGameSceneTransitioner::Instance()->GoToGameFromMapScene();
+    WaitForCurtain();
+    RunUntil([] { return GameplayController::Instance()->IsGameTouchable(); });
+    Run(1);
   }
 
   // Opens the console and the section, and leaves both closed.

@@ -137,7 +137,7 @@ void TournamentPopup::UpdateLeaderboard() {
   ShowRegisterForTourneyPopup(isLeague && !manager->IsLeagueLbValid());
   const tourneyapi::TourneyLeaderboard* board = isLeague ? manager->leagueLb.get() : manager->globalLb.get();
   StopTasks();
-  if (IsRunning()) StartTask(AddPlayerRowsToScroll(board ? board->Table : decltype(board->Table)()));
+  if (gameObject->IsActiveInTree()) StartTask(AddPlayerRowsToScroll(board ? board->Table : decltype(board->Table)()));
 }
 
 void TournamentPopup::SetProfile() {

@@ -4,7 +4,9 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "config/AppConfig.h"
+#include "config/LevelPlayerPrefs.h"
 #include "config/UnlockUI.h"
+#include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
 #include "core/net/DownloadImage.h"
 #include "core/storage/QivSetting.h"
@@ -19,6 +21,8 @@
 #include "engine/world/Time.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "monetization/ads/AdvManager.h"
+#include "play/gameplay/GameplayController.h"
 #include "services/Services.h"
 #include "services/ads/Ads.h"
 #include "services/rating/RatingPrompt.h"
@@ -35,12 +39,29 @@ void ResetData(ConsoleInput&) {
   *QivSingletonBase::CanSave = false;
 }
 
+// The switches and the shifted clock stay as they are, so that the start can be seen under them. After a wipe the
+// managers must go too.
+void Restart(ConsoleInput&) {
+  if (!*QivSingletonBase::CanSave) return App::AskToRestart();
+  AdvManager::Instance()->HideBanner();
+  Scenes::Load(Constants::Levels::PRELOADER);
+}
+
+// A level that is over has its own ways on, and its screens would stay over the new one.
+void ReloadScene(ConsoleInput&) {
+  if (!MapGameSceneTransitioner::HasInstance()) return;
+  const auto scenes = MapGameSceneTransitioner::Instance();
+  if (scenes->IsGameModeOn() && GameplayController::Instance()->gameEnded) return;
+  scenes->ReloadCurrentSceneForTesting();
+}
+
 void StartFresh(ConsoleInput& input) {
   QivLog::Warn(Format("[Time]: {0} ------- Editor: STARTING -------", static_cast<float>(Time::Real())));
   QivLog::Error("------- Editor: CLEAN -------");
   DownloadImage::Instance()->Clear();
   ResetData(input);
-  QivLog::Dbg("delete save data");
+  LevelPlayerPrefs::ResetDataForDebugTool();
+  Log::Message("delete save data");
   App::AskToRestart();
 }
 
@@ -61,7 +82,7 @@ void NextTestTheme(ConsoleInput&) {
 }
 
 void LogResources(ConsoleInput&) {
-  for (const auto& found : Resources::GetAll<GameObject>("")) QivLog::Dbg(found->Name());
+  for (const auto& found : Resources::GetAll<GameObject>("")) Log::Message(found->Name());
 }
 
 void FlipSpeedUp(ConsoleInput&) {
@@ -77,7 +98,7 @@ void FlipAiming(ConsoleInput&) {
 void ShowSomeDragon(ConsoleInput&) {
   const EnemyTheme dragon = QivRandom::pickRandom(EnemyTheme::Minion_First, EnemyTheme::Minion_Second,
                                                   EnemyTheme::MiniBoss, EnemyTheme::Boss, EnemyTheme::Giant);
-  QivLog::Dbg("Unlocking Dragon: " + EnumName(dragon));
+  Log::Message("Unlocking Dragon: " + EnumName(dragon));
   PopupCanvas::Instance()->ShowUnlockUI([dragon](Ref<UnlockUI> popup) { popup->UnlockDragonTheme(dragon, false); });
 }
 
@@ -142,7 +163,7 @@ void InspectAds(ConsoleInput&) {
   Service<Ads>::Get()->OpenInspector(tell);
 }
 
-void TellAdsTest(const std::string& error) { QivLog::Dbg("Test Ads:" + error); }
+void TellAdsTest(const std::string& error) { Log::Message("Test Ads:" + error); }
 void TellMediationTest(const std::string& error) { QivLog::Error("Ad Inspector Error : " + error); }
 
 void TellInspectorError(const std::string& error) {
@@ -155,11 +176,8 @@ std::vector<ConsoleAction> DataActions() {
   using Switcher = MapGameSceneTransitioner;
   return {
       {"ReloadMapScene", "Reload the map", IfThere<Switcher, &Switcher::ReloadMapSceneForTesting>},
-      {"ReloadCurrentScene", "Reload this scene", IfThere<Switcher, &Switcher::ReloadCurrentSceneForTesting>},
-      {.name = "RestartGame",
-       .caption = "Restart",
-       .effect = [](ConsoleInput&) { App::AskToRestart(); },
-       .alias = "OnRestartClicked"},
+      {"ReloadCurrentScene", "Reload this scene", ReloadScene},
+      {.name = "RestartGame", .caption = "Restart", .effect = Restart, .alias = "OnRestartClicked"},
       {.name = "FreshRestart", .caption = "Wipe and restart", .effect = StartFresh, .alias = "FreshStart"},
       {"ResetData", "Wipe", ResetData},
       {"OnClickCheckResources", "Log resources", LogResources},

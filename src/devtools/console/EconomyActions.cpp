@@ -54,6 +54,13 @@ void FlipPaidUser(ConsoleInput&) {
   record->IapRevenue = record->IapRevenueWithoutSubscription = EnhancedDebugTool::IsPaidUser ? 2 : 0;
 }
 
+Static<bool> hasTestSale;
+
+void StartTestSale(ConsoleInput&) {
+  hasTestSale = SaleManager::HasInstance();
+  if (hasTestSale) SaleManager::Instance()->ActivateTestSale();
+}
+
 void SetWheelSection(ConsoleInput& input) {
   constexpr int lastSection = 7;
   const auto section = input.Number();
@@ -84,8 +91,7 @@ std::vector<ConsoleAction> EconomyActions() {
        nullptr, "1"},
       {"ResetIAP", "Forget purchases", ForgetPurchases},
       {"SetPaidUser", "Paid User : ", FlipPaidUser, ShowFlag<EnhancedDebugTool::IsPaidUser>},
-      {"OnClickTestDailySale", "Test Daily Sale: ", IfThere<SaleManager, &SaleManager::ActivateTestSale>,
-       [] { return std::string(BoolText(SaleManager::HasInstance())); }},
+      {"OnClickTestDailySale", "Test Daily Sale: ", StartTestSale, ShowFlag<hasTestSale>},
       {"OnClickAdWatchCount", "Ads shown", WithNumber<AdvManager, &AdvManager::TesterSetAdShownCounter>, nullptr, "0"},
       {"OnClickedChurnReward", "Gift for who leaves", IfThere<AdminGiftChecker, &AdminGiftChecker::AwardFirebaseGift>},
       {"OnClickUnlockGiftBox", "Free gift ready", IfThere<PlayGiftManager, &PlayGiftManager::MarkReady>},

@@ -25,9 +25,13 @@ void StartLiveEvent(LiveEvent kind) {
   if (LiveEventManager::HasInstance()) LiveEventManager::Instance()->SetTestEvents(kind);
 }
 
+void StartNamedEvent(ConsoleInput& kind) {
+  if (const auto known = EnumFromName<LiveEvent>(kind.text, true)) StartLiveEvent(*known);
+}
+
 void StartKeyRush(ConsoleInput&) {
   if (!CoinBonanzaManager::HasInstance() || CoinBonanzaManager::Instance()->IsEventLive())
-    return QivLog::Dbg("Coin Bonanza is Running...");
+    return Log::Message("Coin Bonanza is Running...");
   StartLiveEvent(LiveEvent::KeyRush);
 }
 
@@ -88,7 +92,7 @@ void SetUniqueDays(ConsoleInput& input) {
   const auto days = input.Number();
   if (!days) return;
   LocalAnalytics::Instance()->LocalData()->NumUniqueDays = *days;
-  QivLog::Dbg("unique days is set to : " + std::to_string(*days));
+  Log::Message("unique days is set to : " + std::to_string(*days));
 }
 
 }  // namespace
@@ -97,7 +101,10 @@ std::vector<ConsoleAction> EventActions() {
   return {
       {"OnCRClicked", "Start crown rush", [](ConsoleInput&) { StartLiveEvent(LiveEvent::CrownRush); }},
       {"OnKRClicked", "Start key rush", StartKeyRush},
-      {"SetCurrentEvent", "End key or crown rush", [](ConsoleInput&) { StartLiveEvent(LiveEvent::None); }},
+      {.name = "SetCurrentEvent",
+       .caption = "Key rush even in a bonanza",
+       .effect = StartNamedEvent,
+       .argument = "KeyRush"},
       {"OnAddKeyClicked", "+5 keys", IfThere<LiveEventManager, &LiveEventManager::AddKeysForCurrentLevelforTesting>},
       ConsoleSwitch<EnhancedDebugTool::TestWager>("TestWagerEvent", "Test Wager: "),
       {"MarkWagerLevelComplete", "Win a wager level", CompleteWagerLevel},
@@ -132,7 +139,7 @@ std::vector<ConsoleAction> CompanyActions() {
       {"OnTestTourneyClicked", "Test Tourney",
        [](ConsoleInput&) {
          EnhancedDebugTool::TestTourney = !EnhancedDebugTool::TestTourney;
-         QivLog::Dbg("Test tourney enable" + std::string(BoolText(EnhancedDebugTool::TestTourney)));
+         Log::Message("Test tourney enable" + std::string(BoolText(EnhancedDebugTool::TestTourney)));
        }},
       {"OnClickTourneyReward", "Tourney Reward",
        [](ConsoleInput&) {

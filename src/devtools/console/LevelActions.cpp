@@ -58,9 +58,11 @@ void GiveFiveShots(GameplayController& level) { level.remainBubbleShoot += 5; }
 void Praise(GameplayController& level) { level.ShowGratifications(); }
 
 void FailLevel(GameplayController& level) {
+  if (!level.IsGameActive()) return;
   level.remainBubbleShoot = 0;
-  level._loadedBubble = nullptr;
-  level._waitingBubble = nullptr;
+  for (Ref<Bubble>* held : {&level._loadedBubble, &level._waitingBubble}) {
+    if (*held) BubblePoolHandler::Instance()->ReturnBubbleToPool(std::exchange(*held, nullptr));
+  }
   level.AnnounceDefeated();
 }
 
@@ -71,7 +73,7 @@ void WinLoveTaleLevel(ConsoleInput&) {
 void LogBubbles(ConsoleInput&) {
   if (!BubblePoolHandler::HasInstance()) return;
   for (const GameObject* bubble : BubblePoolHandler::Instance()->gameObject->Children()) {
-    if (bubble->IsActive()) QivLog::Dbg(bubble->Name());
+    if (bubble->IsActive()) Log::Message(bubble->Name());
   }
 }
 

@@ -1,5 +1,6 @@
 #include "devtools/console/ConsoleAction.h"
 #include "engine/culture/Culture.h"
+#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/store/ProductIds.h"
@@ -11,8 +12,8 @@
 
 namespace {
 
-void AddGoldPinDirect(ConsoleInput& input) {
-  TundrelPassManager::Instance()->AddGoldPin(input.NumberOrZero(), true);
+void AddGoldPinDirect(int level) {
+  TundrelPassManager::Instance()->AddGoldPin(level, true);
   MapGameSceneTransitioner::Instance()->ReloadMapSceneForTesting();
 }
 
@@ -48,7 +49,11 @@ std::vector<ConsoleAction> PassActions() {
       {"OnAddDayClicked", "", [](ConsoleInput&) { *EnhancedDebugTool::localDay += 1; }, SeasonDate},
       ConsoleSwitch<EnhancedDebugTool::AddDummyStars>("OnAddStarClicked", "AddDummyStars : "),
       OwnConsoleSwitch<&EnhancedDebugTool::PassGoldPinFill>("OnPassUnlimitedPins", "Pass unlimited pins: "),
-      {"AddGoldPinDirect", "A gold pin for level", AddGoldPinDirect, nullptr, "61"},
+      ConsoleSwitch<EnhancedDebugTool::DisablePremiumFactor>("OnDisablePremiumClicked", "DisablePremium : "),
+      {"AddGoldPinDirect", "A gold pin for level", [](ConsoleInput& level) { AddGoldPinDirect(level.NumberOrZero()); },
+       nullptr, "61"},
+      {"OnClickDirectGoldPin", "A gold pin for the chosen level",
+       [](ConsoleInput&) { AddGoldPinDirect(MapFlow::QueuedLevel); }},
       {"PassFinishEvent", "Finish the season", PassFinishEvent},
       {"ShowSubscriptionPopup", "Offer the weekly pass",
        [](ConsoleInput&) { OfferPlan(*Subscriptions::SubscriptionManager::Instance(), "v1"); }},

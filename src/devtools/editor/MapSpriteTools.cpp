@@ -1,6 +1,5 @@
 #include "devtools/editor/MapSpriteTools.h"
 
-#include "core/QivLog.h"
 #include "engine/app/Platform.h"
 #include "engine/culture/Culture.h"
 #include "engine/picture/SpriteRenderer.h"
@@ -27,7 +26,7 @@ void EditorSpawnSprites::OnEnabled() {
 }
 
 void EditorSpawnSprites::Do() {
-  QivLog::Dbg("--- MAP SPRITING -----");
+  Log::Message("--- MAP SPRITING -----");
   while (parent->ChildCount() > 0) parent->Child(0)->DestroyNow();
   for (const GameObject* child : gameObject->Children()) {
     const GameObject* source = child->Child(0)->Child(0);
@@ -56,13 +55,13 @@ void FixAllYPosition::ForEachSprite(const std::function<void(GameObject&, int)>&
     if (!child->Name().starts_with(NAME)) continue;
     if (const auto number = ParseWhole<int>(child->Name().substr(NAME.size()))) change(*child, *number - 1);
   }
-  QivLog::Dbg("---- FixAllYPosition All position set-----");
+  Log::Message("---- FixAllYPosition All position set-----");
 }
 
 void FixAllYPosition::SetY() {
   ForEachSprite([](GameObject& child, int index) {
     const float y = static_cast<float>(index) * YGAP + YSTART;
-    QivLog::Dbg(Format("Setting ypos for child: {0} at {1}", child.Name(), y));
+    Log::Message(Format("Setting ypos for child: {0} at {1}", child.Name(), y));
     child.SetLocalPosition({0, y, 0});
   });
 }
@@ -72,9 +71,9 @@ void FixAllYPosition::SetSprites() {
     const auto renderer = child.Get<SpriteRenderer>();
     if (index < 0 || toSet.empty() || !renderer) return;
     const size_t turn = static_cast<size_t>(index) % toSet.size();
-    QivLog::Dbg(Format("Setting sprite for child: {0} at {1}", child.Name(), turn));
+    Log::Message(Format("Setting sprite for child: {0} at {1}", child.Name(), turn));
     renderer->sprite = toSet[turn];
   });
 }
 
-void QivEditorTest::Print(const std::string& msg) { QivLog::Dbg("QivEditorTest : " + msg); }
+void QivEditorTest::Print(const std::string& msg) { Log::Message("QivEditorTest : " + msg); }

@@ -32,10 +32,10 @@ COMPONENT(EditorLevelShuffle, Component) {
 namespace {
 
 void ForEachBuiltInLevel(const std::function<void(const GlobalData::LevelConfigData&)>& look) {
-  QivLog::Dbg(" ========= Start ========= ");
+  Log::Message(" ========= Start ========= ");
   const LevelConfigFileData table = LevelsConfigDownloader::Instance()->GetRawDataLocal();
   for (const auto& [level, row] : table.Data) look(*row);
-  QivLog::Dbg(" ========= End ========= ");
+  Log::Message(" ========= End ========= ");
 }
 
 }  // namespace
@@ -62,14 +62,14 @@ void CountBirdsInLevels::OnStarted() {
 void CountBirdsInLevels::CountBirdsForChariotLevel() const {
   ForEachBuiltInLevel([this](const auto& row) {
     if (GameMode{row.GameMode} != mode || (row.SquirrelBirds > 3 && row.SquirrelBirds < 7)) return;
-    QivLog::Dbg(Format("ChariotMode : Lvl :{0} Bird :{1}", row.Level, row.SquirrelBirds));
+    Log::Message(Format("ChariotMode : Lvl :{0} Bird :{1}", row.Level, row.SquirrelBirds));
   });
 }
 
 void CountBirdsInLevels::CountBirdsForLeadTheBirdLevel() const {
   ForEachBuiltInLevel([this](const auto& row) {
     if (LevelType{row.LevelType} != levelType || row.SquirrelBirds < 1) return;
-    QivLog::Dbg(Format("LeadTheBird : Lvl :{0} Bird :{1}", row.Level, row.SquirrelBirds));
+    Log::Message(Format("LeadTheBird : Lvl :{0} Bird :{1}", row.Level, row.SquirrelBirds));
   });
 }
 
@@ -89,9 +89,7 @@ void EditorLevelShuffle::OnStarted() {
 }
 
 std::string EditorLevelShuffle::CONFIG_FILE() const { return FOLDER + "GameLevelsConfigV14.csv"; }
-std::string EditorLevelShuffle::LevelFile(int level) const {
-  return FOLDER + Format("Levels/config_level_data_{0}.txt", level);
-}
+std::string EditorLevelShuffle::LevelFile(int level) const { return FOLDER + Format(LEVEL_FILE_PRE, level); }
 
 int EditorLevelShuffle::GetLevel(std::string_view line) {
   const auto level = ParseWhole<int>(line.substr(0, line.find(',')));
@@ -110,7 +108,7 @@ void EditorLevelShuffle::FixIt(int start, int end) const {
   QivLog::Warn(Format("Shuffling [{0} , {1}]  = {2}", start, end, QivJsonConvert::Serialize(levels)));
   Dictionary<int, int> targetOf;
   for (size_t i = 0; i < levels.size(); i++) targetOf.Set(levels[i], targets[i]);
-  QivLog::Dbg(QivJsonConvert::Serialize(targetOf));
+  Log::Message(QivJsonConvert::Serialize(targetOf));
 
   const std::string table = Files::Read(CONFIG_FILE());
   const auto lines = SplitText(table, "\n", EmptyPieces::Drop);
@@ -122,9 +120,9 @@ void EditorLevelShuffle::FixIt(int start, int end) const {
     for (const int needed : {level, target}) {
       if (!lineOf.Contains(needed)) return QivLog::Error(Format("Cannot find level in existing config: {0}", needed));
     }
-    QivLog::Dbg(Format(" [{0}] Processing level: {1}", level, lines[lineOf[level]]));
+    Log::Message(Format(" [{0}] Processing level: {1}", level, lines[lineOf[level]]));
     if (target == level) continue;
-    QivLog::Dbg(Format("Replacing Level [{0}] with [{1}]", level, target));
+    Log::Message(Format("Replacing Level [{0}] with [{1}]", level, target));
     const std::string_view row = lines[lineOf[target]];
     changed[lineOf[level]] = std::to_string(level) + std::string(row.substr(row.find(',')));
     if (!isDryRun) boards.Set(level, Files::Read(LevelFile(target)));

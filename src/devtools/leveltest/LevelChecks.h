@@ -57,6 +57,8 @@ class EditorLevelShuffle : public Component {
   static int GetLevel(std::string_view line);
 
  private:
+  static constexpr const char* LEVEL_FILE_PRE = "Levels/config_level_data_{0}.txt";
+
   void OnStarted() override;
   std::string CONFIG_FILE() const;
   std::string LevelFile(int level) const;

@@ -110,8 +110,8 @@ void TestLevels::TesterToolWindow(int) {
 }
 
 void TestLevels::DrawEvents() {
-  ConsoleKey("CR", "OnCRClicked", Half);
-  ConsoleKey("KR", "OnKRClicked", Half);
+  ConsoleKey("CR", "SetCurrentEvent", Half, "CrownRush");
+  ConsoleKey("KR", "SetCurrentEvent", Half, "KeyRush");
   SwitchKey("TestTundrelPass", TestTundrelPass);
   if (Pressed("AddDay\n" + Culture::Device().ShortDate(DateTime::Now().AddDays(localDay)))) *localDay += 1;
   SwitchKey("AddStars", AddDummyStars);
@@ -226,11 +226,11 @@ std::string TestLevelsCloudConfig::LoadFromResources() {
 void TestLevelsCloudConfig::CopyToS3() const {
   QivLog::Warn("-----COPYING-----");
   const std::string path = GetFilePath(), table = LoadFromResources(), before = Files::Read(path);
-  if (before == table) return QivLog::Dbg("Local files are same. No need to copy: " + path);
+  if (before == table) return Log::Message("Local files are same. No need to copy: " + path);
   const std::string backup = path + "- " + DateTime::Now().ToText("yyMMddHHmmss");
-  QivLog::Dbg("Backing original file to : " + backup);
+  Log::Message("Backing original file to : " + backup);
   Files::Write(backup, before);
-  QivLog::Dbg("Copying to : " + path);
+  Log::Message("Copying to : " + path);
   Files::Write(path, table);
   QivLog::Warn("----------");
 }

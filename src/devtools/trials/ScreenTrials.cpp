@@ -67,16 +67,16 @@ void TestUnlockUI::DrawTestersPanel() {
   if (EdgeKey(-100, "Witches")) {
     const auto theme =
         QivRandom::pickRandom(CharacterTheme::Random, CharacterTheme::PlrCharacter_1, CharacterTheme::PlrCharacter_2);
-    QivLog::Dbg("Unlocking character theme" + EnumName(theme));
+    Log::Message("Unlocking character theme" + EnumName(theme));
   }
   if (EdgeKey(100, "BabyBird")) {
     const auto bird = AnyBetween(RescueBirdTheme::FlyAway_Bird_Pink, RescueBirdTheme::Attacking_Bird_Second);
-    QivLog::Dbg("Unlocking flying bird: " + EnumName(bird));
+    Log::Message("Unlocking flying bird: " + EnumName(bird));
     ShowUnlocked(&UnlockUI::UnlockBabyBirdTheme, bird);
   }
   if (EdgeKey(200, "Dragon")) {
     const auto dragon = AnyBetween(EnemyTheme::Minion_First, EnemyTheme::Boss);
-    QivLog::Dbg("Unlocking Dragon: " + EnumName(dragon));
+    Log::Message("Unlocking Dragon: " + EnumName(dragon));
     ShowUnlocked(&UnlockUI::UnlockDragonTheme, dragon);
   }
 }
@@ -90,9 +90,9 @@ void TestAnimations::OnFrame() {
 }
 
 void TestDummy::OnStarted() {
-  QivLog::Dbg("persistentDataPath: " + Files::PersistentFolder());
-  QivLog::Dbg("temporaryCachePath: " + Files::CacheFolder());
-  QivLog::Dbg("dataPath: " + App::Options().contentFolder);
+  Log::Message("persistentDataPath: " + Files::PersistentFolder());
+  Log::Message("temporaryCachePath: " + Files::CacheFolder());
+  Log::Message("dataPath: " + App::Options().contentFolder);
   CallLater(this, &TestDummy::ShowRate, 1, 5);
 }
 

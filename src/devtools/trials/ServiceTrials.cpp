@@ -56,7 +56,7 @@ std::string SinceStart() { return Format("{0}", static_cast<float>(Time::Real())
 
 void TimeThousandWrites(const std::string& label, void (*write)(int number)) {
   Preferences::DeleteAll();
-  QivLog::Dbg(label + SinceStart());
+  Log::Message(label + SinceStart());
   const auto start = std::chrono::steady_clock::now();
   for (int number = 0; number < 1000; number++) write(number);
   QivLog::Warn(Format("{0}{1}", label, std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count()));
@@ -89,14 +89,14 @@ void TestJsonConvert::OnStarted() {
   const auto state = [this](const char* when) {
     return Format("{0} : {1} {2}", IsOkay(data), when, QivJsonConvert::Serialize(data));
   };
-  QivLog::Dbg("TestJsonConvert: " + QivJsonConvert::Serialize(data));
+  Log::Message("TestJsonConvert: " + QivJsonConvert::Serialize(data));
   data.clear();
   for (const char* text : {"1", "2", "3", "1", "3"}) {
     if (!data.Contains(text)) data.push_back(text);
   }
-  QivLog::Dbg("TestJsonConvert: " + state("Before"));
+  Log::Message("TestJsonConvert: " + state("Before"));
   data = QivJsonConvert::Deserialize<List<std::string>>(QivJsonConvert::Serialize(data));
-  QivLog::Dbg("TestJsonConvert: " + state("After"));
+  Log::Message("TestJsonConvert: " + state("After"));
   if (IsOkay(data)) return;
   QivLog::Error("Json convert failed on " + Platform::Name());
   QivLog::Error(state("After"));
@@ -114,19 +114,19 @@ std::string JsonTest::MyObj3::ToText() const {
 
 void JsonTest::Read() {
   const std::string text = Preferences::GetText("ttt");
-  QivLog::Dbg("read= " + text);
+  Log::Message("read= " + text);
   const auto read = text.empty() ? nullptr : Records::FromText<Shared<MyObj3>>(text);
-  QivLog::Dbg("Read val = " + (read ? read->ToText() : ""));
+  Log::Message("Read val = " + (read ? read->ToText() : ""));
 }
 
 void JsonTest::Save() {
   const std::string text = Records::ToText(MyObj3());
-  QivLog::Dbg("Old= " + MyObj3().ToText() + " -> oldJson = " + text);
+  Log::Message("Old= " + MyObj3().ToText() + " -> oldJson = " + text);
   Preferences::SetText("ttt", text);
 }
 
-void TestLoadTime::OnCreated() { QivLog::Dbg(SinceStart() + " -- STARTED AWAKE ----"); }
-void TestLoadTime::OnStarted() { QivLog::Dbg(SinceStart() + " -- STARTED START ----"); }
+void TestLoadTime::OnCreated() { Log::Message(SinceStart() + " -- STARTED AWAKE ----"); }
+void TestLoadTime::OnStarted() { Log::Message(SinceStart() + " -- STARTED START ----"); }
 
 void TestPlayerPrefs::DrawTestersPanel() {
   const auto pressed = [](int x, const char* label) {
@@ -163,7 +163,7 @@ void TestStopCoroutines::OnDisabled() {
 Task<> TestStopCoroutines::Talk(int kind) {
   QivLog::Warn(Format("-- Started Cor{0} ---", kind));
   while (true) {
-    QivLog::Dbg(Format("{0} --- Cor {1} ----", startNum, kind));
+    Log::Message(Format("{0} --- Cor {1} ----", startNum, kind));
     co_await NextFrame();
   }
 }
@@ -217,18 +217,18 @@ Task<> GzipDownloader::Download() {
   if (useGzip) call.headers.emplace_back("Accept-Encoding", "gzip");
   const WebRequest request(std::move(call));
   co_await request;
-  QivLog::Dbg(Format("Bytes downloaded = {0}", request.BytesReceived()));
-  QivLog::Dbg(Format("Bytes upload = {0}", request.BytesSent()));
+  Log::Message(Format("Bytes downloaded = {0}", request.BytesReceived()));
+  Log::Message(Format("Bytes upload = {0}", request.BytesSent()));
   const Ref<Texture> picture = Texture::Decode(request.Body(), url);
   if (!picture) co_return;
-  QivLog::Dbg(Format("texelSize = ({0}, {1})", 1 / picture->Size().x, 1 / picture->Size().y));
+  Log::Message(Format("texelSize = ({0}, {1})", 1 / picture->Size().x, 1 / picture->Size().y));
   picture->DestroyNow();
 }
 
 void QivCrypterTest::OnStarted() {
   QivCrypter::Initialize();
-  if (!toEncode.empty()) QivLog::Dbg(QivCrypter::Encrypt(toEncode, ""));
-  for (const std::string& secret : {toDecode1, toDecode2, toDecode3}) QivLog::Dbg(QivCrypter::Decrypt(secret, ""));
+  if (!toEncode.empty()) Log::Message(QivCrypter::Encrypt(toEncode, ""));
+  for (const std::string& secret : {toDecode1, toDecode2, toDecode3}) Log::Message(QivCrypter::Decrypt(secret, ""));
 }
 
 void QivFacebookTest::OnStarted() {
@@ -236,7 +236,7 @@ void QivFacebookTest::OnStarted() {
   QivLog::Dbg(FacebookManager::Instance()->gameObject->Name());
 }
 
-void FbAddTestDevices::AddTestDevices() { QivLog::Dbg("-- Adding audience network test devices ---"); }
+void FbAddTestDevices::AddTestDevices() { Log::Message("-- Adding audience network test devices ---"); }
 std::string FbAddTestDevices::Md5Sum(const std::string& text) { return Crypto::Hex(Crypto::Md5(text)); }
 
 std::string FbAddTestDevices::GetAndroidAdMobID() {

@@ -63,9 +63,10 @@ std::shared_ptr<Widget> Make(Kind kind) {
     return made;
   }
   made->object = Overlay::AddBox(root, {}, box, kind != Kind::TextBox)->gameObject;
-  made->text = Overlay::AddText(made->object.Get(), {}, "", size, kind == Kind::Button ? Color::White() : Overlay::ink);
+  made->text = Overlay::AddText(made->object.Get(), {}, "", size, Overlay::ink);
+  made->text->gameObject->SetPivot({0.5f, 0.5f});
   made->text->gameObject->StretchToParent();
-  made->text->gameObject->SetSizeDelta({-8, -8});
+  made->text->gameObject->SetSizeDelta({-4, -4});
   if (kind == Kind::Window) {
     made->text->align = TextAlign::Top;
     made->text->margins.top = LineHeight() * 0.2f;
@@ -119,7 +120,7 @@ std::string Gui::TextBox(const Rect& place, const std::string& text) {
 void Gui::Window(int id, const Rect& place, const std::string& title, const std::function<void(int)>& content) {
   Ask(Kind::Window, place, title).text->text = title;
   const Inside corner(panelState->corner, panelState->corner + Vector2{place.x, place.y});
-  const Inside strip(panelState->strip, Strip{false, {0, LineHeight()}, {}});
+  const Inside strip(panelState->strip, Strip{false, {LineHeight() / 6, LineHeight()}, {}});
   content(id);
 }
 
