@@ -1,6 +1,4 @@
 #include "analytics/LocalAnalytics.h"
-#include "backend/Qivas.h"
-#include "backend/cloud/QivasUserDataManager.h"
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
 #include "core/storage/QivPlayerPrefs.h"
@@ -143,14 +141,6 @@ void AppConfig::SaveData(CrownType crownType) {
   }
   if (crownType != CrownType::BRONZE) Preferences::SetBool(PP_KEY_SILVER_COLLECTED, true);
   Preferences::SetBool(PP_KEY_BRONZE_COLLECTED, true);
-
-  // The next upload tells the player's other devices.
-  const auto cloud = Qivas::HasInstance() ? Qivas::Instance()->UserDataManager : nullptr;
-  if (!cloud || !cloud->lastSavedData || !cloud->lastSavedData->VeteranGiftRecord) return;
-  VeteranGiftRecord& record = *cloud->lastSavedData->VeteranGiftRecord;
-  if (crownType == CrownType::GOLD) record.isGoldRewardTaken = years;
-  if (crownType != CrownType::BRONZE) record.isSilverRewardTaken = true;
-  record.isBronzeRewardTaken = true;
 }
 
 void AppConfig::UpdateVeteranRecordData(const VeteranGiftRecord& record) {

@@ -4,9 +4,21 @@
 #include "config/AppConfig.h"
 #include "config/ConfigDownloader.h"
 #include "config/UnlockManager.h"
+#include "core/storage/QivPlayerPrefs.h"
 #include "economy/costumes/CostumePackManager.h"
 #include "passes/season/TundrelPassManager.h"
 #include "social/gameservices/ScoreManager.h"
+
+namespace {
+
+// The device's marks include the cloud's, and unlike the last loaded record they outlive a restart and the next load.
+VeteranGiftRecord TakenCrowns() {
+  return {.isSilverRewardTaken = Preferences::GetBool(AppConfig::PP_KEY_SILVER_COLLECTED, false),
+          .isBronzeRewardTaken = Preferences::GetBool(AppConfig::PP_KEY_BRONZE_COLLECTED, false),
+          .isGoldRewardTaken = QivPlayerPrefs::GetInt(AppConfig::PP_KEY_GOLD_COLLECTED, 0)};
+}
+
+}  // namespace
 
 void QivasUserDataManager::Initialize() {
   lastSavedData = QivJsonConvert::DeserializeObscuredPrefs<Shared<QivasUserData>>(PP_KEY_LAST_SAVED_DATA);
@@ -17,7 +29,7 @@ Shared<QivasUserData> QivasUserDataManager::GetUserDataToUpload() const {
   const auto now = MakeShared<QivasUserData>();
   now->Initialize();
   now->PlayerData = CloudProfile::ToUpload();
-  if (lastSavedData && lastSavedData->VeteranGiftRecord) now->VeteranGiftRecord = lastSavedData->VeteranGiftRecord;
+  *now->VeteranGiftRecord = TakenCrowns();
   return now->IsDitto(lastSavedData) ? nullptr : now;
 }
 

@@ -8,7 +8,7 @@ class QivasUserDataManager : public Component {
   static constexpr const char* PP_KEY_LAST_SAVED_DATA = "QivasUserDataManager.LastSavedData";
   static constexpr const char* PP_KEY_CROSS_DATA = "QivasUserDataManager.CrossData";
 
-  // As it was loaded last. Crowns that are collected are marked in it, for the next upload.
+  // As it was loaded last.
   Shared<QivasUserData> lastSavedData;
   List<Shared<QivasUserData>> lastCrossData;  // of the maker's other games
 
