@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 // The loyalty crowns of players who stay.
 enum class CrownType { BRONZE = 0, SILVER = 1, GOLD = 2, NONE = 3 };
 
@@ -10,4 +12,5 @@ struct VeteranGiftRecord {
   int isGoldRewardTaken = 0;  // for how many years
 
   static void Describe(Members<VeteranGiftRecord>& members);
+  std::string ToText() const;
 };

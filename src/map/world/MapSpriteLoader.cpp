@@ -18,6 +18,18 @@ COMPONENT(MapSpriteLoader, Component) {
   members("effects", &MapSpriteLoader::effects);
   members("gameModeBanner", &MapSpriteLoader::gameModeBanner);
   members("playerIconFrames", &MapSpriteLoader::playerIconFrames);
+  members("wheelRewardIcons", &MapSpriteLoader::wheelRewardIcons);
+}
+
+void MapSpriteLoader::PaidWheelReward::Describe(Members<PaidWheelReward>& members) {
+  members("Bomb", &PaidWheelReward::Bomb);
+  members("ColorBomb", &PaidWheelReward::ColorBomb);
+  members("FireBall", &PaidWheelReward::FireBall);
+  members("Freeze", &PaidWheelReward::Freeze);
+  members("Arrow", &PaidWheelReward::Arrow);
+  members("Splash", &PaidWheelReward::Splash);
+  members("ThunderBubble", &PaidWheelReward::ThunderBubble);
+  members("Jackpot", &PaidWheelReward::Jackpot);
 }
 
 void MapSpriteLoader::PlayerIconFrames::Describe(Members<PlayerIconFrames>& members) {

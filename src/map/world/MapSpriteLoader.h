@@ -41,6 +41,12 @@ class MapSpriteLoader : public QivSingletonScene<MapSpriteLoader> {
         LeadTheBird, MinionLevel, MiniBossLevel, BossLevel, RescueHamster;
   };
 
+  // On the parts of the jackpot wheel.
+  struct PaidWheelReward {
+    static void Describe(Members<PaidWheelReward>& members);
+    Ref<Sprite> Bomb, ColorBomb, FireBall, Freeze, Arrow, Splash, ThunderBubble, Jackpot;
+  };
+
   Ref<Material> goldenPinTextMaterial;  // numbers of levels that were cleared at the first attempt
   Ref<GameObject> firstPinAnimatesText;
   Ref<GameObject> goldenPin;
@@ -52,6 +58,7 @@ class MapSpriteLoader : public QivSingletonScene<MapSpriteLoader> {
   Effects effects;
   GameModeBanner gameModeBanner;
   PlayerIconFrames playerIconFrames;
+  PaidWheelReward wheelRewardIcons;
 
   const LevelButtonThemeSet& GetLevel(int level) const;
 };

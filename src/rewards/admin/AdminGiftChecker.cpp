@@ -12,6 +12,7 @@
 #include "core/storage/QivJsonConvert.h"
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "engine/text/Arabic.h"
 #include "rewards/GiftManager.h"
 #include "social/gameservices/ScoreManager.h"
 #include "social/gameservices/SocialLoginManager.h"
@@ -19,8 +20,16 @@
 #include "ui/InMemoryMap.h"
 #include "ui/dialogs/QivDialog.h"
 #include "ui/lookups/SpriteLoader.h"
+#include "ui/texts/QivText.h"
 
 namespace {
+
+// The operators write in a language of their own choice, which need not run the way of the player's.
+void ShowAsWritten(const Ref<QivText>& label, const std::string& written) {
+  label->allowRTL = false;
+  label->SetForcedRTL(Directed(written).rightToLeft);
+  label->Set(written);
+}
 
 Ref<QivDialogUI> ShowGiftDialog(const AdminGift& gift, const std::string& button, bool canClose) {
   return QivDialog::Instance()->Show({.title = gift.Title,
@@ -107,9 +116,10 @@ bool AdminGiftChecker::AwardGiftIfAny() {
 void AdminGiftChecker::AwardAdminGift(const AdminGift& gift) {
   if (gift.Message.empty()) return;
   const std::string ok = TextStrings::Get(Localization::ID_OK);
-  ShowGiftDialog(gift, ok, true)->SubscribeClosed([gift, ok](const std::string& label) {
-    Instance()->OnAdminGiftAnswered(gift, label == ok);
-  });
+  const Ref<QivDialogUI> dialog = ShowGiftDialog(gift, ok, true);
+  ShowAsWritten(dialog->titleTxt, gift.Title);
+  ShowAsWritten(dialog->descriptionTxt, gift.Message);
+  dialog->SubscribeClosed([gift, ok](const std::string& label) { Instance()->OnAdminGiftAnswered(gift, label == ok); });
 }
 
 void AdminGiftChecker::OnAdminGiftAnswered(const AdminGift& gift, bool isTaken) {

@@ -1,15 +1,14 @@
 #include "rewards/jackpot/PaidSpinWheelUI.h"
 
-#include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/time/QivEventManager.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "devtools/QivTesterTool.h"
-#include "economy/ItemManager.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/ui/Button.h"
 #include "engine/world/Tween.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/world/MapSpriteLoader.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
@@ -29,6 +28,20 @@ COMPONENT(PaidWheelRewardSection, SpinWheelSection) {}
 void PaidWheelRewardSection::SetSprite(const GiftReward& reward, int section) {
   SpinWheelSection::SetSprite(reward, section);
   quantity->gameObject->SetActive(reward.type != GiftType::JACKPOT);
+}
+
+Ref<Sprite> PaidWheelRewardSection::PictureOf(const GiftReward& reward) const {
+  using enum GiftType;
+  const auto& icons = MapSpriteLoader::Instance()->wheelRewardIcons;
+  const Dictionary<GiftType, Ref<Sprite>> pictures{{BOMB, icons.Bomb},
+                                                   {COLORFUL, icons.ColorBomb},
+                                                   {FIREBALL, icons.FireBall},
+                                                   {SNAKE, icons.Freeze},
+                                                   {ARROW, icons.Arrow},
+                                                   {SPLASH, icons.Splash},
+                                                   {THUNDER_BUBBLE, icons.ThunderBubble},
+                                                   {JACKPOT, icons.Jackpot}};
+  return pictures.Contains(reward.type) ? pictures[reward.type] : SpinWheelSection::PictureOf(reward);
 }
 
 COMPONENT(PaidSpinWheelUI, QivUpdater) {
@@ -63,6 +76,13 @@ Shared<GiftReward> PaidGift(GiftType type, int quantity) {
   return MakeShared<GiftReward>(type, quantity, ReasonLabel::SpinWheel_Paid);
 }
 
+int GetSection(const List<Shared<GiftReward>>& parts, const GiftReward& prize) {
+  const auto found = std::ranges::find(parts, prize.type, [](const auto& part) { return part->type; });
+  if (found != parts.end()) return static_cast<int>(found - parts.begin());
+  QivLog::Error("PaidSpinWheelUI.GetSection : Invalid GiftReward: " + prize.ToText());
+  return 0;
+}
+
 }  // namespace
 
 // ---- The prize ----
@@ -71,8 +91,8 @@ Shared<GiftReward> PaidGift(GiftType type, int quantity) {
 PurchaseOffer PaidSpinWheelUI::Draw(bool isForVideos) {
   using enum GiftType;
   const auto parts = GiftManager::Instance()->GetPaidSpinWheelParts(isForVideos);
-  const GiftType won = BUY_INDEX_KEY ? JACKPOT : GiftManager::Instance()->GetPaidSpinWheelGift(isForVideos)->type;
-  auto section = std::ranges::find(parts, won, [](const auto& part) { return part->type; }) - parts.begin();
+  int section =
+      BUY_INDEX_KEY ? jackpotSection : GetSection(parts, *GiftManager::Instance()->GetPaidSpinWheelGift(isForVideos));
   if (QivTesterTool::IsTester() && EnhancedDebugTool::SpinwheelTestIndex >= 0) {
     section = std::min(*EnhancedDebugTool::SpinwheelTestIndex, jackpotSection);
   }
@@ -118,6 +138,7 @@ void PaidSpinWheelUI::Show() {
   priceTxt->Set(BillingManager::IsBillingConnected() ? BillingManager::GetPrice(spinProduct)
                                                      : TextStrings::Get(Localization::ID_BUY));
   GetPaidSpinWheelGift(IsVideoMode());
+  if (IsVideoMode()) AdvManager::Instance()->HasRewardedVideo();  // loads one meanwhile
   SpinUITween->Show({this, &PaidSpinWheelUI::EnableButton});
 }
 
@@ -126,9 +147,11 @@ void PaidSpinWheelUI::GetPaidSpinWheelGift(bool isForVideos) {
   for (size_t i = 0; i < parts.size(); i++) spinWheelSections[i]->SetSprite(*parts[i], static_cast<int>(i));
 }
 
+Ref<Button> PaidSpinWheelUI::GetButton() const { return IsVideoMode() ? watchAdButton : purchaseBtn; }
+
 void PaidSpinWheelUI::EnableButton() {
   if (isSpun) return;
-  (IsVideoMode() ? watchAdButton : purchaseBtn)->gameObject->SetActive(true);
+  GetButton()->gameObject->SetActive(true);
   purchaseBtn->interactable = true;
   UpdateAdCountUI();
 }
@@ -156,8 +179,8 @@ void PaidSpinWheelUI::Close() {
 
 void PaidSpinWheelUI::ShowFreeSpinWheel() {
   CloseButton->SetInteractable(true);
-  SpinUITween->Close();  // the arrival goes on waiting, for the daily wheel now
-  ShowAdPopup::Instance()->ShowSpinWheel();
+  ShowAdPopup::Instance()->ShowSpinWheel();  // first, so that the backdrop stays dark
+  SpinUITween->Close();
 }
 
 // ---- A spin ----
@@ -218,7 +241,7 @@ void PaidSpinWheelUI::OnWheelFinished(int section) {
 void PaidSpinWheelUI::OnGiftAward() {
   BonusBanner->SetActive(false);
   QivUpdate();
-  nextPaidSpinObj->Show();
+  if (!QivEventManager::Instance()->IsReady(PlayGiftManager::SPIN_TIMER, true)) nextPaidSpinObj->Show();
   if (!bonus) return LeaveSoon();
   GiftManager::Instance()->GiveGift(bonus, {}, {this, &PaidSpinWheelUI::LeaveSoon}, {}, true);
 }

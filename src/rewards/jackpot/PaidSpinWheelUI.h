@@ -17,6 +17,9 @@ class PaidWheelRewardSection : public SpinWheelSection {
  public:
   static void Describe(Members<PaidWheelRewardSection>& members);
   void SetSprite(const GiftReward& reward, int section);
+
+ private:
+  Ref<Sprite> PictureOf(const GiftReward& reward) const override;
 };
 
 // The jackpot wheel, offered after the free spin: one spin for money, or for three videos. A spin is an offer whose
@@ -57,6 +60,7 @@ class PaidSpinWheelUI : public QivUpdater {
   static PurchaseOffer Draw(bool isForVideos);
   static void MarkSpun();
   void GetPaidSpinWheelGift(bool isForVideos);
+  Ref<Button> GetButton() const;
   void EnableButton();
   void UpdateAdCountUI();
   void OnVideoWatched();

@@ -6,6 +6,7 @@
 #include "monetization/ads/AdvManager.h"
 #include "monetization/ads/RewardedVideoAds.h"
 #include "monetization/videos/VideoButtonPriority.h"
+#include "monetization/videos/VideoOffer.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/wheel/LuckyWheel.h"
@@ -13,7 +14,6 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(RewardVideoRoulette, Component) {
@@ -33,10 +33,17 @@ int RewardVideoRoulette::GetCoinPrize(int section) {
   return coins[section > 0 && section < std::ssize(coins) ? section : 0];
 }
 
+int RewardVideoRoulette::GetSelection(Roulette section) {
+  if (section >= Roulette::GEM_FOUR_LEFT && section <= Roulette::GEM_FIVE_LEFT) return static_cast<int>(section);
+  QivLog::Error("Roulette invalid type");
+  return 0;
+}
+
 int RewardVideoRoulette::GetExpectedPrize() { return GiftManager::Instance()->GetVideoRouletteReward(); }
 
 void RewardVideoRoulette::OnEnabled() {
   EnableSpin();
+  AdvManager::Instance()->HasRewardedVideo();  // loads one meanwhile
   RewardedVideoAds::OnAdOpened->AddOnce(this, &RewardVideoRoulette::DisableClose);
 }
 
@@ -64,7 +71,7 @@ void RewardVideoRoulette::EnableSpin() {
 }
 
 void RewardVideoRoulette::OnVideoClick() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement("Coin_Roulette"), {this, &RewardVideoRoulette::OnVideoWatched},
                                             {this, &RewardVideoRoulette::EnableClose});
 }
@@ -88,6 +95,7 @@ void RewardVideoRoulette::EnableClose() { CloseButton->SetInteractable(!LuckyWhe
 void RewardVideoRoulette::OnWheelFinished(int) {
   CloseButton->SetInteractable(true);
   GiftManager::Instance()->GiveGift(prize, SpawnPoint->Position());
+  QivLog::Dbg("Please check below line if needed or not");
   DescriptionText->Set(TextStrings::Get(Localization::ID_REWARD_ROULETTE_COMEBACK));
   SpinFinished->Raise();
 }

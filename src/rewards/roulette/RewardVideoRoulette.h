@@ -26,6 +26,7 @@ class RewardVideoRoulette : public Component {
   Ref<QivText> DescriptionText;
 
   static int GetCoinPrize(int section);
+  static int GetSelection(Roulette section);
   void Show();
   void OnVideoClick();
   void Close();

@@ -69,6 +69,7 @@ COMPONENT(VeteranUIHandler, Component) {
   members("collectText", &VeteranUIHandler::collectText);
   members("planeTweener", &VeteranUIHandler::planeTweener);
   members.Operation("CollectRewards", &VeteranUIHandler::CollectRewards);
+  members.Operation("GetReward", &VeteranUIHandler::GetReward);
 }
 
 void VeteranUIHandler::OnEnabled() {

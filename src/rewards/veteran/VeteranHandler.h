@@ -4,7 +4,6 @@
 #include "rewards/GiftReward.h"
 #include "rewards/VeteranGiftRecord.h"
 
-class Button;
 class Image;
 class PlaneTweener;
 class QivText;

@@ -52,6 +52,8 @@ void SpinWheelButton::OnDisabled() {
 
 void SpinWheelButton::QivUpdate() {
   if (!IsLocked()) PlayGiftManager::Instance()->GiveDueSpin(false);
+  // Videos may have earned the jackpot spin, of which no store tells.
+  if (_paidButton->IsActive() && !PlayGiftManager::Instance()->IsPremiumSpinwheelAvailable()) Check();
 }
 
 void SpinWheelButton::Check() {

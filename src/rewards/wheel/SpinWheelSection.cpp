@@ -12,9 +12,7 @@ COMPONENT(SpinWheelSection, Component) {
   members("quantity", &SpinWheelSection::quantity);
 }
 
-namespace {
-
-Ref<Sprite> PictureOf(const GiftReward& reward) {
+Ref<Sprite> SpinWheelSection::PictureOf(const GiftReward& reward) const {
   const auto sprites = SpriteLoader::Instance();
   switch (reward.type) {
     case GiftType::JACKPOT:
@@ -37,8 +35,6 @@ Ref<Sprite> PictureOf(const GiftReward& reward) {
       return nullptr;
   }
 }
-
-}  // namespace
 
 void SpinWheelSection::SetSprite(const GiftReward& reward, int section) {
   _giftType = reward.type;

@@ -5,6 +5,7 @@
 
 class Image;
 class QivText;
+class Sprite;
 
 // The prize on one part of the wheel.
 class SpinWheelSection : public Component {
@@ -17,4 +18,7 @@ class SpinWheelSection : public Component {
   int _section = 0;
 
   void SetSprite(const GiftReward& reward, int section);
+
+ protected:
+  virtual Ref<Sprite> PictureOf(const GiftReward& reward) const;
 };

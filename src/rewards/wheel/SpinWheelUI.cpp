@@ -280,8 +280,8 @@ void SpinWheelUI::OnWheelFinished(int section) {
 void SpinWheelUI::ShowPaidWheel() {
   PlayGiftManager::PremiumSpinWheelShowntoUser = PlayGiftManager::PremiumSpinWheelShowntoUser + 1;
   Preferences::SetText(PRICE_KEY, std::to_string(GetSpinPrice()));
+  ShowAdPopup::Instance()->GetPremiumSpinWheel()->Show();  // first, so that the backdrop stays dark
   ForceCloseSpinWheel(false);
-  ShowAdPopup::Instance()->GetPremiumSpinWheel()->Show();
 }
 
 void SpinWheelUI::OpenPaidSpinWheel() {

@@ -6,6 +6,7 @@
 #include "core/helpers/QivRandom.h"
 #include "core/time/QivEventManager.h"
 #include "engine/culture/Culture.h"
+#include "engine/records/EnumNames.h"
 #include "monetization/ads/AdvManager.h"
 #include "rewards/GiftReward.h"
 #include "social/network/FacebookManager.h"
@@ -22,6 +23,8 @@ bool IsPastEarlyLevels() { return UnlockManager::MaxLevelUnlocked() > 49; }
 void Regret(Localization::rowIds why) { QivToast::Instance()->Show(TextStrings::Get(why), 4); }
 
 }  // namespace
+
+std::string QivSocialRewarder::Reward::ToText() const { return Format("[{0}:{1}]", EnumName(type), quantity); }
 
 void QivSocialRewarder::Init() {
   FacebookManager::OnLogin->AddOnce(this, &QivSocialRewarder::OnFbLogin);

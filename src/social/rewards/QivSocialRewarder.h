@@ -23,6 +23,8 @@ class QivSocialRewarder : public QivSingleton<QivSocialRewarder> {
   struct Reward {
     RewardType type = RewardType::LIFE;
     int quantity = 1;
+
+    std::string ToText() const;
   };
 
   static constexpr const char* FbLoginKey = "SocialRewarder.FbLoginKey";

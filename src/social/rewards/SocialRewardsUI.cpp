@@ -38,7 +38,7 @@ void CollectReward::Show(QivSocialRewarder::Reward reward, ReasonLabel reason) {
 
 void CollectReward::Present(RewardType type) {
   const auto sprites = SpriteLoader::Instance();
-  icon->sprite = type == RewardType::LIFE ? sprites->itemSprites.life : sprites->inAppItems.goldIcon;
+  icon->sprite = type == RewardType::LIFE ? sprites->questBoostIcon.life : sprites->inAppItems.goldIcon;
   quantity->Set(std::to_string(Held(type)->quantity));
   gameObject->SetActive(true);
   SocialRewardsUI::RewardStatusChanged->Raise();

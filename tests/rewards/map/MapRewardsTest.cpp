@@ -1,10 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "../../social/account/Connected.h"
 #include "Interruptions.h"
 #include "analytics/LocalAnalytics.h"
-#include "analytics/notifications/QivFirePushNotification.h"
 #include "config/AppConfig.h"
 #include "config/ConfigDownloader.h"
+#include "config/UnlockManager.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/time/QivEventManager.h"
 #include "economy/ItemManager.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/Button.h"
 #include "events/timed/LevelNews.h"
 #include "map/arrival/ShowAdPopup.h"
-#include "monetization/ads/AdvManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
@@ -22,8 +22,11 @@
 #include "rewards/roulette/RewardVideoRoulette.h"
 #include "rewards/wheel/LuckyWheel.h"
 #include "services/Services.h"
+#include "services/ads/LocalAds.h"
+#include "services/notifications/LocalPushMessages.h"
 #include "services/store/LocalStore.h"
 #include "social/rewards/FreeSocialRewardsButton.h"
+#include "text/TextStrings.h"
 #include "ui/dialogs/QivDialogUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
@@ -47,7 +50,38 @@ std::function<void(Player&)> Take(const std::string& button) {
   };
 }
 
-void PushChallenge() { QivFirePushNotification::Instance()->HandleReward("Challenge: 3 LEVELS, 60 TIMER, 2 BOMB"); }
+void PushChallenge() {
+  Service<PushMessages>::As<LocalPushMessages>()->Send({{"reward", "Challenge 3 LEVELS, 60 TIMER, 2 BOMB"}});
+}
+
+bool ShowsDialog() { return Scenes::FindFirst<QivDialogUI>() != nullptr; }
+
+void AnswerDialog(Player& game) {
+  game.Tap(*Scenes::FindFirst<QivDialogUI>()->buttonParent->GetAllBelow<Button>()[0]->gameObject);
+  WatchPrize(game);
+}
+
+// The backend tells of it some seconds after the start.
+void SetGiftAside(Player& game) {
+  const std::string gift = R"({"Id": "nap", "Title": "Sorry", "Message": "Our servers had a nap.", "PlayerId": null,
+      "AwardCoins": 500, "AwardBombs": 2, "UnlockTillLevel": 5, "ExpiryUtc": "2099-01-01T00:00:00Z", "DeviceId": ")" +
+                           QivIdentifiers::DeviceId() + "\"}";
+  Connected::Backend().Serve("/UserDeviceSyncAPI/",
+                             LocalReply{.body = R"({"Status": 0, "GameConfig": {"toAward": [)" + gift + "]}}"});
+  game.RunUntil([] { return AdminGiftChecker::Instance()->MyGiftAvailable; });
+}
+
+void WaitForDialog(Player& game) {
+  game.RunUntil(ShowsDialog);
+  game.Run(1);
+}
+
+void OfferCrown(Player& game) {
+  game.CloseGreetings();
+  LocalAnalytics::Instance()->LocalData()->InstallationDate = DateTime::UtcNow() - TimeSpan::FromDays(101);
+  game.ComeBackFrom(5);
+  WaitForButton(game, "VeteranPopUp/Panel/Collect");
+}
 
 void AcceptChallenge(Player& game) {
   PushChallenge();
@@ -66,25 +100,17 @@ void OpenJackpotWheel(Player& game) {
 
 void OpenRoulette(Player& game) {
   game.CloseGreetings();
-  game.RunUntil([] { return AdvManager::Instance()->HasRewardedVideo(); });
   game.TapWhenShown("Right/Roulette");
   WaitForButton(game, "Board/Video");
+  game.Run(1);
 }
 
 INTERRUPT(MapRewards,
           {.name = "VeteranCrown",
            .prepare = [](Player& game) { game.LetGreet("veteran"); },
-           .open =
-               [](Player& game) {
-                 game.CloseGreetings();
-                 LocalAnalytics::Instance()->LocalData()->InstallationDate =
-                     DateTime::UtcNow() - TimeSpan::FromDays(101);
-                 game.ComeBackFrom(5);
-                 WaitForButton(game, "VeteranPopUp/Panel/Collect");
-               },
+           .open = OfferCrown,
            .play = Take("VeteranPopUp/Panel/Collect"),
-           .record = [] { return std::to_string(AppConfig::CheckRewardTaken(CrownType::BRONZE)); },
-           .killsOnly = true},
+           .record = [] { return std::to_string(AppConfig::CheckRewardTaken(CrownType::BRONZE)); }},
           {.name = "Challenge",
            .open =
                [](Player& game) {
@@ -96,8 +122,13 @@ INTERRUPT(MapRewards,
                },
            .play = Take("Won/Collect"),
            .gain = "Bomb +2",
-           .record = [] { return std::to_string(ChallengeEventManager::Instance()->CanShowAnyPopup()); },
-           .killsOnly = true},
+           .record = [] { return std::to_string(ChallengeEventManager::Instance()->CanShowAnyPopup()); }},
+          {.name = "OperatorsGift",
+           .prepare = SetGiftAside,
+           .open = WaitForDialog,
+           .play = AnswerDialog,
+           .gain = "Bomb +2, coins +500",
+           .record = [] { return Preferences::GetText(AdminGiftChecker::PP_GIFT_ID_USED); }},
           {.name = "ChurnGift",
            .open =
                [](Player& game) {
@@ -105,25 +136,17 @@ INTERRUPT(MapRewards,
                  AdminGiftChecker::Instance()->AwardFirebaseGift();
                  game.Run(1);
                },
-           .play =
-               [](Player& game) {
-                 game.Tap(*Scenes::FindFirst<QivDialogUI>()->buttonParent->GetAllBelow<Button>()[0]->gameObject);
-                 WatchPrize(game);
-               },
+           .play = AnswerDialog,
            .record = [] { return std::to_string(AdminGiftChecker::PP_FIREBASE_CHURN_GIVEN); },
            .killsOnly = true},
           {.name = "Roulette",
            .level = 17,
            .prepare = [](Player& game) { game.LetGreet("roulette"); },
            .open = OpenRoulette,
-           .play = Take("Board/Video"),
-           .killsOnly = true},
-          {.name = "JackpotSpin",
-           .level = 17,
-           .open = OpenJackpotWheel,
-           .play = Take("Board/Pay"),
-           .record = [] { return std::to_string(PaidSpinWheelUI::BUY_INDEX_KEY); },
-           .killsOnly = true});
+           .play = Take("Board/Video")},
+          {.name = "JackpotSpin", .level = 17, .open = OpenJackpotWheel, .play = Take("Board/Pay"), .record = [] {
+             return std::to_string(PaidSpinWheelUI::BUY_INDEX_KEY);
+           }});
 
 TEST(MapRewardsTest, AChallengeThatRunsOutIsToldOnce) {
   Player game;
@@ -136,6 +159,80 @@ TEST(MapRewardsTest, AChallengeThatRunsOutIsToldOnce) {
   game.ComeBackFrom(5);
   game.TapWhenShown("Lost/Okay");
   EXPECT_FALSE(ChallengeEventManager::Instance()->CanShowAnyPopup());
+}
+
+TEST(MapRewardsTest, AChallengeWantsAnAnswerAndIsGoneOnceTurnedDown) {
+  Player game;
+  game.OpenMap(12);
+  game.CloseGreetings();
+  PushChallenge();
+  game.ComeBackFrom(5);
+  WaitForButton(game, "Dare/Accept");
+  game.PressBack();
+  game.Run(1);
+  game.Tap("Dare/Not Now");
+  game.Run(1);
+  game.ComeBackFrom(5);
+  game.Run(3);
+  EXPECT_TRUE(game.IsMapFree());
+}
+
+TEST(MapRewardsTest, ACrownTakenOfflineIsNotPaidAgainOnAnotherDevice) {
+  Connected game;
+  game.LetGreet("veteran");
+  game.Use("Google");
+  game.OpenMap(12);
+  OfferCrown(game);
+  Reachability::Set(NetworkKind::None);
+  game.Run(10);
+  Take("VeteranPopUp/Panel/Collect")(game);
+  game.Restart();
+  Reachability::Set(std::nullopt);
+  game.WaitForAccount();
+  game.Run(3);
+  Connected::HasWon({{12, 900}});
+  Qivas::Instance()->SaveScoreNow();
+  game.Run(1);
+
+  game.SwitchDevice(1);
+  game.Use("Google");
+  ASSERT_EQ(AppConfig::GetCrownType(), CrownType::BRONZE);
+  EXPECT_TRUE(AppConfig::CheckRewardTaken(CrownType::BRONZE));
+}
+
+TEST(MapRewardsTest, AnOperatorsMessageRunsTheWayOfItsOwnLettersAndWaitsAnHourWhenItIsClosed) {
+  Player game;
+  game.WaitForTitle();
+  TextStrings::Instance()->Initialize("AR");
+  SetGiftAside(game);
+  game.OpenMap(12);
+  WaitForDialog(game);
+  EXPECT_FALSE(game.Get<RichText>("QivDialogUI/Panel/Text")->rightToLeft);
+  game.PressBack();
+  game.Run(1);
+  game.ComeBackFrom(5);
+  game.Run(3);
+  EXPECT_FALSE(ShowsDialog());
+  game.MoveDate(TimeSpan::FromMinutes(61));
+  game.Pause();
+  game.Resume();
+  game.ComeBackFrom(5);
+  WaitForDialog(game);
+  AnswerDialog(game);
+  EXPECT_EQ(UnlockManager::MaxLevelUnlocked(), 12);
+}
+
+TEST(MapRewardsTest, APlayerWhoSeemsAboutToLeaveGetsOneGiftEver) {
+  Player game({.prepare = [] { Connected::SetRemotely(R"({"predicted_churn": true})"); }});
+  game.OpenMap(12);
+  WaitForDialog(game);
+  const int coins = ItemManager::Gems;
+  AnswerDialog(game);
+  EXPECT_EQ(std::ranges::count(AppConfig::GoldWillChurn, ItemManager::Gems - coins), 1);
+  game.MoveDate(TimeSpan::FromDays(8));
+  game.Restart();
+  game.WaitForTitle();
+  EXPECT_FALSE(AdminGiftChecker::Instance()->MyGiftAvailable);
 }
 
 TEST(MapRewardsTest, OnlyTheOperatorsGiftThatIsMineAndValidIsPaidAndOnlyOnce) {
@@ -161,10 +258,8 @@ TEST(MapRewardsTest, OnlyTheOperatorsGiftThatIsMineAndValidIsPaidAndOnlyOnce) {
   const int coins = ItemManager::Gems;
   setAside();
   ShowAdPopup::Instance()->Refresh();
-  game.RunUntil([] { return Scenes::FindFirst<QivDialogUI>() != nullptr; });
-  game.Run(1);
-  game.Tap(*Scenes::FindFirst<QivDialogUI>()->buttonParent->GetAllBelow<Button>()[0]->gameObject);
-  WatchPrize(game);
+  WaitForDialog(game);
+  AnswerDialog(game);
   EXPECT_EQ(*ItemManager::Gems, coins + 80);
   game.Restart();
   game.WaitForTitle();
@@ -187,6 +282,48 @@ TEST(MapRewardsTest, TheRoulettePaysWhatItShowsAndMakesWayForFreeCoins) {
   EXPECT_FALSE(game.CanTap("Right/Roulette"));
 }
 
+TEST(MapRewardsTest, ARouletteWhoseVideoIsCutShortPaysNothingAndCanBeLeft) {
+  Player game;
+  game.LetGreet("roulette");
+  game.OpenMap(17);
+  OpenRoulette(game);
+  const std::string owned = Player::Belongings();
+  Service<Ads>::As<LocalAds>()->isWatchedToTheEnd = false;
+  game.Tap("Board/Video");
+  game.Run(15);
+  EXPECT_EQ(Player::Belongings(), owned);
+  game.Tap("Board/Close");
+  WaitForButton(game, "Right/Roulette");
+}
+
+TEST(MapRewardsTest, TheGiftTabIsMarkedWhileAGiftOrASpinWaits) {
+  Player game;
+  game.OpenMap(17);
+  const auto isMarked = [&] { return game.Run(1.5), game.Find("Tabs/Gifts/Icon/Waiting")->IsActive(); };
+  EXPECT_TRUE(isMarked());
+  PlayGiftManager::Instance()->Reset();
+  EXPECT_FALSE(isMarked());
+  PlayGiftManager::Instance()->AddFreeSpin();
+  EXPECT_TRUE(isMarked());
+}
+
+TEST(MapRewardsTest, ASpinThatIsPaidForAtTheNextStartGivesItsPrizeOnce) {
+  Player game;
+  game.OpenMap(17);
+  OpenJackpotWheel(game);
+  const int coins = ItemManager::Gems;
+  Service<Store>::As<LocalStore>()->settings.payment = LocalStore::Payment::Deferred;
+  game.Tap("Board/Pay");
+  game.Run(2);
+  for (int start = 0; start < 2; start++) {
+    game.KillAndRestart();
+    game.GoToMap();
+    game.Run(6);
+    EXPECT_EQ(*ItemManager::Gems, coins + 3000);
+  }
+  EXPECT_FALSE(PlayGiftManager::Instance()->IsPremiumSpinwheelAvailable());
+}
+
 TEST(MapRewardsTest, TheFirstBoughtSpinWinsTheJackpotAndLeadsBackToTheDailyWheel) {
   Player game;
   game.OpenMap(17);
@@ -204,11 +341,12 @@ TEST(MapRewardsTest, ThreeVideosEarnAJackpotSpin) {
   game.OpenMap(150);
   game.CloseGreetings();
   PlayGiftManager::Instance()->SetPremiumSpinwheelAvailable(true);
-  ShowAdPopup::Instance()->ShowSpinWheel();
+  game.TapWhenShown("Tabs/Gifts");
+  game.TapWhenShown("Gifts/Wheel");
   const int coins = ItemManager::Gems;
   for (int video = 1; video <= 3; video++) {
-    game.RunUntil([] { return AdvManager::Instance()->HasRewardedVideo(); }, 60);
     WaitForButton(game, "Board/Video");
+    game.Run(1);
     EXPECT_EQ(*ItemManager::Gems, coins);
     game.Tap("Board/Video");
     game.RunUntil([&] { return PlayGiftManager::AdWheelAdsWatched == video % 3; }, 60);
@@ -216,6 +354,7 @@ TEST(MapRewardsTest, ThreeVideosEarnAJackpotSpin) {
   }
   WatchPrize(game);
   EXPECT_EQ(*ItemManager::Gems, coins + 1000);
+  EXPECT_FALSE(game.Find("Gifts/Wheel/Picture/Jackpot")->IsActive());
 }
 
 TEST(MapRewardsTest, TheFreeButtonPaysTheCoinsThatItShows) {
@@ -229,6 +368,30 @@ TEST(MapRewardsTest, TheFreeButtonPaysTheCoinsThatItShows) {
   game.TapWhenShown("FreeCoinsButton");
   WatchPrize(game);
   EXPECT_EQ(*ItemManager::Gems, coins + shown);
+}
+
+TEST(MapRewardsTest, TheFreeLifeIsOfferedWhileOneIsMissing) {
+  Player game;
+  game.OpenMap(60);
+  game.CloseGreetings();
+  game.RunUntil([] { return QivSocialRewarder::Instance()->IsRewardsAvailable(); });
+  OpenPopup(PopUpAssetLoader::GetPopUp("FreeLifeButton"), ShowAdPopup::Instance()->UIParent);
+  EXPECT_FALSE(game.CanTap("FreeLifeButton/Button"));
+  ItemManager::Instance()->SpendLife(1);
+  game.TapWhenShown("FreeLifeButton/Button");
+  WatchPrize(game);
+  EXPECT_TRUE(ItemManager::Instance()->IsLifeFull());
+  EXPECT_FALSE(game.CanTap("FreeLifeButton/Button"));
+  EXPECT_FALSE(game.Find("Right/Gift Sharing")->IsActive());
+}
+
+TEST(MapRewardsTest, RecordsTellWhatTheyHoldAndAnUnknownSectionIsTheFirst) {
+  Driver game;
+  EXPECT_EQ((VeteranGiftRecord{.isBronzeRewardTaken = true, .isGoldRewardTaken = 2}.ToText()),
+            "Values\nSilver  : False Gold : 2 Bronze : True");
+  EXPECT_EQ((QivSocialRewarder::Reward{RewardType::GOLD, 60}.ToText()), "[GOLD:60]");
+  EXPECT_EQ(RewardVideoRoulette::GetSelection(Roulette::GEM_FIVE_LEFT), 7);
+  EXPECT_EQ(RewardVideoRoulette::GetSelection(static_cast<Roulette>(8)), 0);
 }
 
 }  // namespace
