@@ -6,7 +6,6 @@
 #include "analytics/QivFire.h"
 #include "core/QivLog.h"
 #include "engine/base/Strings.h"
-#include "engine/base/Threads.h"
 #include "engine/culture/Culture.h"
 #include "services/Services.h"
 
@@ -111,17 +110,16 @@ std::string QivFireConfig::GetString(const std::string& key, const std::string& 
   return Read(key, defaultVal);
 }
 
+// At once, since whoever hears of an update reads the new values in that very call.
 void QivFireConfig::PreCacheAllValues() {
   if (!QivFire::IsReady()) return;
-  Threads::InBackground([] {
-    Values fresh;
-    for (const auto& [key, builtIn] : Defaults()) fresh.emplace(key, FromService(key, builtIn));
-    {
-      const std::lock_guard lock(runtimeCache->guard);
-      runtimeCache->values.swap(fresh);
-    }
-    Log::Message("QivFireConfig: Bulk pre-caching completed successfully!");
-  });
+  Values fresh;
+  for (const auto& [key, builtIn] : Defaults()) fresh.emplace(key, FromService(key, builtIn));
+  {
+    const std::lock_guard lock(runtimeCache->guard);
+    runtimeCache->values.swap(fresh);
+  }
+  Log::Message("QivFireConfig: Bulk pre-caching completed successfully!");
 }
 
 std::string QivFireConfig::ToConfigString() {

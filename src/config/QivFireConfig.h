@@ -154,7 +154,7 @@ class QivFireConfig {
 
   // The built-in values by their keys.
   static const Dictionary<std::string, RemoteValue>& defaultConfigValues();
-  // Takes over what the service has activated, on another thread.
+  // Takes over what the service has activated.
   static void PreCacheAllValues();
   // What this player got, for the log.
   static std::string ToConfigString();
