@@ -13,4 +13,5 @@ struct VeteranGiftRecord {
 
   static void Describe(Members<VeteranGiftRecord>& members);
   std::string ToText() const;
+  bool operator==(const VeteranGiftRecord&) const = default;
 };

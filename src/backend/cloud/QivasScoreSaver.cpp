@@ -60,9 +60,9 @@ Task<> QivasScoreSaver::Upload() {
     if (qivas->ScoreManager->GetMyScore(level, 0) < score) request.Scores->push_back(LocalScore(level));
   }
   request.UserData = qivas->UserDataManager->GetUserDataToUpload();
-  // The backend takes user data only beside a score, so a new profile travels with one that it knows.
-  const bool hasNewProfile = request.UserData && request.UserData->PlayerData;
-  if (hasNewProfile && request.Scores->empty() && newestWin > 0) request.Scores->push_back(LocalScore(newestWin));
+  // The backend takes user data only beside a score, so a new profile or crown travels with one that it knows.
+  const bool hasNews = request.UserData && (request.UserData->PlayerData || qivas->UserDataManager->HasNewCrown());
+  if (hasNews && request.Scores->empty() && newestWin > 0) request.Scores->push_back(LocalScore(newestWin));
   request.CleanUp();
 
   if (!request.HasDataToSave()) {

@@ -33,6 +33,11 @@ Shared<QivasUserData> QivasUserDataManager::GetUserDataToUpload() const {
   return now->IsDitto(lastSavedData) ? nullptr : now;
 }
 
+bool QivasUserDataManager::HasNewCrown() const {
+  const bool isKnown = lastSavedData && lastSavedData->VeteranGiftRecord;
+  return TakenCrowns() != (isKnown ? *lastSavedData->VeteranGiftRecord : VeteranGiftRecord());
+}
+
 void QivasUserDataManager::LoadedMyDataFromCloud(const Shared<QivasUserData>& myData,
                                                  const Shared<QivasUserData>& oldData) {
   if (oldData) {

@@ -15,6 +15,8 @@ class QivasUserDataManager : public Component {
   void Initialize();
   // None when nothing has changed.
   Shared<QivasUserData> GetUserDataToUpload() const;
+  // Whether a crown was taken that the last load did not tell of.
+  bool HasNewCrown() const;
   void LoadedMyDataFromCloud(const Shared<QivasUserData>& myData, const Shared<QivasUserData>& oldData);
   void LoadedCrossDataFromCloud(const List<Shared<QivasUserData>>& data);
   // The most of each count, from the first installation to the last purchase.

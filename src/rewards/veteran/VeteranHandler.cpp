@@ -1,6 +1,7 @@
 #include "rewards/veteran/VeteranHandler.h"
 
 #include "analytics/QivGoogleAnalytics.h"
+#include "backend/Qivas.h"
 #include "config/AppConfig.h"
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Image.h"
@@ -120,6 +121,7 @@ void VeteranUIHandler::RewardGiftInStyle() {
   crownType = AppConfig::GetCrownType();
   if (crownType == CrownType::NONE) return;
   AppConfig::SaveData(crownType);
+  Qivas::Instance()->SaveScoreNow();  // before the player turns to another device
   const auto anniversaryGifts = AppConfig::SetAnniversaryGifts();
   GiftManager::Instance()->GiveGifts(anniversaryGifts[static_cast<size_t>(crownType)].Gifts,
                                      [self = Ref<VeteranUIHandler>(this)] {

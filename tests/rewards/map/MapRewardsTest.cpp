@@ -177,27 +177,31 @@ TEST(MapRewardsTest, AChallengeWantsAnAnswerAndIsGoneOnceTurnedDown) {
   EXPECT_TRUE(game.IsMapFree());
 }
 
-TEST(MapRewardsTest, ACrownTakenOfflineIsNotPaidAgainOnAnotherDevice) {
-  Connected game;
-  game.LetGreet("veteran");
-  game.Use("Google");
-  game.OpenMap(12);
-  OfferCrown(game);
-  Reachability::Set(NetworkKind::None);
-  game.Run(10);
-  Take("VeteranPopUp/Panel/Collect")(game);
-  game.Restart();
-  Reachability::Set(std::nullopt);
-  game.WaitForAccount();
-  game.Run(3);
-  Connected::HasWon({{12, 900}});
-  Qivas::Instance()->SaveScoreNow();
-  game.Run(1);
+TEST(MapRewardsTest, ACrownIsNotPaidAgainOnAnotherDevice) {
+  for (const bool isTakenOffline : {false, true}) {
+    SCOPED_TRACE(isTakenOffline);
+    Connected game;
+    game.LetGreet("veteran");
+    game.WaitForAccount();
+    Connected::HasWon({{1, 900}});
+    game.Use("Google");
+    game.OpenMap(12);
+    OfferCrown(game);
+    if (isTakenOffline) Reachability::Set(NetworkKind::None);
+    game.Run(10);
+    Take("VeteranPopUp/Panel/Collect")(game);
+    if (isTakenOffline) {
+      game.Restart();
+      Reachability::Set(std::nullopt);
+      game.WaitForAccount();
+      game.Run(3);
+    }
 
-  game.SwitchDevice(1);
-  game.Use("Google");
-  ASSERT_EQ(AppConfig::GetCrownType(), CrownType::BRONZE);
-  EXPECT_TRUE(AppConfig::CheckRewardTaken(CrownType::BRONZE));
+    game.SwitchDevice(1);
+    game.Use("Google");
+    ASSERT_EQ(AppConfig::GetCrownType(), CrownType::BRONZE);
+    EXPECT_TRUE(AppConfig::CheckRewardTaken(CrownType::BRONZE));
+  }
 }
 
 TEST(MapRewardsTest, AnOperatorsMessageRunsTheWayOfItsOwnLettersAndWaitsAnHourWhenItIsClosed) {
