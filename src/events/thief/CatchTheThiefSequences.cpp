@@ -14,6 +14,7 @@
 #include "map/levels/SelectLevel.h"
 #include "map/world/MapWorldManager.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/popups/MakePopup.h"
 
 namespace {
@@ -73,6 +74,8 @@ Task<> CatchTheThiefController::PlayThiefJumpAnimation(bool isPlayerJustBehindSt
   co_await NextFrame();
   MapFlow::NeedShowPlayDialog = false;
   co_await ButtonShows(GetStartingLevel());
+  // A quick player has opened something by now, and would miss the theft beneath it.
+  if (isPlayerJustBehindStartingLevel) co_await Until([] { return !FrostOverlay::IsAnyPopupOpen(); });
   SetMinionOnScreen();
   activeMinion->ShowAt(ButtonOf(GetStartingLevel())->gameObject);
   isPlayerJustBehindStartingLevel ? activeMinion->MoveMinionToTarget() : activeMinion->PlayIdleAnim(true);

@@ -64,6 +64,7 @@ void MinionAnimation::OnDisabled() {
   StopTasks();
   Tween::Cancel(gameObject);
   if (locksMap) LockMap(false);
+  if (blocksTouches) BlockTouches(false);
 }
 
 void MinionAnimation::ShowAt(const Ref<GameObject>& place) {
@@ -143,10 +144,15 @@ void MinionAnimation::MoveMinionToTarget() { PlayIdleAnim(false); }
 void MinionAnimation::LockMap(bool locked) {
   locksMap = locked;
   TouchScroller::Enabled = !locked;
-  if (!ShowAdPopup::HasInstance() || !LevelSelectController::HasInstance()) return;
-  ShowAdPopup::Instance()->rayCastBlocker->SetActive(locked);
+  if (!LevelSelectController::HasInstance()) return;
   LevelSelectController::Instance()->DisableMapTouch(locked);
-  if (!locked) ShowMarkers(true);
+  locked ? BlockTouches(true) : ShowMarkers(true);
+}
+
+// Until his story is told, which would else come on top of whatever the player has opened meanwhile.
+void MinionAnimation::BlockTouches(bool blocked) {
+  blocksTouches = blocked;
+  if (ShowAdPopup::HasInstance()) ShowAdPopup::Instance()->rayCastBlocker->SetActive(blocked);
 }
 
 Task<> MinionAnimation::RunToHidingSpot() {
@@ -194,6 +200,7 @@ void MinionAnimation::EnableMapTouch() {
     thief->EventData->IsIntroShown = true;
     thief->UpdateCatchTheThiefTime();
   }
+  BlockTouches(false);
   const auto popup = CatchTheThiefController::MakeEventPopUp();
   popup->ShowEventStartPopUp();
   popup->CallLater(popup.Get(), &CatchTheMinionPopupUI::AddEscape, 1);

@@ -58,10 +58,12 @@ class MinionAnimation : public QivUpdater {
   bool SetAnimationState();
   void OnAnimationCompleted(const std::string& name);
   void LockMap(bool locked);
+  void BlockTouches(bool blocked);
   Task<> RunToHidingSpot();
   Task<> PanCamera(float height, float seconds);
   Task<> TellStorySoon();
 
   bool stayInIdle = true;
   bool locksMap = false;
+  bool blocksTouches = false;
 };

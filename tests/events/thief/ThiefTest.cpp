@@ -72,6 +72,17 @@ TEST(ThiefTest, HeStealsRunsAndSleepsAndGetsAwayInTheEnd) {
   EXPECT_FALSE(game.Find("Left/Thief")->IsActive());
 }
 
+TEST(ThiefTest, HisTheftAndThePlayDialogNeverMeet) {
+  Player game;
+  ArriveInChase(game, 19, false);
+  game.Tap("Guides/Play");
+  game.Run(5);
+  game.Tap("Play Dialog/Popup/Panel/Close");
+  game.RunUntil([] { return !LevelSelectController::Instance()->squirrelIcon->IsActive(); });
+  game.RunUntil([&] { return game.CanTap("Guides/Play") || game.CanTap(popup + "Close"); });
+  EXPECT_TRUE(game.CanTap(popup + "Close"));
+}
+
 TEST(ThiefTest, AChaseBeginsEarlyInAWorldAfterItsRest) {
   Player game;
   game.OpenMap(12);
@@ -89,6 +100,35 @@ TEST(ThiefTest, AChaseBeginsEarlyInAWorldAfterItsRest) {
     EXPECT_GE(Thief().GetStartingLevel(), row.level + 3);
     EXPECT_LE(Thief().GetStartingLevel(), row.target - 9);
   }
+}
+
+TEST(ThiefTest, HisChestHoldsOnlyBoostsThatAreUnlocked) {
+  Player game;
+  game.WaitForTitle();
+  const struct {
+    int level, fireballs, snakes;  // of a thousand
+  } cases[] = {{30, 0, 0}, {50, 300, 0}, {120, 180, 100}};
+  for (const auto& row : cases) {
+    LevelPlayerPrefs::SetMaxUnlockedLevel(row.level);
+    std::map<GiftType, int> drawn;
+    for (int i = 0; i < 1000; i++) drawn[CatchTheThiefController::DrawReward()->type]++;
+    EXPECT_NEAR(drawn[GiftType::FIREBALL], row.fireballs, row.fireballs * 0.25) << row.level;
+    EXPECT_NEAR(drawn[GiftType::SNAKE], row.snakes, row.snakes * 0.4) << row.level;
+  }
+}
+
+TEST(ThiefTest, HeCanBeWokenOnHisLevelAndSentBackToSleep) {
+  Player game;
+  ArriveInChase(game, 25, true);
+  game.Run(1);
+  const auto figure = Thief().activeMinion;
+  const Vector3 bed = figure->gameObject->Position();
+  Thief().StartTask(Thief().PlayThiefWakeupAnimationOnTarget());
+  EXPECT_EQ(figure->lastPlayedAnimation, "Raccoon_Idle");
+  EXPECT_NE(figure->gameObject->Position(), bed);
+  Thief().StartTask(Thief().PlayThiefSleepAnimationOnTarget());
+  EXPECT_EQ(figure->lastPlayedAnimation, "Raccoon_Sleep");
+  EXPECT_EQ(figure->gameObject->Position(), bed);
 }
 
 TEST(ThiefTest, AMissIsToldOnlyAfterFourDays) {
