@@ -150,6 +150,17 @@ TEST_F(BonanzaTest, PaysUpToItsLimitAndEnds) {
   EXPECT_FALSE(Bonanza().IsEventLive());
 }
 
+TEST_F(BonanzaTest, CoinsOfAnOldVersionCountTwentyfold) {
+  Begin();
+  game.Run(3);
+  Bonanza().eventData->LevelCoinsMap.Set(48, 7);
+  Bonanza().SaveLocal();
+  Preferences::Delete("IsUserCoinMultiplied");
+  game.Restart();
+  game.WaitForTitle();
+  EXPECT_EQ(Bonanza().TotalCoinsCollected, 140);
+}
+
 TEST_F(BonanzaTest, NeverRunsTogetherWithAKeyRush) {
   Begin(128);
   const auto keys = LiveEventManager::Instance();

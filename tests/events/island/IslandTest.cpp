@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "events/island/CupidTileRewardHandler.h"
 #include "Interruptions.h"
 #include "events/island/CupidGameplayManager.h"
+#include "events/island/CupidIslandAnimations.h"
 #include "events/island/CupidIslandBoardTile.h"
 #include "events/island/CupidIslandManager.h"
 #include "events/island/CupidIslandUIManager.h"
+#include "events/island/CupidTileRewardHandler.h"
 #include "events/treasure/EndlessTreasureManager.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/PurchaseOffer.h"
@@ -108,6 +109,43 @@ TEST(IslandTest, TheFirstBoardIsPlayedToItsEnd) {
   EXPECT_FALSE(game.Find("Right/Island")->IsActive());
 }
 
+// What the picks of one set win on a board of which nothing is opened yet.
+List<CupidIslandGiftType> DrawSet(int tier) {
+  const auto board = Board::Instance();
+  Island::CupidIslandEventCurrentTier = tier;
+  for (auto& slot : board->gameData.tileContainerData) slot.isTileOpened = false;
+  List<CupidIslandGiftType> kinds;
+  for (board->turnsLeft = 2; board->turnsLeft >= 0; board->turnsLeft--) {
+    kinds.push_back(board->GetRewardInTile().cupidIslandGiftType);
+  }
+  return kinds;
+}
+
+TEST(IslandTest, PicksFollowTheScriptsAndThenTheWeights) {
+  using enum CupidIslandGiftType;
+  Player game;
+  game.OpenMap(24);
+  OpenBoard(game);
+  Board::CupidIslandDisplayCounter = 2;
+  std::set<bool> thirdWins;
+  for (int i = 0; i < 16; i++) {
+    const auto kinds = DrawSet(0);
+    EXPECT_TRUE(kinds[0] != NONE && kinds[1] == NONE);
+    thirdWins.insert(kinds[2] != NONE);
+  }
+  EXPECT_EQ(thirdWins.size(), 2u);
+
+  const auto firstPaid = DrawSet(1);
+  EXPECT_TRUE(firstPaid[0] == BOMB || firstPaid[0] == MAGIC);  // the other two are still locked
+  EXPECT_TRUE(firstPaid[1] == COMBO && firstPaid[2] == GEMS);
+
+  for (auto& slot : Board::Instance()->gameData.tileContainerData) {
+    slot.rewardContainer.probability = slot.rewardContainer.cupidIslandGiftType == LIFE ? 1e6f : 1;
+  }
+  const auto later = DrawSet(1);
+  EXPECT_TRUE(later[0] == LIFE && later[1] == LIFE && later[2] != LIFE);
+}
+
 TEST(IslandTest, ATileCanBeRefilledAndPutBackAtOnce) {
   Player game;
   game.OpenMap(24);
@@ -117,6 +155,10 @@ TEST(IslandTest, ATileCanBeRefilledAndPutBackAtOnce) {
   tile->ObjectToCenterPosition();
   tile->ObjectToItsPosiiton();
   EXPECT_EQ(tile->gameObject->LocalPosition(), place);
+  tile->cover->Parent()->SetLocalScale(2);
+  Board::Instance()->tileAnimations->PlayStaticAnimation();
+  game.Run(1);
+  EXPECT_EQ(tile->cover->Parent()->LocalScale().x, 1);
 
   CupidIslandTileContainerData slot;
   slot.rewardContainer = Board::Instance()->GetRewardInTile();
