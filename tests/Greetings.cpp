@@ -15,6 +15,7 @@
 #include "events/treasure/EndlessTreasureManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "passes/offers/RoyalPackManager.h"
 #include "passes/offers/WelcomePackHandler.h"
 #include "passes/season/TundrelPassManager.h"
@@ -23,6 +24,7 @@
 #include "rewards/calendar/DailyLoginReward.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "rewards/roulette/RewardVideoRoulette.h"
+#include "ui/InMemoryMap.h"
 
 namespace {
 
@@ -40,6 +42,8 @@ const Greeting greetings[] = {
     {"wheel", [] { QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, PlayGiftManager::SPIN_TIMER_HOURS * 3600, farAway); }},
     {"veteran", [] { AppConfig::SaveData(AppConfig::GetCrownType()); }},
     {"video quest", [] { auto& quest = QivQuestManager::Instance()->VideoQuestData; quest->Claimed = true; quest->CurrentEndTime = farAway; quest.Save(); }},
+    {"other games", [] { InMemoryMap::Instance()->Set(ShowAdPopup::crossPromoKey, farAway); }},  // until a restart
+    {"purchase offer", [] { InMemoryMap::Instance()->Set("IapPopup", farAway); }},  // until a restart
     {"roulette", [] { QivEventManager::Instance()->RegisterEventDateTime(RewardRouletteButton::EVENT_LAST_SHOWN, 3600, farAway); }},
     {"clans", [] { ClanManager::IsClanTutorialShown = true; }},
     {"costumes", [] { if (CostumePackManager::Instance()->IsFree()) CostumePackManager::Instance()->AddCostumeData(0, CharacterTheme::PlrCharacter_1); }},

@@ -51,6 +51,7 @@
 #include "events/workshop/SantaWorkshopManager.h"
 #include "map/boxes/QivMapAchievementManager.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/crosspromo/AppInstallChecker.h"
 #include "monetization/offers/SaleManager.h"
 #include "monetization/store/AmazonBillingManager.h"
 #include "monetization/store/BillingManager.h"
@@ -163,6 +164,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {13, Create<AppVersionReader>},
       {13, Create<LevelUpPriceManager>},
       {13, Create<QivLocationReader>},
+      {13, Create<AppInstallChecker>},
       {14, Create<CatchTheThiefController>},
       {14, Create<CoinBonanzaManager>},
       {14, Create<MultiplayerRaceManager>},

@@ -9,10 +9,13 @@
 class Communicator {
  public:
   static constexpr const char* GAME_NAME = "Blossara";
+  static constexpr const char* MAKER_NAME = "Qivas";
   static constexpr const char* ZUNO_LINK = "blossara.example/play";
   static constexpr const char* WEBSITE_LINK = "blossara.example";
   static constexpr const char* WEBSITE_URI = "https://blossara.example";
   static constexpr const char* QIV_GAMES_WEBSITE_LINK = "https://blossara.example/games";
+  static constexpr const char* GOOGLE_STORE_SITE = "https://play.store.example";
+  static constexpr const char* AMAZON_STORE_SITE = "https://amazon.store.example";
   static constexpr const char* IOS_APP_ID = "1020304050";
   static constexpr const char* IOS_URL_SCHEME = "blossara";
   static constexpr const char* DEFAULT_CHINESE_CODE = "ZH-CN";

@@ -33,6 +33,8 @@
 #include "map/MapFlow.h"
 #include "map/QivLoading.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/crosspromo/AppInstallChecker.h"
+#include "monetization/crosspromo/CrossPromoUI.h"
 #include "passes/offers/AdventureSuppliesManager.h"
 #include "passes/offers/RoyalPackManager.h"
 #include "passes/season/TundrelPassManager.h"
@@ -175,6 +177,7 @@ const std::vector<KeyEffect> onTheMap = {
     {"OnClickedDragon", LOOK(IsUp<UnlockUI>()), "True"},
     {"RateMe", LOOK(IsUp<RateDialogUI>()), "True"},
     {"OnClickShowAdPopUP", LOOK(IsUp<ShowAdsRequestUI>()), "True"},
+    {"ShowCrossPromo", LOOK(IsUp<CrossPromoUI>()), "True", nullptr, [] { The<AppInstallChecker>().canPromote = {MakeShared<PromoApp>()}; }},
     {"OnOpenConsoleClicked", LOOK(IsUp<LogConsole>()), "True"},
     {"OnUnlockAllClicked", LOOK(LevelPlayerPrefs::GetMaxUnlockedLevel()), "75060"},
     {"OnClickLockAllLevel", LOOK(LevelPlayerPrefs::GetMaxUnlockedLevel()), "1"},

@@ -94,7 +94,7 @@ TEST_F(ArrivalTest, AnAdEndsAnArrivalNowAndThen) {
   game.RunUntil(IsOver);
   EXPECT_EQ(AdsShown(), 0);  // right after the start
   game.Run(120);
-  Random::Seed(4);
+  Random::Seed(5);
   game.ComeBackFrom(5);
   game.RunUntil(IsOver);
   game.Run(1);

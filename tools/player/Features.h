@@ -34,6 +34,7 @@ class Features {
       {"WinScreenStraightCurveMeter", "the win screen's curved meter"},
       {"WinScreenStraightMeter", "the win screen's upright meter"},
       {"WinScreenStraightMeter2", "the win screen's lying meter"},
+      {"CrossPromoUI", "the other games"},
       {"ShopUI", "the shop"},
       {"CostumeSelectionUI", "the costumes"},
       {"CrownRushView", "the crown rush"},

@@ -22,6 +22,7 @@
 #include "map/MapGameSceneTransitioner.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/crosspromo/CrossPromoUI.h"
 #include "play/gameplay/GameplayController.h"
 #include "services/Services.h"
 #include "services/ads/Ads.h"
@@ -197,6 +198,10 @@ std::vector<ConsoleAction> ScreenActions() {
       {"OnClickedDragon", "Unlock an enemy", ShowSomeDragon},
       {"RateMe", "Rating popup", IfThere<RateDialog, &RateDialog::Prompt>},
       {"OnClickShowAdPopUP", "Ads request", ShowAdsRequest},
+      {.name = "ShowCrossPromo",
+       .caption = "Another game",
+       .effect = [](ConsoleInput&) { CrossPromoUI::ShowNextApp(); },
+       .alias = "OnClickCrossPromo"},
   };
 }
 

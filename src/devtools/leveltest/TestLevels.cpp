@@ -185,6 +185,7 @@ void TestLevels::DrawCompleting() {
     ReloadMap();
   }
   if (Pressed("Close")) showDebugControls = false;
+  ConsoleKey("Cross Promo", "ShowCrossPromo");
   ConsoleKey("Localize", "OnClickLocalize");
 }
 

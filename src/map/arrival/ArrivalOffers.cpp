@@ -9,6 +9,8 @@
 #include "core/time/QivUnbiasedTime.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/crosspromo/AppInstallChecker.h"
+#include "monetization/crosspromo/CrossPromoUI.h"
 #include "monetization/offers/SaleManager.h"
 #include "monetization/store/BuyDialog.h"
 #include "social/network/FacebookManager.h"
@@ -19,7 +21,7 @@
 // What an arrival ends with when nothing else was to be shown.
 
 void ShowAdPopup::ShowPopup() {
-  if (ShowAds(ShowSale() || OfferConnect()) || OfferPurchase()) return SetTime(anyPopupKey);
+  if (ShowAds(ShowSale() || ShowCrossPromo() || OfferConnect()) || OfferPurchase()) return SetTime(anyPopupKey);
   QivLog::Warn("No popup to show");
 }
 
@@ -31,6 +33,17 @@ bool ShowAdPopup::ShowSale() {
   if (!CheckDeltaTime(salePopupKey, MIN_SALE_OR_IAP_POPUP_GAP)) return false;
   SetTime(salePopupKey);
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "MapAdPopup.Sale");
+  return true;
+}
+
+// Whoever pays hears of other games more often, but never twice in a short time.
+bool ShowAdPopup::ShowCrossPromo() {
+  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::CrossPromoteLevelMap()) return false;
+  const float paid = AdvManager::Instance()->GetPremimumFactor();
+  if (!QivRandom::getRandomWeightageBool(std::clamp(100 * paid, 20.0f, 60.0f))) return false;
+  if (!CheckDeltaTime(crossPromoKey, 240 * paid) || !AppInstallChecker::Instance()->GetAppToPromote()) return false;
+  SetTime(crossPromoKey);
+  CrossPromoUI::ShowNextApp();
   return true;
 }
 

@@ -54,6 +54,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Ref<GameObject> localGiftPosition, spinWheelGiftPosition;
 
   static constexpr StoredValue<int> AdViewCount{"adviewcountkey", 0};
+  static constexpr const char* crossPromoKey = "CrossPromoPopup";
   static constexpr StoredValue<bool> IsShowAdsRequestShown{"ShowAdPopup.ShownReqestAds", false};
 
   bool popupShowed = false;  // the arrival is over
@@ -123,6 +124,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   void ShowOfferNowAndThen();
   void TeachGift(const Ref<QivButtonInteractable>& button, const Ref<GameObject>& place, float delay);
   bool ShowSale();
+  bool ShowCrossPromo();
   static bool OfferConnect();
   bool OfferPurchase();
   void AdsRequestClosed(const std::string& answer);

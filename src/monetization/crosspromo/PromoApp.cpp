@@ -6,6 +6,11 @@ PromoApp::PromoApp(const PromoApp& listed, const std::string& baseUrl) : PromoAp
   status = Status::NONE;
 }
 
+std::string PromoApp::PictureName(const std::string& url, const std::string& folder) {
+  const size_t found = url.rfind(folder);
+  return found == std::string::npos ? url : url.substr(std::min(found + folder.size() + 1, url.size()));
+}
+
 void PromoApp::Describe(Members<PromoApp>& members) {
   members("name", &PromoApp::name);
   members("description", &PromoApp::description);

@@ -10,6 +10,7 @@
 #include "events/keyrush/LiveEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/footer/PaginationTabController.h"
+#include "monetization/crosspromo/CrossPromoUI.h"
 #include "social/connect/FBConnectUI.h"
 #include "social/friends/QivasLBCanvas.h"
 #include "social/network/FacebookManager.h"
@@ -138,6 +139,11 @@ void PopupCanvas::CloseLeaderboard() {
 
 void PopupCanvas::ShowPhotoUI(const Action<Ref<PhotoUI>>& OnPhotoUILoaded) {
   if (CreateOnce(photoUI, PopUpAssetLoader::GetPopUp(PHOTO_UI), photoParent)) OnPhotoUILoaded(photoUI);
+}
+
+void PopupCanvas::ShowCrossPromoUI(const Action<Ref<CrossPromoUI>>& OnCrossPromoLoaded) {
+  if (!CreateOnce(crossPromeUI, PopUpAssetLoader::GetCrossPromoPopUp(CROSSPROMO_UI), crossPromoParent)) return;
+  OnCrossPromoLoaded(crossPromeUI);
 }
 
 void PopupCanvas::ShowSocialRewardUI(const Action<Ref<SocialRewardsUI>>& OnSocialRewardsUILoaded) {

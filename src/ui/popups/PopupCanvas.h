@@ -5,6 +5,7 @@
 #include "engine/world/Scenes.h"
 
 class BuyLifeUI;
+class CrossPromoUI;
 class FBConnectUI;
 class InternetWarningPopup;
 class PhotoUI;
@@ -25,6 +26,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   static constexpr const char* BUYLIFE_UI = "BuyLifeUI";
   static constexpr const char* SETTING_UI = "Setting";
   static constexpr const char* FBCONNECT_UI = "FBConnectUI";
+  static constexpr const char* CROSSPROMO_UI = "CrossPromoUI";
   static constexpr const char* PHOTO_UI = "PhotoUI";
   static constexpr const char* SOCIALREWARD_UI = "SocialRewardsUI";
   static constexpr const char* UNLOCK_UI = "UnlockUI";
@@ -37,6 +39,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   Ref<FBConnectUI> fbConnectUI;
   Ref<UnlockUI> unlockUI;
   Ref<PhotoUI> photoUI;
+  Ref<CrossPromoUI> crossPromeUI;
   Ref<SocialRewardsUI> socialRewardsUI;
   Ref<::InternetWarningPopup> InternetWarningPopup;
 
@@ -58,6 +61,7 @@ class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
   void ShowFBPopup(const std::string& source = {}, bool highscoreLB = false, int layerOrder = -1);
   void CloseLeaderboard();
   void ShowPhotoUI(const Action<Ref<PhotoUI>>& OnPhotoUILoaded);
+  void ShowCrossPromoUI(const Action<Ref<CrossPromoUI>>& OnCrossPromoLoaded);
   void ShowSocialRewardUI(const Action<Ref<SocialRewardsUI>>& OnSocialRewardsUILoaded);
   void ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded);
 

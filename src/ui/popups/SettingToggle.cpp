@@ -13,6 +13,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/crosspromo/AppPromoAdButton.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "services/Services.h"
@@ -53,6 +54,7 @@ COMPONENT(SettingToggle, Component) {
   members("colorBlindModeBtn", &SettingToggle::colorBlindModeBtn);
   members("aimSettingBtn", &SettingToggle::aimSettingBtn);
   members("PrivacyPolicy", &SettingToggle::PrivacyPolicy);
+  members("CrossPromo", &SettingToggle::CrossPromo);
   members("notificationToggleObj", &SettingToggle::notificationToggleObj);
   members("levelNumber", &SettingToggle::levelNumber);
   members("levelTxt", &SettingToggle::levelTxt);
@@ -98,6 +100,7 @@ void SettingToggle::Show(QivPivot pivot) {
   const bool isOrdinaryLevel = isGame && !WagerEventManager::IsWagerLevel;
   GameRestartButton->SetActive(isOrdinaryLevel);
   aimSettingBtn->SetActive(isGame);
+  CrossPromo->gameObject->SetActive(true);  // it takes the next app, or hides again
   notificationToggleObj->SetActive(false);
 
   levelNumber->SetActive(isOrdinaryLevel);

@@ -3,6 +3,7 @@
 #include "core/helpers/QivPivot.h"
 #include "ui/buttons/QivEscapeButton.h"
 
+class AppPromoAdButton;
 class CustomToggle;
 class PlaneTweener;
 class QivText;
@@ -17,6 +18,7 @@ class SettingToggle : public Component {
   Ref<CustomToggle> MusicToggle, SoundToggle, NotificationToggle;
   Ref<GameObject> LanguageButton, ExitButton, ContactUs, RateButton, GameRestartButton, helpButton;
   Ref<GameObject> colorBlindModeBtn, aimSettingBtn, PrivacyPolicy;
+  Ref<AppPromoAdButton> CrossPromo;
   Ref<PlaneTweener> content;
   Ref<GameObject> notificationToggleObj;
   Ref<GameObject> levelNumber;
