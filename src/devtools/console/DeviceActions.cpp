@@ -19,6 +19,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/culture/Culture.h"
 #include "engine/world/Time.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/ads/AdvManager.h"
@@ -41,9 +42,9 @@ void ResetData(ConsoleInput&) {
 }
 
 // The switches and the shifted clock stay as they are, so that the start can be seen under them. After a wipe the
-// managers must go too.
+// managers must go too, and so must a love tale, which the title knows nothing of.
 void Restart(ConsoleInput&) {
-  if (!*QivSingletonBase::CanSave) return App::AskToRestart();
+  if (!*QivSingletonBase::CanSave || LoveTaleHandler::IsLoveTaleEventInProgress()) return App::AskToRestart();
   AdvManager::Instance()->HideBanner();
   Scenes::Load(Constants::Levels::PRELOADER);
 }
