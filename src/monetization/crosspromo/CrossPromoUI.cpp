@@ -121,6 +121,11 @@ void CrossPromoUI::Clean() {
   std::exchange(downloadedInterstitial, nullptr)->DestroyNow();
 }
 
+void CrossPromoUI::CancelTween() {
+  if (loadViewTimeout) Tween::Cancel(*loadViewTimeout);
+  loadViewTimeout.reset();
+}
+
 void CrossPromoUI::Report(const std::string& category, const PromoApp& app, const std::string& label, bool isClick,
                           bool isMap) {
   QivGoogleAnalytics::Instance()->SendCrossPromoHit(category, app.getAppName(), label, isClick ? 1 : 0,

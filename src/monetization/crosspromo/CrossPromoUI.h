@@ -20,6 +20,7 @@ class CrossPromoUI : public QivSingletonSafe<CrossPromoUI> {
   Ref<QivText> titleTxt, myPromoTxt;
   Ref<Image> img;
   Ref<Sprite> defaultSpriteForCrossPromo;
+  std::optional<int> loadViewTimeout;  // a delayed call that a loaded view calls off
 
   // Opens the screen for the app whose turn it is, if there is any.
   static void ShowNextApp();
@@ -35,6 +36,8 @@ class CrossPromoUI : public QivSingletonSafe<CrossPromoUI> {
   void OpenApp(const Shared<PromoApp>& app, CrossPromoLocation location);
   void Close();
   void Clean();
+  void ViewLoaded() { CancelTween(); }
+  void CancelTween();
   void DestroyMe(int sceneBuildIndex);
 
  private:
