@@ -306,7 +306,7 @@ bool Player::TapFirst() {
 bool Player::WaitForLives() {
   if (!CanTap("BuyLifeUI/Close")) return false;
   Tap("BuyLifeUI/Close");
-  Run(ItemManager::LIFE_TIMER_SEC);
+  if (ItemManager::Lifes == 0) Run(ItemManager::LIFE_TIMER_SEC);
   return true;
 }
 
@@ -401,21 +401,6 @@ void Player::Paint() {
     }
   }
   Run(0.5);
-}
-
-std::string Player::TapNewButton() {
-  // These lead away from what isn't seen yet, and all levels open the same dialog.
-  constexpr std::string_view later[] = {"Play", "Go", "Close", "Okay", "Next", "Retry", "Exit", "Language", "Colors"};
-  for (const auto& button : Scenes::FindAll<Button>()) {
-    const std::string path = button->gameObject->Path();
-    if (std::ranges::count(later, button->gameObject->Name()) || path.find("Content.Levels") != std::string::npos)
-      continue;
-    if (tapped.contains(path) || !CanTap(*button->gameObject)) continue;
-    tapped.insert(path);
-    Tap(*button->gameObject);
-    return button ? button->gameObject->Name() : "Button";
-  }
-  return {};
 }
 
 void Player::ActWildly(std::mt19937& chance) {

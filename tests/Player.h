@@ -2,7 +2,6 @@
 
 #include <map>
 #include <random>
-#include <unordered_set>
 
 #include "PlayedMap.h"
 
@@ -16,8 +15,6 @@ class Player : public PlayedMap {
   void GoOn();
   // Goes on until it is so.
   void PlayUntil(const std::function<bool()>& condition, double atMostSeconds);
-  // One that was never tapped before; its name, or nothing when there is none.
-  std::string TapNewButton();
   // Taps and drags anywhere, with a liking for buttons, presses back, and leaves the game for a moment.
   void ActWildly(std::mt19937& chance);
 
@@ -59,7 +56,6 @@ class Player : public PlayedMap {
   void Shoot();
   void Paint();
 
-  std::unordered_set<std::string> tapped;
   const char* lastWay = "nothing";
   int losses = 0;
   int dialogs = 0;

@@ -6,6 +6,7 @@
 #include "Features.h"
 #include "Player.h"
 #include "Spectator.h"
+#include "Tour.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
@@ -25,7 +26,7 @@ constexpr const char* help =
     "  --weeks NUMBER     lives through so many weeks from December on, and a long absence, and must meet every "
     "feature\n"
     "  --wild SEED        taps anywhere in between, kills the game at times, and plays so many minutes instead\n"
-    "  --tour FOLDER      taps each button once and takes a picture of what comes, for so many minutes\n"
+    "  --tour FOLDER      also taps every button on the way, loses once, and takes a picture of all that is new\n"
     "  --aim drag         turns the aim with the finger\n"
     "  --language German  of the player's device\n"
     "  --texts all        plays in English and names what it sees that doesn't fit in some language\n"
@@ -81,7 +82,7 @@ int HighestLevel() { return LevelPlayerPrefs::HasInstance() ? LevelPlayerPrefs::
 class Journey {
  public:
   explicit Journey(const Wishes& wanted)
-      : wishes(wanted), game(wanted.setup), chance(static_cast<uint32_t>(wanted.wild)) {}
+      : wishes(wanted), game(wanted.setup), tour(game, wanted.tour), chance(static_cast<uint32_t>(wanted.wild)) {}
 
   // Whether nothing failed on the way.
   bool Play() {
@@ -157,8 +158,8 @@ class Journey {
 
   std::string Now() const { return std::to_string(static_cast<int>(earlier + Time::Real())) + " s: "; }
 
-  // Nobody knows how far wild players and visitors come.
-  bool PlaysToWin() const { return wishes.wild < 0 && wishes.tour.empty(); }
+  // Nobody knows how far wild players come.
+  bool PlaysToWin() const { return wishes.wild < 0; }
   bool IsOver() const {
     return PlaysToWin() ? level >= wishes.from + wishes.levels : earlier + Time::Real() > wishes.levels * 60;
   }
@@ -172,10 +173,7 @@ class Journey {
   void Act() {
     if (wishes.wild >= 0 && chance() % 3 == 0) return game.ActWildly(chance);
     if (wishes.tour.empty()) return game.GoOn();
-    const std::string tapped = game.TapNewButton();
-    if (tapped.empty()) return game.GoOn();
-    game.Run(1);
-    game.SavePicture(wishes.tour + "/" + std::to_string(++stops) + " " + tapped + ".png");
+    tour.GoOn();
   }
 
   void GiveLevelUp() {
@@ -229,11 +227,12 @@ class Journey {
 
   const Wishes& wishes;
   Player game;
+  Tour tour;
   TextWatch texts;
   Features features;
   std::mt19937 chance;
   bool hasFailed = false;
-  int level = 0, stops = 0, lastPicture = -1, lossesBefore = 0;
+  int level = 0, lastPicture = -1, lossesBefore = 0;
   double earlier = 0;  // played before the last start
   double levelBegan = 0, lastChoice = 0;
 };
