@@ -4,11 +4,30 @@
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 #include "monetization/ads/AdvManager.h"
+#include "ui/placement/ScreenClutter.h"
 #include "ui/texts/QivText.h"
 
 namespace {
 
 constexpr float heightAboveEdge = 60, heightAboveBanner = 200;
+
+struct ToastPlace {
+  float anchor, height;
+};
+
+// The best first.
+std::vector<ToastPlace> ToastPlaces() {
+  constexpr ToastPlace belowBoard{0.5f, -110}, overCannon{0.5f, -250};
+  constexpr ToastPlace belowCounters{1, -170}, upperEdge{1, -46}, aboveFooter{0, 330};
+  if (!Constants::Levels::IsGame()) return {{0, heightAboveEdge}, belowCounters, aboveFooter, upperEdge};
+  const bool hasBanner = AdvManager::Instance()->CanShowBannerAd();
+  return {{0, hasBanner ? heightAboveBanner : heightAboveEdge}, belowBoard, overCannon, belowCounters, upperEdge};
+}
+
+void PutToast(GameObject& strip, ToastPlace place) {
+  strip.SetAnchors({0.5f, place.anchor}, {0.5f, place.anchor});
+  strip.SetAnchoredPosition({0, place.height});
+}
 
 }  // namespace
 
@@ -41,7 +60,8 @@ void QivToast::ShowQiv(const Shared<ToastMessage>& toastMessage) {
 }
 
 void QivToast::QivUpdate() {
-  if (isToasting || pendingToast.empty()) return;
+  if (isToasting) return MakeWay();
+  if (pendingToast.empty()) return;
   isToasting = true;
   const auto next = pendingToast.front();
   pendingToast.pop_front();
@@ -53,11 +73,8 @@ void QivToast::Appear(const ToastMessage& toast) {
   const Ref<GameObject> strip = canvasGroup->gameObject;
   canvasGroup->alpha = 0;
   strip->SetActive(true);
-  const bool hasBanner = Constants::Levels::IsGame() && AdvManager::Instance()->CanShowBannerAd();
-  // It hangs below the middle of a level, between board and cannon, and elsewhere below the counters.
-  const Vector2 hook{0.5f, Constants::Levels::IsGame() ? 0.5f : 1};
-  strip->SetAnchors(hook, hook);
-  strip->SetAnchoredPosition({strip->AnchoredPosition().x, hasBanner ? heightAboveBanner : heightAboveEdge});
+  PutToast(*strip, ToastPlaces().front());
+  MakeWay();
   textUI->Set(toast.message);
   const auto leaveLater = [this, time = toast.time] {
     Tween::Call(time, {this, &QivToast::Clear}, gameObject).RealTime();
@@ -66,6 +83,22 @@ void QivToast::Appear(const ToastMessage& toast) {
       0, 1, APPEAR_TIME, [group = canvasGroup](float alpha) { group->alpha = alpha; }, gameObject)
       .RealTime()
       .OnComplete(leaveLater);
+}
+
+// It only leaves its place for a much better one, so that it can be read while things move behind it.
+void QivToast::MakeWay() {
+  GameObject& strip = *canvasGroup->gameObject;
+  const ScreenClutter clutter(strip);
+  ToastPlace best{strip.AnchorMin().y, strip.AnchoredPosition().y};
+  float least = clutter.Hidden();
+  for (const ToastPlace place : ToastPlaces()) {
+    PutToast(strip, place);
+    if (const float hidden = clutter.Hidden(); hidden < least / 2) {
+      best = place;
+      least = hidden;
+    }
+  }
+  PutToast(strip, best);
 }
 
 void QivToast::Clear() {

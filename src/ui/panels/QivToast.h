@@ -9,7 +9,7 @@
 class CanvasGroup;
 class QivText;
 
-// Short messages near the bottom of the screen, one after the other.
+// Short messages near the bottom of the screen, one after the other. Where one would hide something, it takes another place.
 class QivToast : public QivSingletonSafe<QivToast>, public IUpdate {
  public:
   static void Describe(Members<QivToast>& members);
@@ -36,6 +36,7 @@ class QivToast : public QivSingletonSafe<QivToast>, public IUpdate {
   void OnDisabled() override;
   void OnSceneLoaded(const Scenes::LoadNotice&) { Clear(); }
   void Appear(const ToastMessage& toast);
+  void MakeWay();
   void Clear();
 
   std::deque<Shared<ToastMessage>> pendingToast;

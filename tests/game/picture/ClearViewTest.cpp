@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "PlayedLevel.h"
 #include "Player.h"
 #include "config/UnlockUI.h"
+#include "engine/picture/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/panels/QivToast.h"
 
 namespace {
 
@@ -17,6 +21,46 @@ TEST(ClearViewTest, ThePreviewOfABossMakesWayForTheWheel) {
   game.Run(1);
   EXPECT_FALSE(UnlockUI::Instance()->myTweener->IsRunning());
   EXPECT_TRUE(game.CanTap("Board/Spin")) << game.Situation();
+}
+
+// The lowest and the highest pixel of a widget.
+std::pair<float, float> RowsOf(const GameObject& widget) {
+  Vector3 corners[4];
+  widget.WorldCorners(corners);
+  const Camera* camera = Canvas::Of(widget)->ShownBy();
+  return {camera->WorldToScreen(corners[0]).y, camera->WorldToScreen(corners[1]).y};
+}
+
+void ExpectToastOff(const Driver& game, std::initializer_list<const char*> paths) {
+  ASSERT_TRUE(QivToast::Instance()->IsVisible());
+  const auto [bottom, top] = RowsOf(*game.Find("QivToast/Strip"));
+  for (const char* path : paths) {
+    const auto [from, to] = RowsOf(*game.Find(path));
+    EXPECT_TRUE(top <= from || bottom >= to) << path;
+  }
+}
+
+TEST(ClearViewTest, AToastLeavesTheTabsFreeAndMakesWayForATallPopup) {
+  Player game;
+  game.OpenMap(30);
+  game.Run(4);
+  QivToast::Instance()->Show("Added 600 Coins", 10);
+  game.Run(1);
+  ExpectToastOff(game, {"Tabs/World", "Guides/Play", "Top Bar/Counters/Gems"});
+  game.Tap("Guides/Play");
+  game.Run(1.5);
+  ExpectToastOff(game, {"Play Dialog/Popup/Panel/Ribbon", "Play Dialog/Popup/Panel/Play"});
+}
+
+TEST(ClearViewTest, AToastLeavesTheBoostsFreeAndMakesWayForTheWinMenu) {
+  PlayedLevel game(3);
+  QivToast::Instance()->Show("Added 600 Coins", 60);
+  game.Run(1);
+  ExpectToastOff(game, {"HUD/Bar", "Header/Panel"});
+  PlayedLevel::ReachGoal();
+  game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
+  game.Run(1);
+  ExpectToastOff(game, {"WinMenu/Panel"});
 }
 
 }  // namespace
