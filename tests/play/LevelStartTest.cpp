@@ -15,6 +15,7 @@
 #include "map/QivLoading.h"
 #include "play/launcher/NewBallHelper.h"
 #include "play/lessons/InGameOverlayTutorial.h"
+#include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -138,6 +139,14 @@ TEST_F(LevelStartTest, ANewBubbleIsExplainedUntilThePlayerHasRead) {
   game.Run(1);
   EXPECT_TRUE(Level().canPause);
   EXPECT_TRUE(Level().IsGameTouchable());
+}
+
+TEST_F(LevelStartTest, InArabicTooTheColonStandsBetweenNameAndExplanation) {
+  Enter(12);
+  TextStrings::Instance()->Initialize("AR");
+  game.RunUntil([&] { return game.CanTap("New Bubble/Panel/Close"); });
+  const std::string name = game.Get<QivText>("New Bubble/Panel/Name")->Get();
+  EXPECT_TRUE(game.Get<QivText>("New Bubble/Panel/Description")->Get().starts_with(name + ": "));
 }
 
 TEST_F(LevelStartTest, TheFirstSwapLetsPlayBegin) {

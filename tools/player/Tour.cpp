@@ -15,8 +15,9 @@ constexpr int mostTaps = 12, mostDrags = 8, patience = 16;
 
 // These lead away from what isn't seen yet, or would change all later pictures.
 constexpr std::string_view leftAlone[] = {"Play", "Go", "Close", "Okay", "Next", "Retry", "Later", "Not Now"};
-constexpr std::string_view placesLeftAlone[] = {"Content.Levels", "LanguageUIContent", "ColorBlindUIContent",
-                                                "QivExitDialogUI", "DataDeleteUI",     "Aim-Selection"};
+constexpr std::string_view placesLeftAlone[] = {"Content.Levels",    ".Products.",          "Overlay.Widgets",
+                                                "LanguageUIContent", "ColorBlindUIContent", "QivExitDialogUI",
+                                                "DataDeleteUI",      "Aim-Selection"};
 
 std::string WithoutNumbers(std::string text) {
   std::erase_if(text, [](char letter) { return letter >= '0' && letter <= '9'; });
@@ -116,7 +117,8 @@ bool Tour::Scroll() {
 
 void Tour::PlayOn(const Buttons& buttons) {
   const bool canShoot = Player::IsLevelRunning() && GameplayController::Instance()->IsGameTouchable();
-  if (canShoot && game.Losses() == 0) GameplayController::Instance()->remainBubbleShoot = 0;
+  if (canShoot && game.Losses() == 0 && GameplayController::Instance()->remainBubbleShoot > 0)
+    GameplayController::Instance()->remainBubbleShoot = 0;
   idleTurns = !canShoot && !buttons.empty() && buttons == lastButtons ? idleTurns + 1 : 0;
   lastButtons = buttons;
   // The tour comes to screens that nobody meets on the way to the next level.

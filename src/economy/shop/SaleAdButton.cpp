@@ -37,7 +37,12 @@ void SaleAdButton::Set() {
   if (shownSale && (!QivRandom::getRandomWeightageBool(SALE_WEIGHTAGE) || !shownSale->IsTimeBasedSale())) {
     shownSale = nullptr;
   }
-  if (!shownSale) return Show(QivRandom::pickRandom(backupButton, whatsNextBackupButton));
+  if (!shownSale) {
+    Show(QivRandom::pickRandom(backupButton, whatsNextBackupButton));
+    // What comes next floats on the map of a tournament's player, and would leave a gap here.
+    if (!whatsNextBackupButton->IsActive()) Show(backupButton);
+    return;
+  }
   Show(content);
   const std::string percent = std::to_string(static_cast<int>(shownSale->sale)) + "%";
   saleText->Set(TextStrings::Get(Localization::ID_SALE) + " " + percent);

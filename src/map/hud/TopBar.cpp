@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/footer/PaginationTabController.h"
+#include "rewards/GiftUI.h"
 #include "ui/panels/TweenMe.h"
 
 COMPONENT(TopBar, Component) {
@@ -60,4 +61,11 @@ void TopBar::Hide() { gameObject->SetActive(false); }
 void TopBar::ShowOthers(bool show) {
   if (heartDialoguePlaypopup) heartDialoguePlaypopup->SetActive(show);
   if (eventsCanvasGroup) eventsCanvasGroup->alpha = show ? 1 : 0;
+}
+
+COMPONENT(YieldsToTopBar, Component) {}
+
+void YieldsToTopBar::OnLateFrame() {
+  const Ref<TopBar> bar = GiftUI::HasInstance() ? GiftUI::Instance()->giftTopBar : nullptr;
+  gameObject->Get<CanvasGroup>()->alpha = bar && bar->gameObject->IsActiveInTree() ? 0 : 1;
 }

@@ -34,3 +34,12 @@ class TopBar : public Component {
   Ref<Canvas> canvas;
   int counter = 0;
 };
+
+// A counter of the level. It can't be seen while the bar, which has come for a gift, shows the same.
+class YieldsToTopBar : public Component {
+ public:
+  static void Describe(Members<YieldsToTopBar>& members);
+
+ private:
+  void OnLateFrame() override;
+};

@@ -16,9 +16,16 @@ COMPONENT(GameSceneSettingsButton, Component) {
 }
 
 COMPONENT(InGameBottomHUD, Component) { members("OnHUDAdjusted", &InGameBottomHUD::OnHUDAdjusted); }
+
+void BoostsAboveBanner::Squeezed::Describe(Members<Squeezed>& members) {
+  members("object", &Squeezed::object);
+  members("usualPlace", &Squeezed::usualPlace);
+  members("tightPlace", &Squeezed::tightPlace);
+  members("tightScale", &Squeezed::tightScale);
+}
+
 COMPONENT(BoostsAboveBanner, Component) {
-  members("usualPlace", &BoostsAboveBanner::usualPlace);
-  members("tightPlace", &BoostsAboveBanner::tightPlace);
+  members("squeezed", &BoostsAboveBanner::squeezed);
   members.Operation("Fit", &BoostsAboveBanner::Fit);
 }
 
@@ -62,6 +69,13 @@ void BoostsAboveBanner::Fit() {
   const GameObject& hud = *gameObject->Parent();
   const float room = hud.OffsetMin().y;
   const bool isTight = room > 0 && hud.OwnRect().height + room < tallEnough;
-  gameObject->SetLocalScale(isTight ? 0.7f : 1);
-  gameObject->SetAnchoredPosition(isTight ? tightPlace : usualPlace);
+  for (const auto& [object, usualPlace, tightPlace, tightScale] : squeezed) {
+    const Vector2 place = isTight ? tightPlace : usualPlace;
+    object->SetLocalScale(isTight ? tightScale : 1);
+    if (object->IsRect()) {
+      object->SetAnchoredPosition(place);
+    } else {
+      object->SetLocalPosition(place);
+    }
+  }
 }

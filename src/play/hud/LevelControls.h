@@ -40,12 +40,18 @@ class InGameBottomHUD : public Component {
   void ShiftHUDForBannerAd(bool show);
 };
 
-// On short screens a banner would push the boosts over the waiting bubble. There they become smaller and step aside.
+// On short screens a banner would push the boosts over the launcher. There both become smaller and step aside.
 class BoostsAboveBanner : public Component {
  public:
   static void Describe(Members<BoostsAboveBanner>& members);
 
-  Vector2 usualPlace, tightPlace;
+  struct Squeezed {
+    static void Describe(Members<Squeezed>& members);
+    Ref<GameObject> object;
+    Vector2 usualPlace, tightPlace;
+    float tightScale = 1;
+  };
+  List<Squeezed> squeezed;
 
   void Fit();
 };

@@ -265,7 +265,7 @@ void NewBallHelper::Close() {
 }
 
 std::string NewBallHelper::FormateText(const std::string& title, const std::string& info) {
-  return TextStrings::IsRTL() ? ": " + title + info : title + ": " + info;
+  return title + ": " + info;
 }
 
 std::string NewBallHelper::GetBubbleName(BubbleType bubbleType) {

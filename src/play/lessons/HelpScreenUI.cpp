@@ -103,11 +103,10 @@ void HelpScreenUIContent::AddBoost(BoostType boost) {
     return;
   }
   const std::string level = std::to_string(unlocks->boostUnlockMap[boost]);
-  const std::string text = FormateText(TextStrings::Get(Localization::ID_UNLOCK_TEXT), level, !TextStrings::IsRTL());
+  const std::string text = FormateText(TextStrings::Get(Localization::ID_UNLOCK_TEXT), level);
   bubbleItems.push_back({.sprite = sprites->boostButton.locked, .text = text});
 }
 
-std::string HelpScreenUIContent::FormateText(const std::string& title, const std::string& info, bool changeTitle) {
-  if (!TextStrings::IsRTL()) return title + ": " + info;
-  return changeTitle ? ": " + title + info : title + info + ": ";
+std::string HelpScreenUIContent::FormateText(const std::string& title, const std::string& info) {
+  return title + ": " + info;
 }

@@ -55,7 +55,7 @@ class HelpScreenUIContent : public Component {
   void Close();
   // A player who changes the language reads the new one at the next opening.
   void InitializeNow();
-  static std::string FormateText(const std::string& title, const std::string& info, bool changeTitle);
+  static std::string FormateText(const std::string& title, const std::string& info);
 
  private:
   void OnCreated() override;

@@ -9,7 +9,8 @@
 class CanvasGroup;
 class QivText;
 
-// Short messages near the bottom of the screen, one after the other. Where one would hide something, it takes another place.
+// Short messages near the bottom of the screen, one after the other. Where one would hide something, it takes another
+// place.
 class QivToast : public QivSingletonSafe<QivToast>, public IUpdate {
  public:
   static void Describe(Members<QivToast>& members);
