@@ -222,6 +222,39 @@ TEST_F(CrossPromoTest, APictureThatFailsOrComesTooLateIsNeitherShownNorCounted) 
   EXPECT_EQ(Views("portrait/none.svg") + Views("portrait/buzzlewick-hive.svg"), 0);
 }
 
+TEST_F(CrossPromoTest, AnAppWithoutAnIconDoesNotWearThatOfTheOneBefore) {
+  OpenMapForLilyhop(12);
+  const auto button = game.Get<AppPromoAdButton>("Right/Other Game");
+  const Sprite* plain = game.Get<Image>("Games/App")->sprite.Get();
+  EXPECT_NE(button->img->ShownSprite(), plain);
+  Checker()->canPromote = {MakeShared<PromoApp>()};
+  Checker()->Viewed("some picture");
+  button->ShowCrossPromoBtn(true);
+  EXPECT_EQ(button->img->ShownSprite(), plain);
+}
+
+TEST_F(CrossPromoTest, WhatTheServerListsChangesNeitherALinkNorAPath) {
+  OpenMapForLilyhop(12);
+  const auto app = Checker()->GetAppToPromote();
+  app->package = app->amazonPackage = "a&id=b#";
+  app->name = "<size=400>Big";
+  const std::string picture = App::Options().contentFolder + "/bundles/crosspromo/maker.svg";
+  const std::string folder = ConfigDownloader::Instance()->config()->PromoAppDir;
+  for (const std::string& url : {"file://" + picture, folder + "../../../../bundles/crosspromo/maker.svg",
+                                 folder + "%2e%2e/%2e%2e/%2e%2e/%2e%2e/bundles/crosspromo/maker.svg"}) {
+    app->interstitialUrls = {url};
+    CrossPromoUI::ShowNextApp();
+    game.Run(1);
+    EXPECT_FALSE(Picture()) << url;
+  }
+  EXPECT_FALSE(game.Get<RichText>("CrossPromoUI/Popup/Panel/Title")->markup);
+  game.TapWhenShown("Panel/Get");
+  EXPECT_TRUE(LastLink().starts_with("https://play.store.example/store/apps/details?id=a%26id%3Db%23&referrer="));
+  QivLibSetting::setAndroidPlatform(QivLibSetting::AndroidPlatform::AMAZON);
+  game.TapWhenShown("Panel/Get");
+  EXPECT_EQ(LastLink(), "https://amazon.store.example/gp/mas/dl/android?p=a%26id%3Db%23");
+}
+
 TEST_F(CrossPromoTest, TheLockedMessageNamesTheLevelAndLeadsToThePlayDialog) {
   OpenMapForLilyhop(8);
   const auto showMessage = [&] {

@@ -70,7 +70,7 @@ std::string AppPromoAdButton::GetRandomName(const std::string& name) {
 }
 
 void AppPromoAdButton::DownloadPromoAppIcons(const Shared<PromoApp>& app) {
-  myApp = app;
+  if (std::exchange(myApp, app) != app) img->overrideSprite = nullptr;  // no app wears the icon of another
   if (gameName) gameName->Set(GetRandomName(app->name));
   iconUrl = AppInstallChecker::Instance()->GetLowestViewed(app->iconUrls);
   iconName = PromoApp::PictureName(iconUrl, "icons");
@@ -85,7 +85,7 @@ void AppPromoAdButton::DownloadPromoAppIcons(const Shared<PromoApp>& app) {
 
 void AppPromoAdButton::IconDownloaded(const Ref<Texture>& downloaded) {
   if (const Ref<Texture> before = std::exchange(icon, downloaded)) before->DestroyNow();
-  img->sprite = QivUILib::SpriteFromTexture2d(icon.Get());
+  img->overrideSprite = QivUILib::SpriteFromTexture2d(icon.Get());
   if (anim) anim->Play();
   const auto checker = AppInstallChecker::Instance();
   checker->Viewed(iconUrl);

@@ -8,6 +8,7 @@
 #include "core/helpers/QivRandom.h"
 #include "core/helpers/QivUILib.h"
 #include "core/net/DownloadImage.h"
+#include "engine/net/Url.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
 #include "map/QivLoading.h"
@@ -154,10 +155,11 @@ void CrossPromoUI::OpenApp(const Shared<PromoApp>& app, CrossPromoLocation) {
   const auto atGoogle = [&](const std::string& path) {
     return GetGoogleStoreUrl(path, app->package, Communicator::PACKAGE());
   };
+  const std::string atAmazon = "?p=" + Url::Escape(app->amazonPackage);
   const bool isOpen =
       QivLibSetting::IsAmazon() && !app->amazonPackage.empty()
-          ? TryLink("amzn://apps/android?p=" + app->amazonPackage) ||
-                TryLink(std::string(Communicator::AMAZON_STORE_SITE) + "/gp/mas/dl/android?p=" + app->amazonPackage)
+          ? TryLink("amzn://apps/android" + atAmazon) ||
+                TryLink(std::string(Communicator::AMAZON_STORE_SITE) + "/gp/mas/dl/android" + atAmazon)
           : TryLink(atGoogle("market://details"));
   if (!isOpen)
     Service<Links>::Get()->OpenUrl(atGoogle(std::string(Communicator::GOOGLE_STORE_SITE) + "/store/apps/details"));
@@ -165,7 +167,7 @@ void CrossPromoUI::OpenApp(const Shared<PromoApp>& app, CrossPromoLocation) {
 
 std::string CrossPromoUI::GetGoogleStoreUrl(const std::string& path, const std::string& package,
                                             const std::string& ownPackage) {
-  const std::string url = path + "?id=" + package + "&referrer=utm_source%3D" + Communicator::MAKER_NAME +
+  const std::string url = path + "?id=" + Url::Escape(package) + "&referrer=utm_source%3D" + Communicator::MAKER_NAME +
                           "%26utm_medium%3Dinappcross%26utm_campaign%3D" + ownPackage;
   QivLog::Info("Store Url = " + url);
   return url;
