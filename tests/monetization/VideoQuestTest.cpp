@@ -95,6 +95,25 @@ TEST_F(VideoQuestTest, AQuestThatRunsOutPaysNothingAndMakesWay) {
   EXPECT_EQ(VideosOffered(game), "Roulette");
 }
 
+TEST_F(VideoQuestTest, NoVideoIsShownThatWouldPayNothing) {
+  OpenVideoQuest(game);
+  const int videos = AdvManager::Instance()->RewardedVideoAdCounter;
+  game.Tap(QuestCard(1));
+  for (int tap = 0; tap < 6; tap++) {  // the card is open for another second
+    game.Tap(QuestCard(1));
+    game.Run(0.1);
+  }
+  game.RunUntil([] { return TodaysVideos().CurrentStreak == 1; });
+  EXPECT_EQ(AdvManager::Instance()->RewardedVideoAdCounter, videos + 1);
+
+  game.RunUntil([&] { return OwedGifts::All().empty() && AdvManager::Instance()->HasRewardedVideo(); });
+  game.MoveDate(TimeSpan::FromHours(25));
+  game.TapWhenShown(QuestCard(2));
+  game.Run(2);
+  EXPECT_EQ(AdvManager::Instance()->RewardedVideoAdCounter, videos + 1);
+  EXPECT_TRUE(game.CanTap("Right/Roulette"));
+}
+
 TEST_F(VideoQuestTest, CoinsComeLastAndWhoeverHasPaidMuchSeesNoVideo) {
   TodaysVideos().Claimed = true;
   QivEventManager::Instance()->ResetRegisterEventHours(RewardRouletteButton::EVENT_LAST_SHOWN, 1);

@@ -101,7 +101,9 @@ void VideoQuestUI::UpdateUI(int step, const Ref<Material>& material, const Ref<M
 }
 
 void VideoQuestUI::VideoItemClick(int step) {
-  if (step == MaxStreak - 1) PlaneTweener->Close();
+  const bool isOver = !IsQuestAvailable();  // while the popup was open
+  if (isOver || step == MaxStreak - 1) PlaneTweener->Close();
+  if (isOver) return Actions::CheckVideoButtonPriority->Raise();
   if (!VideoOffer::CanStart()) return;
   // The prize is paid also when the popup has gone with its scene.
   const auto reward = [step, popup = Ref<VideoQuestUI>(this)] {
