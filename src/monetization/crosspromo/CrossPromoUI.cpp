@@ -156,11 +156,10 @@ void CrossPromoUI::OpenApp(const Shared<PromoApp>& app, CrossPromoLocation) {
     return GetGoogleStoreUrl(path, app->package, Communicator::PACKAGE());
   };
   const std::string atAmazon = "?p=" + Url::Escape(app->amazonPackage);
-  const bool isOpen =
-      QivLibSetting::IsAmazon() && !app->amazonPackage.empty()
-          ? TryLink("amzn://apps/android" + atAmazon) ||
-                TryLink(std::string(Communicator::AMAZON_STORE_SITE) + "/gp/mas/dl/android" + atAmazon)
-          : TryLink(atGoogle("market://details"));
+  const bool isOpen = QivLibSetting::IsAmazon() && !app->amazonPackage.empty()
+                          ? TryLink("amzn://apps/android" + atAmazon) ||
+                                TryLink(std::string(Communicator::AMAZON_STORE_SITE) + "/gp/mas/dl/android" + atAmazon)
+                          : TryLink(atGoogle("market://details"));
   if (!isOpen)
     Service<Links>::Get()->OpenUrl(atGoogle(std::string(Communicator::GOOGLE_STORE_SITE) + "/store/apps/details"));
 }

@@ -9,10 +9,10 @@
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "monetization/ads/AdPlacement.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoOffer.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -88,7 +88,7 @@ void WinScreenMeterCommon::MultiplierCalulation() {
 // Without a video the marker swings on, and the player may try again.
 void WinScreenMeterCommon::ClaimReward() {
   if (NextBtn && !NextBtn->interactable) return;  // the chest's video has yet to pay
-  if (PopupCanvas::Instance()->ShowEnableInternet() || !AdvManager::Instance()->HasRewardedVideo()) return;
+  if (!VideoOffer::CanStart()) return;
   QivFirebaseAnalytics::SetWinLvlRewardedClickHit(meterType);
   claimButton->interactable = false;
   claimText->Set(TextStrings::Get(Localization::ID_GEN_CLAIMED));

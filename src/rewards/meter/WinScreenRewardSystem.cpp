@@ -48,6 +48,7 @@ COMPONENT(WinScreenRewardSystem, Component) {
   members("levelTxt", &WinScreenRewardSystem::levelTxt);
   members("nextBtn", &WinScreenRewardSystem::nextBtn);
   members("meterRewardCount", &WinScreenRewardSystem::meterRewardCount);
+  members("bareHeight", &WinScreenRewardSystem::bareHeight);
 }
 
 void WinScreenRewardSystem::OnEnabled() {
@@ -70,6 +71,10 @@ void WinScreenRewardSystem::OnEnabled() {
   ShowEarned(winCoins, winCoinsCount,
              GameplayController::HasInstance() ? GameplayController::Instance()->CoinEarnedinLastMatch : 0);
   ShowEarned(snowBalls, snowBallsCount, SantaWorkshopManager::Instance()->SnowBallCollectedInLastMatch);
+  const List<Ref<GameObject>> entries{PiggyCoinsObj, CoinBonanzaObj, flowerHarvestObj, winCoins, snowBalls};
+  if (std::ranges::none_of(entries, [](const auto& entry) { return entry->IsActive(); })) {
+    popUPBase->SetSize({popUPBase->Width(), bareHeight});
+  }
 }
 
 bool WinScreenRewardSystem::IsPiggyRewardAvailable() {

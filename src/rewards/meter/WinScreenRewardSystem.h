@@ -19,6 +19,7 @@ class WinScreenRewardSystem : public Component {
   Ref<QivText> _piggyEarnsCoins, flowerHarvestCount, _coinBonanzaEarnsCoins, winCoinsCount, snowBallsCount, levelTxt;
   Ref<Button> nextBtn;
   int meterRewardCount = 5;
+  float bareHeight = 0;  // of the panel, when the level has earned nothing
 
   static bool IsPiggyRewardAvailable();
   static bool IsCoinBonanzaRewardAvailable();

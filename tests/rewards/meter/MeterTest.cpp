@@ -15,6 +15,7 @@
 #include "rewards/meter/WinScreenRewardSystem.h"
 #include "services/Services.h"
 #include "services/ads/LocalAds.h"
+#include "ui/panels/QivToast.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -115,6 +116,17 @@ TEST_F(MeterTest, WithoutANetworkEachMeterSwingsOnAndCanBeClaimedLater) {
     game.RunUntil([&] { return !meter; });
     EXPECT_GT(InBank(), before);
   }
+}
+
+TEST_F(MeterTest, WithoutAVideoClaimSaysSo) {
+  WinLevel(game);
+  ShowMeter(game, 1);
+  Service<Ads>::As<LocalAds>()->loadError = AdError{3, "No fill"};
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("Elsewhere"));
+  game.Run(3);
+  game.Tap(meterClaim);
+  game.RunUntil([] { return QivToast::Instance()->textUI->Get() == "Ad is loading"; }, 10);
+  EXPECT_TRUE(game.CanTap(meterClaim) && game.CanTap(next));
 }
 
 // A video pays a second after its end, when the next one may be ready.
