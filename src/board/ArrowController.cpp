@@ -58,6 +58,7 @@ void ArrowController::CreateDots() {
   lengthExtender = MAX_EXTENDER_LENGTH;
   EnsureArrowLength();
   UseLevelLengths();
+  EnsureArrowLength();  // the line of the early levels is longer than the booster's
 }
 
 void ArrowController::EnsureArrowLength() {

@@ -138,8 +138,8 @@ void BoostButton::OnClick() {
 
 void BoostButton::Use() {
   const bool isForLevel = Extensions::IsGameplayBoost(myBoost);
-  const bool isLoading = GameplayController::HasInstance() && !GameplayController::Instance()->CanLoadBoostBubble();
-  if (isForLevel && isLoading) return;
+  // Between two shots there is no bubble for it to take the place of.
+  if (isForLevel && !(BoostDialogUI::IsGameActive() && GameplayController::Instance()->CanLoadBoostBubble())) return;
   if (isForLevel && LanternHandler::HasInstance() && LanternHandler::Instance()->IsPowerUpEarned(myBoost)) {
     return UseLantern();
   }
@@ -151,7 +151,7 @@ void BoostButton::Use() {
 
 void BoostButton::UseLantern() {
   const auto level = GameplayController::Instance();
-  if (level->gamePaused || level->gameEnded || !level->HasLoadedBubble()) return;
+  if (level->gamePaused) return;
   const auto dialog = BoostDialogUI::Instance();
   if (!dialog->CanAwardBoost(myBoost)) return dialog->BoostButtonPressed(myBoost, gameObject);  // which says why not
   dialog->SpawingBubble(myBoost);

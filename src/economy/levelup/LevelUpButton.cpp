@@ -46,6 +46,7 @@ void LevelUpButton::OnClick() {
 }
 
 void LevelUpButton::StopLevel() {
+  CancelCalls({this, &LevelUpButton::GoOn});  // of the dialog that was closed a moment ago
   GameSceneController::Instance()->ShowBottomPanel(false, false);
   GameplayController::Instance()->SetIsGameTouchActive(false);
 }
