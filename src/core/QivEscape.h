@@ -9,7 +9,8 @@ class IEscape {
   virtual void Escaped() = 0;
 };
 
-// Gives the back key to the handler that was added last, at most once every 0.6 s, unless a Blocker lies in between.
+// Gives the back key to the handler that was added last, at most once every 0.6 s. It reaches none behind a Blocker or
+// behind the popup in front.
 class QivEscape : public QivSingleton<QivEscape> {
  public:
   void Add(const Ref<IEscape>& handler) { escapeList.push_back(handler); }

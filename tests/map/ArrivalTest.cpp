@@ -62,6 +62,30 @@ TEST_F(ArrivalTest, TheFirstGoldPinIsExplainedOnce) {
   EXPECT_FALSE(game.Find("FirstPinMessagePopup"));
 }
 
+TEST_F(ArrivalTest, ItsPopupWaitsForWhatAQuickPlayerHasOpened) {
+  game.OpenMap(13);
+  game.RunUntil(IsOver);
+  game.ComeBackFrom(13);
+  game.Tap("Guides/Settings");
+  game.Run(4);
+  EXPECT_FALSE(game.Find("QivPackDialogUI[Off]/Panel"));
+  game.Tap("Setting/Panel/Close");
+  game.RunUntil([&] { return game.CanTap("QivPackDialogUI[Off]/Panel/Close"); });
+}
+
+TEST_F(ArrivalTest, TheBackKeyClosesThePopupInFrontWhenAPageHasOpenedBehindIt) {
+  game.OpenMap(12);
+  game.RunUntil(IsOver);
+  game.Tap("Guides/Settings");
+  game.Run(1);
+  PaginationTabController::Instance()->GoToPage(TABS::SHOP);
+  game.Run(1);
+  game.PressBack();
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("Setting/Panel/Close"));
+  EXPECT_TRUE(PaginationTabController::Instance()->IsStoreOpen());
+}
+
 TEST_F(ArrivalTest, TheFreePiggyBankIsBrokenBeforeAnythingElse) {
   game.OpenMap(13);
   game.RunUntil(IsOver);

@@ -29,6 +29,7 @@
 #include "ui/panels/FrostOverlay.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/UpdateUI.h"
+#include "ui/scrolling/TouchScroller.h"
 
 // The steps of an arrival, each after the one before is over.
 
@@ -42,9 +43,12 @@ engine::Waiting GiftsArrived() {
   return Until([gifts = GiftUI::Instance()] { return !gifts->IsAnythingFlying(); });
 }
 
-// A quick player has opened something by now, and a lesson would point at a button that lies beneath it.
+// A quick player has opened something by now. A popup would lie on that or behind it, and a lesson would point at a
+// button that is covered.
 engine::Waiting MapUncovered() {
-  return Until([] { return !FrostOverlay::IsAnyPopupOpen() && QivLoading::Instance()->IsSnowFlakeHidden(); });
+  return Until([] {
+    return !FrostOverlay::IsAnyPopupOpen() && TouchScroller::Enabled && QivLoading::Instance()->IsSnowFlakeHidden();
+  });
 }
 
 // The player comes back from a wager, or has yet to hear how it ended.
@@ -71,16 +75,19 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   PaginationTabController::Instance()->TapAllowed = false;
   co_await WaitForMap();
   co_await GiveWhatIsOwed();
+  co_await MapUncovered();
   co_await BonanzaHooks::PayCoins();
   co_await TeachPiggyBank();
   co_await TeachBuilding();
   co_await TeachCostumes();
   LoveTaleHandler::Instance()->InitializeLoveTales();
+  co_await MapUncovered();
   co_await ShowRace();
   co_await ShowWager();
   if (WagerEventManager::IsWagerLevel) co_return;  // the player has begun the next one
   co_await ShowVeteranGift();
   co_await ShowPushReward();
+  co_await MapUncovered();
   PaginationTabController::Instance()->TapAllowed = true;
   co_await AskForUpdate();
   if (!ShowLevelSpecificPopups() && !AdminGiftChecker::Instance()->AwardGiftIfAny()) ShowOfferNowAndThen();

@@ -28,6 +28,7 @@
 #include "rewards/GiftReward.h"
 #include "rewards/MoveMeManipulated.h"
 #include "text/TextStrings.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
@@ -179,9 +180,13 @@ void PreLevelPopUp::ShowExtras() {
 
 void PreLevelPopUp::Show() {
   Initialize();
-  tween->Show([this] {
-    if (!playButtonLayover->IsActive()) CheckForTutorial();  // else the player has begun already
-  });
+  tween->Show([this] { StartTask(TeachWhenInFront()); });
+}
+
+// A quick player has opened something above the dialog by now, or has begun the level.
+Task<> PreLevelPopUp::TeachWhenInFront() {
+  co_await Until([this] { return FrostOverlay::FrontHolder().Get() == tween->tweenObject->Parent(); });
+  if (!playButtonLayover->IsActive()) CheckForTutorial();
 }
 
 void PreLevelPopUp::Initialize() {

@@ -86,6 +86,7 @@ class PreLevelPopUp : public Component {
   void OnOwnVideoWatched();
   void ShowExtras();
   void ShowGoal();
+  Task<> TeachWhenInFront();
   Task<> PlayGameCorountine();
   void SendLife();
 };

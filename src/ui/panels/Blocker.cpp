@@ -9,8 +9,7 @@ COMPONENT(Blocker, Component) {}
 
 namespace {
 
-bool IsBlockedAt(Vector2 screen, const GameObject* object) {
-  const Ref<GameObject> hit = Pointer::ObjectAt(screen);
+bool Blocks(const Ref<GameObject>& hit, const GameObject* object) {
   const Ref<Blocker> blocker = hit ? hit->GetAbove<Blocker>() : nullptr;
   return blocker && !(object && object->IsBelow(*blocker->gameObject));
 }
@@ -19,8 +18,11 @@ bool IsBlockedAt(Vector2 screen, const GameObject* object) {
 
 bool Blocker::Covers(const GameObject* object) {
   const Vector2 middle = Vector2(static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())) / 2;
-  if (IsBlockedAt(middle, object)) return true;
+  return Blocks(Pointer::ObjectAt(middle), object) || Blocks(MetAt(object), object);
+}
+
+Ref<GameObject> Blocker::MetAt(const GameObject* object) {
   const Ref<Canvas> canvas = object ? Canvas::Of(*object) : nullptr;
   const Camera* camera = canvas ? canvas->ShownBy() : nullptr;
-  return camera && IsBlockedAt(Vector2(camera->WorldToScreen(object->Position())), object);
+  return camera ? Pointer::ObjectAt(Vector2(camera->WorldToScreen(object->Position()))) : nullptr;
 }

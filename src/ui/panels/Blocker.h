@@ -11,4 +11,6 @@ class Blocker : public Component {
 
   // Whether a finger would meet one in the middle of the screen, or on its way to this object.
   static bool Covers(const GameObject* object);
+  // What a finger meets that goes to this widget; missing when that is nothing, or it is no widget.
+  static Ref<GameObject> MetAt(const GameObject* object);
 };

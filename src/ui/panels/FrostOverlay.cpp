@@ -10,6 +10,8 @@ namespace {
 constexpr Color overlayColor{0, 0, 0, 200 / 255.0f};
 constexpr float reachBeyond = 200;  // above and below the popup's parent
 
+bool Shows(const Ref<GameObject>& popup) { return popup && popup->IsActiveInTree(); }
+
 }  // namespace
 
 COMPONENT(FrostOverlay, QivSingletonBase) {
@@ -53,9 +55,13 @@ void FrostOverlay::CancelTweens() {
   Tween::Cancel(std::exchange(tweenIdScale, 0));
 }
 
-bool FrostOverlay::IsAnyPopupOpen() {
-  const auto shows = [](const Ref<GameObject>& popup) { return popup && popup->IsActiveInTree(); };
-  return HasInstance() && std::ranges::any_of(Instance()->popUps, shows);
+bool FrostOverlay::IsAnyPopupOpen() { return HasInstance() && std::ranges::any_of(Instance()->popUps, Shows); }
+
+Ref<GameObject> FrostOverlay::FrontHolder() {
+  if (!HasInstance()) return nullptr;
+  const auto& open = Instance()->popUps;
+  const auto front = std::find_if(open.rbegin(), open.rend(), Shows);
+  return front == open.rend() ? nullptr : (*front)->Parent();
 }
 
 void FrostOverlay::ReportOpen(Ref<GameObject> popup) {

@@ -19,6 +19,8 @@ class FrostOverlay : public QivSingleton<FrostOverlay> {
   bool isTimeIndependent = true;
 
   static bool IsAnyPopupOpen();
+  // What holds the popup in front, and the veil behind it; missing when no popup is open.
+  static Ref<GameObject> FrontHolder();
   void ReportOpen(Ref<GameObject> popup);
   void ReportClose(Ref<GameObject> popup);
   // Forgets all popups at once, as before another scene.
