@@ -129,6 +129,7 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void ShowQuitDialog(const Action<>& onQuit);
   void ShowRestartDialog(const Action<>& onRestart);
   void RestartGameUsingLife();
+  void RestartLevelForBabyWitch();  // at no cost
   void GoToHomeScene();
   void CloseWinMenu() { GoToHomeScene(); }
   void NextLevel();

@@ -134,6 +134,8 @@ void GameSceneController::RestartGameUsingLife() {
   MapGameSceneTransitioner::Instance()->ReloadGame();
 }
 
+void GameSceneController::RestartLevelForBabyWitch() { MapGameSceneTransitioner::Instance()->ReloadGame(); }
+
 void GameSceneController::GoToHomeScene() {
   LevelUpMonitor::EndHelp();
   BranchPairSetup::ResetAllValue();

@@ -7,6 +7,9 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "play/gameplay/GameplayController.h"
+#include "ui/progress/ProgressBar_Controller.h"
+#include "ui/texts/QivText.h"
+#include "engine/ui/Image.h"
 
 namespace {
 
@@ -50,6 +53,30 @@ TEST_F(CrownRushTest, WinsInARowStartTheNextLevelWithBoostsUntilOneIsGivenUp) {
   Tap("QivExitDialogUI[Off]/Panel/Buttons/First");
   game.RunUntil([] { return Constants::Levels::IsMap(); });
   EXPECT_EQ(Crowns().CrownRushCurrentStreak, 0);
+}
+
+TEST_F(CrownRushTest, WhoIsAboutToGiveUpSeesHisCrownAndItsBoosts) {
+  StartLevel();
+  WinLevel();
+  StartLevel();
+  WinLevel();
+  StartLevel();
+  const auto level = GameplayController::Instance();
+  level->remainBubbleShoot = 0;
+  for (int shot = 0; shot < 2; shot++) {
+    game.RunUntil([&] { return level->IsGameTouchable() && level->HasLoadedBubble(); });
+    game.Run(2);
+    game.Tap(PlayedLevel::OnScreen({2.1f, 0.5f}));
+  }
+  game.RunUntil([&] { return game.CanTap("ContinueUI[Off]/Panel/Close"); });
+  game.Run(1);
+  Tap("ContinueUI[Off]/Panel/Close");
+  game.Run(2);
+  EXPECT_TRUE(game.Find("Warnings/Crowns/Boosts")->IsActiveInTree());
+  EXPECT_EQ(game.Get<QivText>("Crowns/Boosts/Name")->Get(), "Prince Crown");
+  EXPECT_FLOAT_EQ(game.Get<ProgressBar_Controller>("Crowns/Boosts/Prizes/Bar")->CurValue(), 2 / 3.0f);
+  EXPECT_FALSE(game.Get<Image>("Crowns/Boosts/Prizes/Slots/2/Icon")->material);
+  EXPECT_TRUE(game.Get<Image>("Crowns/Boosts/Prizes/Slots/3/Icon")->material);
 }
 
 }  // namespace

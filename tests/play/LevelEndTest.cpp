@@ -167,4 +167,6 @@ TEST_F(LevelEndTest, ANearlyClearedBoardHasNoCountdown) {
   EXPECT_EQ(TextOf("ContinueUI[Off]/Panel/Title"), "So Close !!");
   game.Run(12);
   EXPECT_TRUE(game.CanTap("ContinueUI[Off]/Panel/Buy"));
+  EXPECT_TRUE(IsShown("So Close/Goals/Frooties"));
+  EXPECT_EQ(game.Find("So Close/Goals")->LocalScale().x, 1);
 }

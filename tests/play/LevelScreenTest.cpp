@@ -57,6 +57,19 @@ TEST_F(LevelScreenTest, StarsLightAboveTheirScore) {
   EXPECT_TRUE(shines(0) && shines(1));
   EXPECT_FALSE(shines(2));
   EXPECT_EQ(TextOf("Header/Panel/Score/Number"), "2001");
+  EXPECT_NEAR(game.Find("Score/Bar/Fill/Shine")->Width(), 240, 1);
+  level.currentScore = 9000;
+  game.Run(0.1);
+  EXPECT_FLOAT_EQ(game.Find("Score/Bar/Fill/Shine")->Width(), 479.6f);
+}
+
+TEST_F(LevelScreenTest, ARestartForTheWitchCostsNoLife) {
+  const int lives = ItemManager::Instance()->GetLife();
+  level.currentScore = 500;
+  scene.RestartLevelForBabyWitch();
+  game.RunUntil([&] { return level.currentScore == 0; });
+  game.WaitForShot();
+  EXPECT_EQ(ItemManager::Instance()->GetLife(), lives);
 }
 
 TEST_F(LevelScreenTest, GoalsAreCountedByColor) {

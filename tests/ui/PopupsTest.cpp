@@ -123,6 +123,24 @@ TEST_F(PopupsTest, ADialogGivesOneAnswer) {
   EXPECT_FALSE(IsOpen("QivExitDialogUI[Off]"));
 }
 
+TEST_F(PopupsTest, ADialogThatPointsAtSomethingClosesOnlyByATapThere) {
+  const auto dialog = QivDialog::Instance()->Show("Have a look", "Settings", {});
+  game.Run(0.6);
+  EXPECT_FALSE(IsOpen("Pointer/Spot"));
+  int taps = 0;
+  const Ref<GameObject> target = game.Find("Menu/Settings");
+  dialog->ShowOverlayButton(target, [&] { taps++; });
+  game.Run(0.6);
+  EXPECT_TRUE(IsOpen("Pointer/Spot/Hand"));
+  EXPECT_NEAR(game.Find("Pointer/Spot")->Position().x, target->Position().x, 0.01f);
+  game.Tap(Vector2{360, 200});
+  game.Run(0.6);
+  EXPECT_EQ(taps, 0);
+  Tap("Pointer/Spot");
+  EXPECT_EQ(taps, 1);
+  EXPECT_FALSE(dialog);
+}
+
 TEST_F(PopupsTest, ADoubleTapBuysOnce) {
   List<std::string> answers;
   const auto ask = [&](const std::string& price) {

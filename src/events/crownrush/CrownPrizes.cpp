@@ -12,9 +12,13 @@ COMPONENT(CrownPrizes, Component) {
   members("disabledMaterial", &CrownPrizes::disabledMaterial);
 }
 
-void CrownPrizes::Show(int crowns) {
+void CrownPrizes::SetCrownFill(int crowns) {
   const float share = static_cast<float>(crowns) / static_cast<float>(PowerupIndicator.size());
   crownFill->SetCurValue(crowns >= 2 ? share : 0);
+}
+
+void CrownPrizes::Show(int crowns) {
+  SetCrownFill(crowns);
   for (int i = 0; i < PowerupIndicator.Count(); i++) {
     const bool isWon = i < crowns;
     PowerupIndicator[static_cast<size_t>(i)]->material = isWon ? nullptr : disabledMaterial;

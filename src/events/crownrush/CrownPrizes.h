@@ -18,4 +18,5 @@ class CrownPrizes : public Component {
   Ref<Material> disabledMaterial;
 
   void Show(int crowns);
+  void SetCrownFill(int crowns);  // the bar alone
 };

@@ -39,9 +39,14 @@ void CrownRushPanel::Hide() {
   if (gameObject->IsActive()) gameObject->Get<TweenMe>()->CloseDisable();
 }
 
+// Name and bar follow the boosts as they are given.
 void CrownRushPanel::CheckCrownRushPowerups(BoostType boostType) {
-  const auto name = boostType == BoostType::ThunderBubble ? Localization::ID_DUKE_CROWN
-                    : boostType == BoostType::Bomb_Board  ? Localization::ID_PRINCE_CROWN
-                                                          : Localization::ID_KING_CROWN;
+  if (boostType == BoostType::ThunderBubble) CheckPowerupAt(1, Localization::ID_DUKE_CROWN);
+  if (boostType == BoostType::Bomb_Board) CheckPowerupAt(2, Localization::ID_PRINCE_CROWN);
+  if (boostType == BoostType::BigBomb_Board) CheckPowerupAt(3, Localization::ID_KING_CROWN);
+}
+
+void CrownRushPanel::CheckPowerupAt(int index, Localization::rowIds name) {
   crownName->Set(TextStrings::Get(name));
+  prizes->SetCrownFill(index);
 }

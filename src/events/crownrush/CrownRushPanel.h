@@ -2,6 +2,7 @@
 
 #include "economy/BoostType.h"
 #include "engine/world/Component.h"
+#include "text/Localization.h"
 
 class CrownPrizes;
 class Image;
@@ -27,4 +28,5 @@ class CrownRushPanel : public Component {
   void OnCreated() override;
   void OnDestroyed() override;
   void CheckCrownRushPowerups(BoostType boostType);
+  void CheckPowerupAt(int index, Localization::rowIds name);
 };

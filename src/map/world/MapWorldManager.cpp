@@ -76,6 +76,11 @@ Task<> MapWorldManager::Load(int worldId, std::string scene) {
   Scenes::Unload(scene);
 }
 
+void MapWorldManager::UnloadScene(int worldID) {
+  loadingWorlds.Remove(worldID);
+  QivLog::Info("Scene Name : " + GetSceneNameFromWorld(worldID));
+}
+
 // The world moves from its own scene into the map's.
 Ref<MapWorld> MapWorldManager::TakeOver(int worldId, const std::string& scene) {
   const Scene* loaded = Scenes::Find(scene);

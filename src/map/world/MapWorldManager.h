@@ -30,6 +30,8 @@ class MapWorldManager : public QivSingletonScene<MapWorldManager> {
   void GetWorldAsync(int world, const OnWorld& onWorldLoaded);
   void GetLevelAsync(int level, const OnLevel& onLoaded);  // at once when its world is there
   void GetLoveTaleWorldAsync(const OnWorld& onWorldLoaded);
+  // Forgets that the world is being loaded; its scene stays as it is.
+  void UnloadScene(int worldID);
 
   // None while the level's world is not there.
   Ref<SelectLevel> GetLevel(int level) { return GetLevelButton(level); }

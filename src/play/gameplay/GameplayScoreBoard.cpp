@@ -1,5 +1,6 @@
 #include "play/gameplay/GameplayScoreBoard.h"
 
+#include "ui/progress/ProgressBar_Controller.h"
 #include "config/GlobalData.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
@@ -13,6 +14,7 @@ COMPONENT(GameplayScoreBoard, Component) {
   members("fillStar", &GameplayScoreBoard::fillStar);
   members("emptyStar", &GameplayScoreBoard::emptyStar);
   members("progressFill", &GameplayScoreBoard::progressFill);
+  members("progressbarCtrl", &GameplayScoreBoard::progressbarCtrl);
   members("birdCounter", &GameplayScoreBoard::birdCounter);
 }
 
@@ -20,7 +22,11 @@ void GameplayScoreBoard::OnEnabled() { updaterIndex = QivUpdateManager::Register
 
 void GameplayScoreBoard::OnDisabled() { updaterIndex = QivUpdateManager::DeRegister(updaterIndex); }
 
-bool GameplayScoreBoard::IsAbove(size_t star, int score) const { return score > controller->starTargets.at(star); }
+const std::array<int, 3>& GameplayScoreBoard::StarTargetScores() const { return controller->starTargets; }
+
+int GameplayScoreBoard::CurrentScore() const { return controller->currentScore; }
+
+bool GameplayScoreBoard::IsAbove(size_t star, int score) const { return score > StarTargetScores().at(star); }
 
 void GameplayScoreBoard::Initialize() {
   prevScore = -1;
@@ -28,7 +34,7 @@ void GameplayScoreBoard::Initialize() {
   ShowScore(0);
   for (size_t star = 0; star < StarTargetFlags.size(); star++) {
     GameObject& flag = *StarTargetFlags[star];
-    const bool isReached = starsUnlocked.at(star) = IsAbove(star, controller->currentScore);
+    const bool isReached = starsUnlocked.at(star) = IsAbove(star, CurrentScore());
     flag.Get<ClipPlayer>()->Stop();
     flag.Get<Image>()->sprite = isReached ? fillStar : emptyStar;
     flag.SetLocalScale(1);
@@ -39,7 +45,7 @@ void GameplayScoreBoard::Initialize() {
 
 // The last star is at the end, whatever its score.
 void GameplayScoreBoard::PlaceFlags() {
-  const auto& targets = controller->starTargets;
+  const auto& targets = StarTargetScores();
   for (size_t star = 0; star < StarTargetFlags.size(); star++) {
     const float share = static_cast<float>(targets.at(star)) / static_cast<float>(targets[2]);
     GameObject& flag = *StarTargetFlags[star];
@@ -48,7 +54,7 @@ void GameplayScoreBoard::PlaceFlags() {
 }
 
 void GameplayScoreBoard::QivUpdate() {
-  const int score = controller->currentScore;
+  const int score = CurrentScore();
   if (score == prevScore) return;
   for (size_t star = 0; star < StarTargetFlags.size(); star++) {
     if (starsUnlocked.at(star) || !IsAbove(star, score)) continue;
@@ -61,6 +67,8 @@ void GameplayScoreBoard::QivUpdate() {
 }
 
 void GameplayScoreBoard::ShowScore(int score) {
-  progressFill->fillAmount = static_cast<float>(score) / static_cast<float>(controller->starTargets[2]);
+  const float share = static_cast<float>(score) / static_cast<float>(StarTargetScores()[2]);
+  progressFill->fillAmount = share;
+  progressbarCtrl->SetCurValue(share);
   scoreText->Set(std::to_string(score));
 }

@@ -7,7 +7,7 @@
 
 class GameplayController;
 class Image;
-class ProgressBarBase;
+class ProgressBar_Controller;
 class QivText;
 class Sprite;
 
@@ -23,8 +23,11 @@ class GameplayScoreBoard : public Component, public IUpdate {
   List<Ref<GameObject>> StarTargetFlags;
   Ref<Sprite> fillStar, emptyStar;
   Ref<Image> progressFill;
+  Ref<ProgressBar_Controller> progressbarCtrl;  // the shine on it
   Ref<GameObject> birdCounter;
 
+  const std::array<int, 3>& StarTargetScores() const;
+  int CurrentScore() const;
   void Initialize();
   void QivUpdate() override;
 

@@ -1,5 +1,6 @@
 #include "play/menus/ContinueUI.h"
 
+#include "ui/toggles/ObjectStates.h"
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
@@ -321,6 +322,7 @@ void ContinueUI::ClosePopup() {
   StopClock();
   AdvManager::Instance()->DestroyBannerAd();
   SetCloseButtons(true);
+  ScaleDown();
   rewardedAd->SetActive(false);
   const Action<> giveUp = [] { GameplayController::Instance()->GameOverAfterContinue(); };
   if (showsPerks) {  // the first face has gone already
@@ -332,6 +334,15 @@ void ContinueUI::ClosePopup() {
   GameSceneController::Instance()->ShowWagerWarningPanel(false);
   GameSceneController::Instance()->ShowCrownRushPanel(false, false);
 }
+
+// What came after the panel leaves with a movement of its own.
+void ContinueUI::ScaleDown() {
+  for (const Ref<GameObject>& late : gameObject->Get<DelayedEnable>()->toEnable) {
+    if (late->IsActiveInTree()) late->Get<TweenMe>()->CloseDisable();
+  }
+}
+
+void ContinueUI::SetCrownRushFooterWarning() { GameSceneController::Instance()->ShowCrownRushPanel(true, false); }
 
 void ContinueUI::Report(const std::string& action) const {
   const std::string label = IsCloseContinue ? Names::SO_CLOSE : Names::NOT_SO_CLOSE;

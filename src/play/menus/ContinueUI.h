@@ -61,6 +61,7 @@ class ContinueUI : public Component {
   void OnComboPack2Purchased();
   // Leads to the perks first, and from there to the end of the level.
   void ClosePressed();
+  static void SetCrownRushFooterWarning();  // shows the crown that is at stake, with its boosts
   int GetContinuePrice() const { return continuePrice; }
 
   // One of the two texts, by what the player holds.
@@ -92,5 +93,6 @@ class ContinueUI : public Component {
   void OnShortVideoWatched();
   void SetCloseButtons(bool on);
   void ClosePopup();
+  void ScaleDown();
   void Report(const std::string& action) const;
 };

@@ -109,7 +109,7 @@ void PerksInfoOnGameLose::ShowPerks() {
   }
   perksContent->SetActive(losesStake || losesLife || losesPin || losesCoins || losesKeys || losesBonanza || crowns > 0);
   GameSceneController::Instance()->ShowWagerWarningPanel(true);
-  GameSceneController::Instance()->ShowCrownRushPanel(true, true);
+  ContinueUI::SetCrownRushFooterWarning();
 }
 
 // The smaller one leaves room for a warning.
