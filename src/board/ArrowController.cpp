@@ -53,7 +53,12 @@ void ArrowController::UseLevelLengths() {
 
 // All that are ever needed, so that none are made while the player aims.
 void ArrowController::CreateDots() {
-  if (std::exchange(ArrowLengthInited, true)) return;
+  if (!ArrowLengthInited) InitializeArrowLength();
+}
+
+// All dots that the longest arrow needs are made at once.
+void ArrowController::InitializeArrowLength() {
+  ArrowLengthInited = true;
   lengthNormal = MAX_ARROW_LENGTH;
   lengthExtender = MAX_EXTENDER_LENGTH;
   EnsureArrowLength();

@@ -58,6 +58,7 @@ class ArrowController : public Component {
   Ref<GameplayController> level() const;
   bool MeetsBubble(Vector3 pos) const;
   void UseLevelLengths();
+  void InitializeArrowLength();
   void EnsureArrowLength();
   void AddDot(const Ref<GameObject>& mover, Vector3 place, List<Ref<GameObject>>& parts, List<Vector3>& places);
   void LayOutExtender();

@@ -32,6 +32,8 @@ void ResetBackdrop() {
 
 constexpr float LOADING_DELAY_MENU = 0.2f;
 
+bool ShouldShowSnowFlakes(int scene) { return scene == Levels::MAP || scene == Levels::MENU; }
+
 float GetLevelLoadingDelay(int scene) { return scene == Levels::MENU ? LOADING_DELAY_MENU : 0; }
 
 }  // namespace
@@ -97,7 +99,7 @@ void QivLoading::OnSceneLoaded(const Scenes::LoadNotice& notice) {
 }
 
 void QivLoading::SceneIsThere(int index) {
-  if (isSnowflakeVisible && (index == Levels::MAP || index == Levels::MENU)) {
+  if (isSnowflakeVisible && ShouldShowSnowFlakes(index)) {
     StartTask(Open(index));
   } else {
     showTransitionAnimOnly = false;

@@ -5,11 +5,11 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/ui/Image.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "play/gameplay/GameplayController.h"
 #include "ui/progress/ProgressBar_Controller.h"
 #include "ui/texts/QivText.h"
-#include "engine/ui/Image.h"
 
 namespace {
 

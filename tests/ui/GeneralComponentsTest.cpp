@@ -1,4 +1,5 @@
-// The components that no screen holds yet. Each is made from a template, as a screen would do it, and does its work once.
+// The components that no screen holds yet. Each is made from a template, as a screen would do it, and does its work
+// once.
 
 #include <gtest/gtest.h>
 
@@ -66,7 +67,7 @@ void Try(Driver& game, std::initializer_list<Case> cases) {
 bool Shows(GameObject& object, const char* child) { return object.Find(child)->IsActive(); }
 void Click(GameObject& object) { object.Get<Button>()->onClick.Raise(); }
 
-#define THEN [](GameObject& made, [[maybe_unused]] Driver& game)
+#define THEN [](GameObject & made, [[maybe_unused]] Driver & game)
 
 class GeneralComponentsTest : public testing::Test {
  protected:
@@ -132,7 +133,7 @@ TEST_F(GeneralComponentsTest, ObjectsAreSwitchedMadeAndTakenAway) {
     {R"({"AutoAudio": {}, "BugFixerText": {}, "RenderOrder": {}, "MoveAnimation": {}, "IOSNativeUtility": {},
          "BezierPoint": {}, "Button": {}, "QivIosRecordingImage": {}})", THEN { EXPECT_TRUE(made.IsActive()); }},
   });
-  // clang-format on
+// clang-format on
 }
 
 TEST_F(GeneralComponentsTest, ButtonsAndTextsDoTheirPart) {
@@ -186,7 +187,7 @@ TEST_F(GeneralComponentsTest, ButtonsAndTextsDoTheirPart) {
       }
     }},
   });
-  // clang-format on
+// clang-format on
 }
 
 TEST_F(GeneralComponentsTest, PicturesAndParticlesMove) {
@@ -254,7 +255,7 @@ TEST_F(GeneralComponentsTest, PicturesAndParticlesMove) {
       EXPECT_NEAR(made.Get<ParticleSystem>()->Particles().at(0).position.x, 2, 0.01f);
     }},
   });
-  // clang-format on
+// clang-format on
 }
 
 TEST_F(GeneralComponentsTest, SoundsBeginAndFade) {
@@ -280,7 +281,7 @@ TEST_F(GeneralComponentsTest, SoundsBeginAndFade) {
       EXPECT_TRUE(made.Get<SoundController>()->IsMusicPlaying());
     }},
   });
-  // clang-format on
+// clang-format on
 }
 
 // The screen is that of a phone, 9:16.
@@ -307,7 +308,7 @@ TEST_F(GeneralComponentsTest, PlacesFollowTheScreen) {
     }},
     {R"({"anchor": "stretch", "SetItemPosition": {}})", THEN { EXPECT_EQ(made.OffsetMin().y, 262); }},
   });
-  // clang-format on
+// clang-format on
 }
 
 TEST_F(GeneralComponentsTest, SomeFollowThePlayerFromTheTitleToTheMapAndBack) {
@@ -346,7 +347,7 @@ TEST(GeneralComponentsInLevelTest, ABirdWandersAndTheShotsAreCopied) {
       EXPECT_EQ(BabyBirdThemeAnimator::GetThemeSuffix(), "FlyAway_Bird_Purple");
     }},
   });
-  // clang-format on
+// clang-format on
 }
 
 }  // namespace

@@ -53,6 +53,9 @@ Vector3 OnDragonPath(size_t point) {
   return {place.x, place.y, 0};
 }
 
+Vector3 GetSecondTarget() { return OnDragonPath(1); }  // where an attacker strikes
+Vector3 GetThirdTarget() { return OnDragonPath(2) + Vector3{0.5f, 0.5f, 0}; }
+
 }  // namespace
 
 // --- a face for the creature
@@ -169,6 +172,16 @@ void BabyBirdController::PlayAnim(const std::string& animation, bool loop, float
   if (AnimCtrl::Play(skeleton, animation, loop, timeScale)) lastPlayedAnimation = animation;
 }
 
+void BabyBirdController::AddAnim(const std::string& animation, bool loop, float timeScale, float delay) {
+  AnimCtrl::Queue(skeleton, animation, loop, timeScale, delay);
+}
+
+// From above the board down among those around the basket.
+void BabyBirdController::ChangeSortingLayer() {
+  skeleton->sortingLayer = "Default";
+  skeleton->order = 3;
+}
+
 void BabyBirdController::PlaySound(const Ref<AudioClip>& clip, float volume, bool loop) {
   if (audioSource) audioSource->Play(clip, volume, loop);
 }
@@ -211,8 +224,7 @@ void BabyBirdController::Fly() {
   const float time =
       FlyMe(target, FlyDuration(), offset, Easing::InBack, nullptr, [this] { ChangeState(RescuedBirdState::Landed); });
   DelayCall(time - 0.16f, [this, isBaby, isPet] {
-    skeleton->sortingLayer = "Default";
-    skeleton->order = 3;
+    ChangeSortingLayer();
     PlayAnim(isBaby ? BirdAnimation::Fly : isPet ? BirdAnimation::Glide : BirdAnimation::Fly_Down, false);
   });
   if (babybirdType == BabyBirdType::Fly_Away_Bird) {
@@ -285,8 +297,8 @@ void BabyBirdController::Attack() {
   const auto reach = [this](int next) {
     if (next == 2) ChangeState(RescuedBirdState::Landed);
   };
-  path->Tween({gameObject->Position(), OnDragonPath(1), OnDragonPath(2) + Vector3{0.5f, 0.5f, 0}}, false, FlyDuration(),
-              Action<int>(reach), Action<>([this] { gameObject->Destroy(0.55f); }));
+  path->Tween({gameObject->Position(), GetSecondTarget(), GetThirdTarget()}, false, FlyDuration(), Action<int>(reach),
+              Action<>([this] { gameObject->Destroy(0.55f); }));
 }
 
 Task<> BabyBirdController::Rotate(float duration, float angle) {
@@ -299,7 +311,7 @@ Task<> BabyBirdController::Rotate(float duration, float angle) {
 }
 
 Task<> BabyBirdController::OnAttackingBirdLanded() {
-  hitText->SetPosition(OnDragonPath(1));
+  hitText->SetPosition(GetSecondTarget());
   hitText->SetActive(true);
   PlaySound(GameAudioManager::Instance()->sfxRescueBirds.attack, 0.6f);
   co_await Seconds(0.75f);
@@ -343,7 +355,7 @@ void BabyBirdController::OnFrame() {
 
 void BabyBirdController::EndGame() {
   const bool won = GameplayController::Instance()->levelCleared;
-  AnimCtrl::Queue(skeleton, won ? BirdAnimation::Win : BirdAnimation::Gameover, true, 1, Random::Range(1.0f, 2.0f));
+  AddAnim(won ? BirdAnimation::Win : BirdAnimation::Gameover, true, 1, Random::Range(1.0f, 2.0f));
 }
 
 // --- when an animation has ended

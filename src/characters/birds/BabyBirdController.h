@@ -60,6 +60,8 @@ class BabyBirdController : public Component, public IGameplayAnim {
 
   void TakeFace(Component& face, FaceDirection direction, BabyBirdType type, const char* idleAction);
   void PlayAnim(const std::string& animation, bool loop, float timeScale = 1);
+  void AddAnim(const std::string& animation, bool loop, float timeScale, float delay);  // after the present one
+  void ChangeSortingLayer();
   void PlaySound(const Ref<AudioClip>& clip, float volume, bool loop = false);
   void DelayCall(float delay, Action<> action) { StartTask(_DelayCall(delay, std::move(action))); }
   static Task<> _DelayCall(float delay, Action<> action);

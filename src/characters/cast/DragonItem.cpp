@@ -16,7 +16,7 @@ namespace {
 
 // In seconds; -1 for an enemy that laughs only once.
 struct Timing {
-  float untilSlidingOut, slidingOut, untilSecondLaugh;
+  float DieAnimDelay, slidingOut, untilSecondLaugh;
 };
 
 Timing TimingOf(EnemyTheme enemy) {
@@ -166,7 +166,7 @@ Task<> DragonItem::Die() {
     const auto slide = [self = Ref<DragonItem>(this), timing] {
       if (self) Tween::MoveLocal(self->gameObject, self->exitPosition, timing.slidingOut);
     };
-    Tween::Call(timing.untilSlidingOut, slide);
+    Tween::Call(timing.DieAnimDelay, slide);
   }
   if (me != EnemyTheme::MiniBoss || !GlobalData::IsDragonDoubleBossLevel()) co_return;
   co_await Seconds(1);

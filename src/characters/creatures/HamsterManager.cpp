@@ -109,12 +109,15 @@ void HamsterManager::ThrowPowerups() {
     if (!powerup || !powerup->IsActive()) continue;
     const Ref<GameObject> thrown = GameObject::Copy(*powerup, powerup->Parent());
     powerup->SetActive(false);  // until the next level
-    const Vector2 end = GetPowerupEndPosition();
-    const Vector3 to{end.x, end.y, thrown->Position().z};
-    Tween::MoveAlong(thrown.Get(), to + Vector3{manipulateVec.x, manipulateVec.y, 0}, to, to, 0.5f)
-        .Ease(flyCurve)
-        .OnComplete([thrown] { thrown->Destroy(); });
+    ThrowPowerup(thrown, GetPowerupEndPosition());
   }
+}
+
+void HamsterManager::ThrowPowerup(const Ref<GameObject>& powerup, Vector2 destination) const {
+  const Vector3 to{destination.x, destination.y, powerup->Position().z};
+  Tween::MoveAlong(powerup.Get(), to + Vector3{manipulateVec.x, manipulateVec.y, 0}, to, to, 0.5f)
+      .Ease(flyCurve)
+      .OnComplete([powerup] { powerup->Destroy(); });
 }
 
 Vector2 HamsterManager::GetPowerupEndPosition() const {

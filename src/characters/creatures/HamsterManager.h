@@ -34,5 +34,6 @@ class HamsterManager : public Component {
   void OnCompleted(const std::string& animation);
   void DropBoost();
   void ThrowPowerups();
+  void ThrowPowerup(const Ref<GameObject>& powerup, Vector2 destination) const;
   Vector2 GetPowerupEndPosition() const;
 };

@@ -37,7 +37,10 @@ bool QivExtensions::IsDayDifference(DateTime dateTime, int daysToCompare) {
   return AppConfig::TEST_DAY_DIFFERENCE || (QivUnbiasedTime::UtcNow() - dateTime).TotalDays() > daysToCompare;
 }
 
-int QivExtensions::GetDayCount(DateTime input) { return (input - DateTime(2000, 1, 1)).Days(); }
+int QivExtensions::GetDayCount(DateTime input) {
+  const DateTime QIV_EPOCH_DATE(2000, 1, 1);
+  return (input - QIV_EPOCH_DATE).Days();
+}
 
 DateTime QivExtensions::EndOfDay(DateTime date) {
   return date.Date() + TimeSpan::FromDays(1) - TimeSpan::FromMilliseconds(1);

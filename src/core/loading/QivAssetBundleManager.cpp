@@ -140,8 +140,12 @@ Task<> QivAssetBundleManager::OpenCommonMaterials(Action<> onLoaded) {
   onLoaded();
 }
 
+static void UnloadBundleContinue(const Ref<Bundle>& bundle) {
+  if (bundle) bundle->Release(Bundle::Taken::Drop);
+}
+
 void QivAssetBundleManager::UnloadBundle(const Ref<Bundle>& bundleToUnload) {
   Tween::Call(0.15f, [manager = Ref<QivAssetBundleManager>(this), bundleToUnload] {
-    if (manager && bundleToUnload) bundleToUnload->Release(Bundle::Taken::Drop);
+    if (manager) UnloadBundleContinue(bundleToUnload);
   });
 }

@@ -86,9 +86,9 @@ void QivUnbiasedTime::PingTimeServerNow(bool force) {
 }
 
 std::string QivUnbiasedTime::GetTimeServer() {
-  const std::vector<std::string> sites = Service<WebServers>::Get()->TimeSites();
-  if (timeServerIndex >= sites.size()) timeServerIndex = 0;
-  return sites.at(timeServerIndex);
+  const std::vector<std::string> TIME_SERVER = Service<WebServers>::Get()->TimeSites();
+  if (timeServerIndex >= TIME_SERVER.size()) timeServerIndex = 0;
+  return TIME_SERVER.at(timeServerIndex);
 }
 
 Task<> QivUnbiasedTime::AskForTime(std::string url) {

@@ -54,7 +54,7 @@ COMPONENT(BoostDialogUI, Component) {
 
 namespace {
 
-size_t RowPicturesOf(BoostType boost) {
+size_t GetBoostSprite(BoostType boost) {
   static const Dictionary<BoostType, size_t> places = {
       {BoostType::Magic, 1},     {BoostType::Arrow, 2}, {BoostType::Splash, 3},       {BoostType::Fireball, 4},
       {BoostType::PlusBalls, 5}, {BoostType::Snake, 6}, {BoostType::ThunderBubble, 7}};
@@ -156,7 +156,7 @@ void BoostDialogUI::ShowComboPack(bool on) {
 
 void BoostDialogUI::FillRows() {
   configAdjustFactor = AppConfig::ConfigAdjustFactor();  // the dialog is older than the server's answer
-  const List<Ref<Sprite>>& pictures = boosterSprites[RowPicturesOf(myBoost)].sprites;
+  const List<Ref<Sprite>>& pictures = boosterSprites[GetBoostSprite(myBoost)].sprites;
   for (size_t i = 0; i < buyBoostItems.size(); i++) buyBoostItems[i]->Set(pictures[i], GetCost(myBoost), myBoost);
 }
 

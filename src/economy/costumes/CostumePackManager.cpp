@@ -235,7 +235,7 @@ List<Shared<GiftReward>> CostumePackManager::GetGifts() {
 }
 
 // Each costume is in it as often as it weighs.
-List<int> CostumePackManager::RareCostumePool() const {
+int CostumePackManager::GetRareCostumeIndex() const {
   constexpr int weights[] = {12, 10, 8, 6, 4, 3};
   List<int> pool;
   int skin = CostumeConstants::StartingIndexForCommonCostume;
@@ -246,11 +246,11 @@ List<int> CostumePackManager::RareCostumePool() const {
     }
     skin++;
   }
-  return pool;
+  return DrawCostume(pool);
 }
 
 // Without the three that come at fixed counts.
-List<int> CostumePackManager::PremiumCostumePool() const {
+int CostumePackManager::GetPremiumCostumeIndex() const {
   List<int> pool;
   for (int index = 0; index < allCostumes; index++) {
     const Costume costume = Costume::FromIndex(index);
@@ -258,16 +258,19 @@ List<int> CostumePackManager::PremiumCostumePool() const {
     const bool isPremium = costume.skin >= CostumeConstants::StartingIndexForSuperRareCostume;
     if (isPremium && !isFixed && !C_Data.Owns(costume)) pool.push_back(index);
   }
-  return pool;
+  return DrawCostume(pool);
 }
 
-// Where a pool has run dry, any costume that is still missing will do.
 int CostumePackManager::GetCostumeIndex(int count) const {
   if (count < 4 || count >= allCostumes) return 0;
   if (count == 4) return 10;
   if (count == 12) return 13;
   if (count == 20) return 14;
-  List<int> pool = count % 4 == 0 || count >= 26 ? PremiumCostumePool() : RareCostumePool();
+  return count % 4 == 0 || count >= 26 ? GetPremiumCostumeIndex() : GetRareCostumeIndex();
+}
+
+// Where a pool has run dry, any costume that is still missing will do.
+int CostumePackManager::DrawCostume(List<int> pool) const {
   if (pool.empty()) {
     for (int index = 0; index < allCostumes; index++) {
       if (!C_Data.Owns(Costume::FromIndex(index))) pool.push_back(index);

@@ -96,8 +96,9 @@ class CostumePackManager : public QivSingleton<CostumePackManager> {
 
  private:
   void OnFrame() override;
-  List<int> RareCostumePool() const;
-  List<int> PremiumCostumePool() const;
+  int GetRareCostumeIndex() const;
+  int GetPremiumCostumeIndex() const;
+  int DrawCostume(List<int> pool) const;
 
   PerkState m_CurrentState = PerkState::None;
   Ref<CostumeInfoPopUp> InfoPopUp;

@@ -17,6 +17,7 @@
 
 namespace {
 
+constexpr int costumeReward = 1;  // in each pack
 constexpr int basicCostumes[] = {0, 15, 1, 16};
 constexpr int firstSkinOfRow[] = {0, CostumeConstants::StartingIndexForRareCostume,
                                   CostumeConstants::StartingIndexForSuperRareCostume};
@@ -39,7 +40,7 @@ COMPONENT(CostumePackContents, Component) {
 void CostumePackContents::OnEnabled() {
   coinsTxt->Set("x" + std::to_string(CostumePackManager::PACK_GEMS));
   freezeBallTxt->Set("x" + std::to_string(CostumePackManager::PACK_BOOSTS));
-  costumeTxt->Set("x1");
+  costumeTxt->Set("x" + std::to_string(costumeReward));
   ShowPrice();
   BillingManager::BillingLoaded->AddOnce(this, &CostumePackContents::ShowPrice);
   RefreshFreeBoostIcon();

@@ -36,7 +36,9 @@ constexpr int lessonSkin = 4;
 
 Ref<CostumePackManager> Wardrobe() { return CostumePackManager::Instance(); }
 
-void Wear(Costume costume) { BubbleThemeManager::Instance()->SetCharacterSkin(costume.character, costume.Skin()); }
+void UpdateCharacterWithCostume(Costume costume) {
+  BubbleThemeManager::Instance()->SetCharacterSkin(costume.character, costume.Skin());
+}
 
 void Say(Localization::rowIds text) { QivToast::Instance()->Show(TextStrings::Get(text)); }
 
@@ -95,7 +97,7 @@ void CostumeSelectionUI::OnDisabled() {
 // Who owns no costume wears one of the two plainest.
 void CostumeSelectionUI::Show() {
   const Costume worn = Costume::Worn();
-  if (Wardrobe()->IsFree() && worn.skin > 1) Wear({0, worn.character});
+  if (Wardrobe()->IsFree() && worn.skin > 1) UpdateCharacterWithCostume({0, worn.character});
   isTeaching = Wardrobe()->IsTutorialAvailable();
   arriving.reset();
   toastUI->Hide();
@@ -130,12 +132,16 @@ void CostumeSelectionUI::TabClicked(int tabIndex) {
 
 void CostumeSelectionUI::TabClicked(CharacterTheme character) {
   currentCharTheme = character;
+  TogglePrinceAndDuvessa();
+  UpdateUI();
+}
+
+void CostumeSelectionUI::TogglePrinceAndDuvessa() {
   const bool isHeroine = Selected().IsHeroines();
   duvessaTab->interactable = !isHeroine;
   princeTab->interactable = isHeroine;
   duvessaContainer->SetActive(isHeroine);
   princeContainer->SetActive(!isHeroine);
-  UpdateUI();
 }
 
 // A costume whose cell is hidden is not for sale, so it can't stay selected.
@@ -228,7 +234,7 @@ void CostumeSelectionUI::HandleCellClicked(Ref<CharacterCell> cell) {
 // --- wearing
 
 void CostumeSelectionUI::Equip() {
-  Wear(Selected());
+  UpdateCharacterWithCostume(Selected());
   UpdateUI();
 }
 
@@ -236,7 +242,7 @@ void CostumeSelectionUI::Equip() {
 void CostumeSelectionUI::ChangeCostume(Costume costume) {
   const auto perk = CostumeConstants::Perk(Costume::Worn().skin);
   const int left = static_cast<int>(Wardrobe()->GetTimeRemainingForInfiniteBoost().TotalSeconds());
-  Wear(costume);
+  UpdateCharacterWithCostume(costume);
   if (perk && left > 0) {
     BoostManager::Instance()->ResetTimeRemainingForInfiniteBoost(CostumePackManager::GetBoostTypeFromGiftType(*perk),
                                                                  left);

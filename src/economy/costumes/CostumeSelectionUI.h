@@ -47,6 +47,7 @@ class CostumeSelectionUI : public QivUpdater {
   void QivUpdate() override;
 
   Costume Selected() const { return {skinIndex, currentCharTheme}; }
+  void TogglePrinceAndDuvessa();
   void UpdateCells();
   void SwitchSkin();
   void HandleCellClicked(Ref<CharacterCell> cell);

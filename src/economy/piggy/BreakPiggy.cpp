@@ -27,10 +27,10 @@ std::string BreakText(const std::string& productId) {
 }
 
 Ref<PiggyAnimation> ActivatePiggyAnimation() {
-  constexpr const char* name = "PiggyBreak[Off]";
+  constexpr const char* PIGGY_BREAK_UI = "PiggyBreak[Off]";
   const Ref<GameObject> parent = ShowAdPopup::Instance()->RootUIParent;
-  Ref<GameObject> animation = parent->Find(name);
-  ShowPiggyPopup(animation, name, parent);
+  Ref<GameObject> animation = parent->Find(PIGGY_BREAK_UI);
+  ShowPiggyPopup(animation, PIGGY_BREAK_UI, parent);
   return animation->Get<PiggyAnimation>();
 }
 

@@ -7,6 +7,7 @@
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/storage/QivSerializer.h"
+#include "core/storage/StoredValue.h"
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
@@ -23,7 +24,7 @@
 namespace {
 
 constexpr const char* PP_FILL_COUNT = "piggybank.vault.normalfillCount";
-constexpr const char* PP_TUTORIAL_SHOWN = "piggybank.vault.tutorialshow";
+constexpr StoredValue<bool> IsVaultTutorialShown{"piggybank.vault.tutorialshow", false};
 constexpr const char* PP_BANK_NUMBER = "GoldPiggyBankManager.BankNumber";
 constexpr const char* PP_UNPAID = "GoldPiggyBankManager.IsPayoutPending";
 
@@ -229,7 +230,7 @@ void GoldPiggyBankManager::OweFlaggedPayout() {
 bool GoldPiggyBankManager::IsVaultAvailable() {
   playedALevel = false;
   if (!IsUnlocked() || !IsPiggyBankFull() || IsVaultActive() || IsFreePiggyBank()) return false;
-  return !Preferences::GetBool(PP_TUTORIAL_SHOWN) || NormalPiggyFillCount() == 2;
+  return !IsVaultTutorialShown || NormalPiggyFillCount() == 2;
 }
 
 bool GoldPiggyBankManager::CanShowVaultIntro() { return playedALevel && IsVaultAvailable(); }
@@ -238,11 +239,11 @@ void GoldPiggyBankManager::ShowVaultIntro() {
   piggyBankModel->ConvertToVault();
   SetNormalPiggyFillCount(0);
   SaveData();
-  if (Preferences::GetBool(PP_TUTORIAL_SHOWN)) {
+  if (IsVaultTutorialShown) {
     ShowVaultPopup();
   } else {
     ShowVaultTutorial();
-    Preferences::SetBool(PP_TUTORIAL_SHOWN, true);
+    IsVaultTutorialShown = true;
   }
   RefreshUI->Raise();
 }

@@ -71,14 +71,16 @@ void ShopUI::Show(const std::string& source, QivPivot pivot, std::optional<int> 
   SetSource(source);
   if (!QivExtensions::IsNone(pivot)) gameObject->SetPivot(QivExtensions::ToVector2(pivot));
   ShowSaleObjects(false);
-  myPlaneTweener->Show([this] {
-    constexpr float SALE_DELAY_TIME = 0.3f;
-    if (!SaleManager::IsIAPSaleOn()) return;
-    const auto show = [this] { ShowSaleObjects(IsRunning()); };
-    Tween::Call(SALE_DELAY_TIME, show, gameObject);
-  });
+  myPlaneTweener->Show({this, &ShopUI::ShowCompleted});
   const Ref<BaseManager> sounds = BaseManager::Instance();
   sounds->CreatePlayAudioObject(sounds->sfxUI.coinSalePopUp);
+}
+
+void ShopUI::ShowCompleted() {
+  constexpr float SALE_DELAY_TIME = 0.3f;
+  if (!SaleManager::IsIAPSaleOn()) return;
+  const auto show = [this] { ShowSaleObjects(IsRunning()); };
+  Tween::Call(SALE_DELAY_TIME, show, gameObject);
 }
 
 void ShopUI::ShowSaleObjects(bool on) {

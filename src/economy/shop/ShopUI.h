@@ -55,5 +55,6 @@ class ShopUI : public QivSingletonSafe<ShopUI> {
   void OnDisabled() override;
   void RoyaltyPurchased() { ForceRefresh(); }
   void ShowPasses();
+  void ShowCompleted();
   void ShowSaleObjects(bool on);
 };

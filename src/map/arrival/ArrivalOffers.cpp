@@ -49,11 +49,11 @@ bool ShowAdPopup::ShowCrossPromo() {
 
 // Whoever has come far has much to lose, and is reminded of it every four days.
 bool ShowAdPopup::OfferConnect() {
-  constexpr const char* timer = "FbConnectPopupKeyEvent";
+  constexpr const char* fbConnectPopupKeyEvent = "FbConnectPopupKeyEvent";
   if (UnlockManager::MaxLevelUnlocked() < UnlockManager::MIN_FB_CONNECT_POPUP_LEVEL) return false;
   if (!FacebookManager::HasInstance() || FacebookManager::Instance()->IsLoggedIn()) return false;
-  if (!QivEventManager::Instance()->IsReady(timer, true)) return false;
-  QivEventManager::Instance()->ResetRegisterEventHours(timer, 96);
+  if (!QivEventManager::Instance()->IsReady(fbConnectPopupKeyEvent, true)) return false;
+  QivEventManager::Instance()->ResetRegisterEventHours(fbConnectPopupKeyEvent, 96);
   PopupCanvas::Instance()->ShowFBConnectUI();
   return true;
 }

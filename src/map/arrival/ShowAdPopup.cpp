@@ -126,11 +126,13 @@ void ShowAdPopup::ShowRaceLeaderboard() {
 }
 
 void ShowAdPopup::ShowMultiPlayerRaceUI() {
-  OpenPopup(raceBeginPopup, PopUpAssetLoader::GetMultiplayerRacePopUp("RaceStartPopup[Off]"), UIParent)->Show();
+  constexpr const char* MULTIPLAYERRACE_UI = "RaceStartPopup[Off]";
+  OpenPopup(raceBeginPopup, PopUpAssetLoader::GetMultiplayerRacePopUp(MULTIPLAYERRACE_UI), UIParent)->Show();
 }
 
 void ShowAdPopup::ShowMultiPlayerRaceCompletedUI() {
-  OpenPopup(raceEndPopup, PopUpAssetLoader::GetMultiplayerRacePopUp("RaceCompletePopup[Off]"), UIParent)->Show();
+  constexpr const char* MULTIPLAYERRACE_COMPLETE_UI = "RaceCompletePopup[Off]";
+  OpenPopup(raceEndPopup, PopUpAssetLoader::GetMultiplayerRacePopUp(MULTIPLAYERRACE_COMPLETE_UI), UIParent)->Show();
 }
 
 Ref<GameObject> ShowAdPopup::SpawnUI(const std::string& name, const Ref<GameObject>& parent) const {

@@ -1,10 +1,10 @@
 #include "play/gameplay/GameplayScoreBoard.h"
 
-#include "ui/progress/ProgressBar_Controller.h"
 #include "config/GlobalData.h"
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
 #include "play/gameplay/GameplayController.h"
+#include "ui/progress/ProgressBar_Controller.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(GameplayScoreBoard, Component) {

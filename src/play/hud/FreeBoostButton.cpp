@@ -110,6 +110,10 @@ void FreeBoostButton::DisableButton(const Action<>& whenClosed) {
 void FreeBoostButton::OnClick() {
   QivButtonInteractable::OnClick();
   if (!QivSetting::Instance()->userSetting->rewardedPreRoll_ingameBooost) return WacthAd();
+  ShowPreRoll();
+}
+
+void FreeBoostButton::ShowPreRoll() {
   RewardedVideoPreRoll::Prepare(preRoll, preRollParent);
   preRoll->gameObject->Get<PlaneTweener>()->ReportToFrostOverlay = false;
   preRoll->Show({this, &FreeBoostButton::WacthAd}, RewardedVideoGiftType::Ingame_Boost);

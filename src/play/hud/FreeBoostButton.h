@@ -29,6 +29,7 @@ class FreeBoostButton : public QivButtonInteractable {
   void OnVideoClosed(const std::string&) { CheckVisibility(); }
   void EnableButton();
   void DisableButton(const Action<>& whenClosed);
+  void ShowPreRoll();
   void WacthAd();
   void GiveReward();
 

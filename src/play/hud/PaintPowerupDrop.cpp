@@ -77,14 +77,14 @@ void PaintPowerupDrop::OnFrame() {
 // It heads for a point half-way and to the side, which comes nearer with the drop.
 void PaintPowerupDrop::Fly() {
   const Vector3 at = gameObject->Position(), bubble = target->gameObject->Position();
-  const float distance = (bubble - at).Length();
-  const Vector3 direction = (bubble - at).Normalized();
-  const Vector3 aim = bubble + Vector3::Right() * (offset * distance * curveFactor) - direction * (distance * 0.5f);
-  const float step = distance * distSpeedFactor * speed * Time::Delta();
-  const Vector3 now = step < (aim - at).Length() ? at + (aim - at).Normalized() * step : aim;
+  const float dist = (bubble - at).Length();
+  const Vector3 dir = (bubble - at).Normalized();
+  const Vector3 targetPos = bubble + Vector3::Right() * (offset * dist * curveFactor) - dir * (dist * 0.5f);
+  const float step = dist * distSpeedFactor * speed * Time::Delta();
+  const Vector3 now = step < (targetPos - at).Length() ? at + (targetPos - at).Normalized() * step : targetPos;
   gameObject->SetPosition(now);
-  gameObject->SetUp(((aim * 2 + bubble) / 3 - now).Normalized());
-  if (distance < threshold) Arrive();
+  gameObject->SetUp(((targetPos * 2 + bubble) / 3 - now).Normalized());
+  if (dist < threshold) Arrive();
 }
 
 void PaintPowerupDrop::Arrive() {

@@ -1,6 +1,5 @@
 #include "play/menus/ContinueUI.h"
 
-#include "ui/toggles/ObjectStates.h"
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
@@ -39,6 +38,7 @@
 #include "ui/popups/PopupCanvas.h"
 #include "ui/progress/CountdownTimer.h"
 #include "ui/texts/QivText.h"
+#include "ui/toggles/ObjectStates.h"
 
 COMPONENT(ContinueUI, Component) {
   members("timer", &ContinueUI::timer);

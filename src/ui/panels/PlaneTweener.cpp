@@ -27,8 +27,10 @@ void PlaneTweener::OnDisabled() {
 
 void PlaneTweener::Init() {
   TweenMe::Init();
-  if (ReportToFrostOverlay && themeBg) themeBg->color.a = 0;  // the backdrop takes its place
+  if (ReportToFrostOverlay && themeBg) SearchForRootCanvas();  // the backdrop takes its place
 }
+
+void PlaneTweener::SearchForRootCanvas() { themeBg->color.a = 0; }
 
 void PlaneTweener::Show(const Action<>& onComplete) {
   try {

@@ -25,6 +25,7 @@ class PlaneTweener : public TweenMe {
   void CloseWithoutDisable(Action<> onClose);
 
   void ToggleBg(bool value);
+  void SearchForRootCanvas();  // makes the themed background clear
   void ForcedInitialize() { TweenMe::Init(); }
   void Init() override;
 

@@ -18,8 +18,9 @@ float WidthByHeight() { return static_cast<float>(Screen::Width()) / static_cast
 COMPONENT(MultiResolution, Component) {}
 
 void MultiResolution::OnStarted() {
+  const float percentScale = WidthByHeight() * BASE_HEIGHT / BASE_WIDTH;
   Vector3 scale = gameObject->LocalScale();
-  scale.x *= WidthByHeight() * BASE_HEIGHT / BASE_WIDTH;
+  scale.x *= percentScale;
   gameObject->SetLocalScale(scale);
 }
 
