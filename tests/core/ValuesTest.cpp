@@ -197,6 +197,8 @@ TEST_F(ValuesTest, TextsFromRightToLeftHaveNumbersAndTagsTheRightWayRound) {
       {"  all ", "   lla"},
       {"ﺍﺏ 12 <br>34 ﺕ", "ﺍﺏ 21 <br>43 ﺕ"},
       {"ﺍﺏ: 12! ﺕ. ﺙ", "ﺍﺏ: 21! ﺕ. ﺙ"},
+      {"ﺍ (ﺏ) ﺕ (OK) ﺙ", "ﺍ )ﺏ( ﺕ )KO( ﺙ"},
+      {"ﺍ [12 ﺏ].", "ﺍ ]21 ﺏ[."},
       {"OK!", "!KO"},
       {"ﺍ <b>12</b> ﺕ", "ﺍ <b>21</b> ﺕ"},
       {"ﺍ 12\n34", "ﺍ 21\n43"},
@@ -204,6 +206,9 @@ TEST_F(ValuesTest, TextsFromRightToLeftHaveNumbersAndTagsTheRightWayRound) {
       {"", ""},
   };
   for (const auto& [text, turned] : cases) EXPECT_EQ(QivExtensions::ValidateRTL(text), turned);
+  // A label is read back by turning it once more.
+  const std::string bracketed = "ﺍ [12 ﺏ] (OK) ﺕ";
+  EXPECT_EQ(QivExtensions::ValidateRTL(QivExtensions::ValidateRTL(bracketed)), bracketed);
 }
 
 TEST_F(ValuesTest, TextHelpers) {

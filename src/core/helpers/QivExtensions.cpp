@@ -107,8 +107,19 @@ std::string QivExtensions::ValidateRTL(std::string_view input) {
   size_t run = none;  // where the characters below 128 began
   const auto turn = [&](size_t end) {
     if (run == none) return;
-    while (run < end && isBetween(text[run])) run++;
-    while (isMixed && run < end && isBetween(text[end - 1])) end--;
+    // So does a bracket whose partner stands beyond such words, and it faces the other way.
+    const std::u16string whole = text.substr(run, end - run);
+    const auto staysOut = [&](char16_t& unit) {
+      constexpr std::u16string_view brackets = u"()[]{}";
+      const size_t bracket = isMixed ? brackets.find(unit) : none;
+      if (bracket == none) return isBetween(unit);
+      const char16_t partner = brackets[bracket ^ 1];
+      if (whole.find(partner) != none) return false;
+      unit = partner;
+      return true;
+    };
+    while (run < end && staysOut(text[run])) run++;
+    while (isMixed && run < end && staysOut(text[end - 1])) end--;
     Swap(text, static_cast<int>(run), static_cast<int>(end) - 1);
     run = none;
   };
