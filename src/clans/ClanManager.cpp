@@ -52,6 +52,11 @@ void ClanManager::OnSceneSwitched(ActiveScene) {
   Tween::Call(3, {this, &ClanManager::UpdateMyMaxLevelInClan});
 }
 
+void ClanManager::SetUserJoinedAnyClan() {
+  IsUserJoinedAnyClan = true;
+  isMembershipTold = false;
+}
+
 // --- what is known
 
 bool ClanManager::IsUnlocked() const { return UnlockManager::MaxLevelUnlocked() >= UnlockManager::CLAN_UNLOCK_LEVEL(); }
@@ -100,6 +105,7 @@ void ClanManager::FetchMyClanData(const Action<>& onComplete) {
     if (std::exchange(fetchMessages, false)) ChatManager::Instance()->FetchMessagesFromServer({}, 0);
   };
   mApiHandler()->SendRequestToGetMyClanData(false, [this, whenClanIsThere](Shared<GetMyClanDataResponse> answer) {
+    isMembershipTold = true;
     if (!answer->ClanPlayer || !answer->ClanPlayer->HasClan()) return ResetPreviousData();
     mPlayer = answer->ClanPlayer;
     FetchMyClanInfo(mPlayer->ClanId, whenClanIsThere);

@@ -52,6 +52,8 @@ class ClanManager : public QivSingleton<ClanManager> {
   bool AmIPartOfClan() const { return HasClan() && mPlayer->Role() != CLAN_PLAYER_ROLE::Pending; }
   // Or waits to be let into one.
   bool HasClan() const { return mPlayer && mPlayer->HasClan(); }
+  // The backend has not yet told whether the player has a clan, though it was worth asking.
+  bool IsMembershipUnknown() const { return IsUserJoinedAnyClan && !isMembershipTold; }
   bool IsThisMyClan(const std::string& clanId) const { return AmIPartOfClan() && mPlayer->ClanId == clanId; }
   bool CanEditClan() const { return MyRoleInClan() <= CLAN_PLAYER_ROLE::CoLeader; }
   CLAN_PLAYER_ROLE MyRoleInClan() const { return mPlayer ? mPlayer->Role() : CLAN_PLAYER_ROLE::Pending; }
@@ -120,7 +122,7 @@ class ClanManager : public QivSingleton<ClanManager> {
 
   Ref<ClanApiHandler> mApiHandler();
   void OnSceneSwitched(ActiveScene scene);
-  void SetUserJoinedAnyClan() { IsUserJoinedAnyClan = true; }
+  void SetUserJoinedAnyClan();
   void FetchMyClanInfo(const std::string& clanId, const Action<Shared<ClanInfo>>& onComplete);
   void OnClanLeft(const Shared<ClanPlayer>& me);
   void OnUpdatePlayer(const Shared<ClanPlayer>& member);
@@ -132,5 +134,6 @@ class ClanManager : public QivSingleton<ClanManager> {
   Shared<ClanInfo> mClanInfo;
   Dictionary<std::string, Shared<ClanPlayer>> mClanPlayers;
   Dictionary<std::string, std::string> leftPlayers;
+  bool isMembershipTold = false;  // since the last login
   bool fetchMessages = true;  // once the clan has been fetched
 };

@@ -78,11 +78,13 @@ TEST_F(ClanScreensTest, BelowLevel20ThePageLeadsToTheNextLevelAndNothingIsSent) 
 }
 
 TEST_F(ClanScreensTest, OfflineOrSignedOutThePageSaysSo) {
-  game.Arrive();
+  OpenOptions();
+  game.Press("Tabs/World");
   Reachability::Set(NetworkKind::None);
   game.RunUntil([] { return !QivReachability::Instance()->IsReachable(); });
   game.OpenClans();
   EXPECT_TRUE(game.IsShown("Screens/InternetWarningPopup[Off]"));
+  EXPECT_FALSE(game.CanTap("Create Tab"));
   for (const std::string way : {"Close", "Okay"}) EXPECT_FALSE(game.CanTap("InternetWarningPopup[Off]/Panel/" + way));
   game.Press("Tabs/World");
   PopupCanvas::Instance()->ShowNoInternetPopup();
@@ -97,7 +99,8 @@ TEST_F(ClanScreensTest, OfflineOrSignedOutThePageSaysSo) {
   game.RunUntil([] { return !Qivas::IsUserAuthorized(); });
   game.OpenClans();
   EXPECT_TRUE(game.Shows("Due to internal error please try after sometimes"));
-  EXPECT_FALSE(game.IsShown("ClanOptionsUI"));
+  EXPECT_FALSE(game.IsShown("Screens/Offline"));
+  EXPECT_FALSE(game.CanTap("Create Tab"));
 }
 
 TEST_F(ClanScreensTest, TheHintOnTheMapLeadsThroughTheTourOnce) {
@@ -189,6 +192,20 @@ TEST_F(ClanScreensTest, ABackendThatFailsTakesNoCoinsAndLeavesAWayOn) {
   for (const LocalReply& reply : badReplies) Fail("leave", reply, "Yes");
   game.Press("No");
   EXPECT_TRUE(Clans()->AmIPartOfClan());
+}
+
+TEST_F(ClanScreensTest, AMemberFindsHisClanThoughTheBackendWasDownWhenHeCameToTheMap) {
+  OpenOptions();
+  game.Join("Berry Friends");
+  game.Restart();
+  game.WaitForTitle();
+  game.Server().AnswerNext("/ClansAPI/getMyClanData", {.status = 500});
+  game.Arrive();
+  ASSERT_FALSE(Clans()->AmIPartOfClan());
+  game.OpenClans();
+  game.RunUntil([&] { return game.CanTap("Buttons/Write"); }, 3);
+  EXPECT_TRUE(game.Shows("has created Berry Friends"));
+  EXPECT_FALSE(game.IsShown("ClanOptionsUI"));
 }
 
 TEST_F(ClanScreensTest, ARefusedEditPutsEverythingBack) {

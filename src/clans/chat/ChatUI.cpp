@@ -212,16 +212,16 @@ bool IsWaitingToJoin(const std::string& playerId) {
   return ClanManager::Instance()->GetMyClanPlayerRole(playerId) == CLAN_PLAYER_ROLE::Pending;
 }
 
-List<RequestedPlayer> PendingPlayersIn(const ClanChats& messages) {
-  List<RequestedPlayer> players;
-  for (const Shared<ClanChat>& message : messages) {
+List<RequestedPlayer> PendingPlayersIn(const ClanChats& clanChats) {
+  List<RequestedPlayer> PendingPlayers;
+  for (const Shared<ClanChat>& message : clanChats) {
     if (message->Type != CHAT_TYPE::MemberJoin) continue;
     const auto& join = *message->MemberJoinData;
-    const bool isListed = std::ranges::count(players, join.MemberJoinPlayerId, &RequestedPlayer::PlayerId) > 0;
+    const bool isListed = std::ranges::count(PendingPlayers, join.MemberJoinPlayerId, &RequestedPlayer::PlayerId) > 0;
     if (isListed || !IsWaitingToJoin(join.MemberJoinPlayerId)) continue;
-    players.push_back({ChatMessageUI::NameOf(join.MemberJoinPlayerData), join.MemberJoinPlayerId});
+    PendingPlayers.push_back({ChatMessageUI::NameOf(join.MemberJoinPlayerData), join.MemberJoinPlayerId});
   }
-  return players;
+  return PendingPlayers;
 }
 
 }  // namespace

@@ -54,7 +54,7 @@ void ClanButton::Show() {
   if (!QivReachability::Instance()->IsReachable()) return screens->ShowNoInternetPopup();
   if (!Qivas::IsUserAuthorized()) return ShowClanMessagePopUp(true);
   if (clans->AmIPartOfClan()) return ShowMyClan();
-  if (ClanManager::IsClanTutorialShown) return screens->ShowClanOptionsUI();
+  if (ClanManager::IsClanTutorialShown) return ShowOptions();
   screens->TapOnTutorial();
 }
 
@@ -66,8 +66,17 @@ void ClanButton::ShowMyClan() {
   if (!clans->IsThisMyClan(clans->MyClanId())) clans->FetchMyClanData({this, &ClanButton::OnMyClanFetched});
 }
 
+// Who came to the map while the backend was out of reach may have a clan after all.
+void ClanButton::ShowOptions() {
+  const Ref<ClanManager> clans = ClanManager::Instance();
+  ClanUIController::Instance()->ShowClanOptionsUI();
+  if (clans->IsMembershipUnknown()) clans->FetchMyClanData({this, &ClanButton::OnMyClanFetched});
+}
+
 void ClanButton::OnMyClanFetched() {
-  if (IsClanTabVisited && ClanManager::Instance()->AmIPartOfClan()) ClanUIController::Instance()->ShowChatUI();
+  if (!IsClanTabVisited || !ClanManager::Instance()->AmIPartOfClan()) return;
+  ClanUIController::Instance()->ShowChatUI();
+  ClanUIController::Instance()->HideClanOptionsUI();
 }
 
 void ClanButton::Close() {

@@ -23,6 +23,7 @@ class ClanButton : public QivButtonBase {
   void Show();
   void Close();
   void ShowMyClan();
+  void ShowOptions();
   void OnMyClanFetched();
   static void ShowClanMessagePopUp(bool IsClanUnlock);
 

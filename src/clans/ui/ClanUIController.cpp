@@ -21,6 +21,7 @@
 COMPONENT(ClanUIController, Component) {
   members("uiParent", &ClanUIController::uiParent);
   members("tutorialParent", &ClanUIController::tutorialParent);
+  members("noNetworkVeil", &ClanUIController::noNetworkVeil);
   members("ClanButton", &ClanUIController::ClanButton);
 }
 
@@ -118,12 +119,15 @@ void ClanUIController::HideMessagePopup() {
 void ClanUIController::ShowNoInternetPopup() {
   if (!PopupCanvas::HasInstance()) return;
   const Ref<PopupCanvas> host = PopupCanvas::Instance();
+  noNetworkVeil->SetActive(true);
+  noNetworkVeil->SetLastSibling();
   host->ShowNoInternetPopup(true);
   host->InternetWarningPopup->SetParent(uiParent);
   host->InternetWarningPopup->DisableClose();
 }
 
 void ClanUIController::HideNoInternetPopup() {
+  noNetworkVeil->SetActive(false);
   if (PopupCanvas::HasInstance()) PopupCanvas::Instance()->HideNoInternetPopup(true);
 }
 

@@ -18,4 +18,6 @@ void PlayerText::Show(const std::string& written) {
   const Ref<RichText> widget = gameObject->Get<RichText>();
   widget->markup = false;
   widget->rightToLeft = directed.rightToLeft;
+  const bool isParagraph = widget->align == TextAlign::TopLeft || widget->align == TextAlign::TopRight;
+  if (isParagraph) widget->align = directed.rightToLeft ? TextAlign::TopRight : TextAlign::TopLeft;
 }
