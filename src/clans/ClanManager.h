@@ -135,5 +135,5 @@ class ClanManager : public QivSingleton<ClanManager> {
   Dictionary<std::string, Shared<ClanPlayer>> mClanPlayers;
   Dictionary<std::string, std::string> leftPlayers;
   bool isMembershipTold = false;  // since the last login
-  bool fetchMessages = true;  // once the clan has been fetched
+  bool fetchMessages = true;      // once the clan has been fetched
 };

@@ -69,6 +69,7 @@ class WagerTest : public testing::Test {
       WinLevel();
     }
     Tap(popup + "Collect");
+    EXPECT_EQ(game.Get<QivText>("Prize/Panel/Amount")->Get(), std::to_string(Run().Multiplier * Run().EntryCost));
     Tap("WagerEventPopup/Prize/Panel/Collect");
   }
   void LeaveLevel() {

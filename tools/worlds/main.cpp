@@ -107,7 +107,7 @@ class Layout {
     buttons.push_back({Between(-60, 60), (plan.levels - 1) * plan.gap + 20});
     road = {{buttons[0].x * -0.6, plan.bottom}, {buttons[0].x * -0.8, -620}, {0, -270}};
     road.insert(road.end(), buttons.begin(), buttons.end());
-    road.push_back({0, plan.goal - (plan.gifts > 0 ? 0 : 190)});
+    road.push_back({0, plan.goal + (plan.gifts > 0 ? 26 : -190)});
   }
 
   // The thief sleeps beside the last level, towards the middle, where no button of the map can cover him.

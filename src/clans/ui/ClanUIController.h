@@ -19,7 +19,7 @@ class ClanUIController : public QivSingletonScene<ClanUIController> {
 
   Ref<GameObject> uiParent, tutorialParent;
   Ref<GameObject> noNetworkVeil;  // hides what the last visit has left on the page
-  Ref<Button> ClanButton;  // the tab
+  Ref<Button> ClanButton;         // the tab
   Ref<ClanCreateUI> clanCreateUI;
   Ref<ClanInfoUI> clanInfoUI;  // the one opened last
 

@@ -13,9 +13,11 @@ void CrownRushManager::Init() {
   IsCrownRushIntroShown = Preferences::GetBool(PP_KEY_INTRO_SHOWN);
 }
 
+int CrownRushManager::GetCrownRushLevel() { return LiveEventManager::Instance()->GetCrownRushStreakLevel(); }
+
 // Its count was once kept with the live events, and who had a crown knows about them.
 void CrownRushManager::TakeOverStreak() {
-  CrownRushCurrentStreak = std::max(LiveEventManager::Instance()->GetCrownRushStreakLevel(), 0);
+  CrownRushCurrentStreak = std::max(GetCrownRushLevel(), 0);
   IsCrownRushIntroShown = CrownRushCurrentStreak > 0;
   SaveLocal();
 }

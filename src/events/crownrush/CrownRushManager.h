@@ -38,5 +38,6 @@ class CrownRushManager : public QivSingleton<CrownRushManager> {
   void Init() override;
 
  private:
+  static int GetCrownRushLevel();
   void TakeOverStreak();
 };

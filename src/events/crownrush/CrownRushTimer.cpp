@@ -16,7 +16,7 @@ bool CrownRushTimer::IsLive() const {
 }
 
 std::optional<TimeSpan> CrownRushTimer::TimeLeft() const {
-  return LiveEventManager::Instance()->LiveEventData->GetCurrentEventEndTime() - QivUnbiasedTime::UtcNow();
+  return LiveEventManager::Instance()->GetLiveEventEndTime() - QivUnbiasedTime::UtcNow();
 }
 
 void CrownRushTimer::OnCrownRushInfoClick() {

@@ -26,7 +26,11 @@ COMPONENT(CrownRushView, Component) {
 void CrownRushView::RefreshUI() {
   const auto events = LiveEventManager::Instance();
   events->CheckForEvent();
-  const bool showsKeys = events->IsKeyRushLive() && UnlockManager::MaxLevelUnlocked() == MapFlow::QueuedLevel;
+  SetPopupUI(events->IsKeyRushLive() ? LiveEvent::KeyRush : LiveEvent::None);
+}
+
+void CrownRushView::SetPopupUI(LiveEvent kind) {
+  const bool showsKeys = kind == LiveEvent::KeyRush && UnlockManager::MaxLevelUnlocked() == MapFlow::QueuedLevel;
   KeyRushContent->SetActive(showsKeys);
   StarsContent->SetActive(!showsKeys);
   if (showsKeys) ShowKeys();

@@ -14,12 +14,12 @@ COMPONENT(KeyProgressionUI, Component) {
 void KeyProgressionUI::UpdateHUD() {
   const auto events = LiveEventManager::Instance();
   if (events->GetCurrentLiveEvent() != LiveEvent::KeyRush) return;
-  const int target = events->KeyTarget();
-  const int keys = events->GetKeysCollected() + events->KeysCollectedInCurrentLevel;
+  const int KeyTarget = events->KeyTarget();
+  const int KeyProgress = events->GetKeysCollected() + events->KeysCollectedInCurrentLevel;
   ProgressionSlider->minValue = 0.5f;
-  ProgressionSlider->maxValue = static_cast<float>(target);
-  ProgressionSlider->SetValue(static_cast<float>(keys));
-  Progression->Set(std::to_string(std::min(keys, target)) + "/" + std::to_string(target));
+  ProgressionSlider->maxValue = static_cast<float>(KeyTarget);
+  ProgressionSlider->SetValue(static_cast<float>(KeyProgress));
+  Progression->Set(std::to_string(std::min(KeyProgress, KeyTarget)) + "/" + std::to_string(KeyTarget));
 }
 
 void KeyProgressionUI::Show() {

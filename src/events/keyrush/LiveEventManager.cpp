@@ -178,12 +178,12 @@ void LiveEventManager::ScheduleNotifications() {
 constexpr int tooSoonToRemind = 1799;  // seconds
 
 void LiveEventManager::SetEventOnGoingNotification() {
-  const DateTime time = GetEventOnGoingNotificationTime(LiveEventData->GetCurrentEventEndTime());
+  const DateTime time = GetEventOnGoingNotificationTime(GetLiveEventEndTime());
   onGoingReminder.Plan(time - QivUnbiasedTime::UtcNow(), Logged(&LocalNotifications::ScheduleCrownRushOnGoing),
                        tooSoonToRemind);
 }
 
 void LiveEventManager::SetEventEndNotification() {
-  const TimeSpan left = LiveEventData->GetCurrentEventEndTime() - QivUnbiasedTime::UtcNow();
+  const TimeSpan left = GetLiveEventEndTime() - QivUnbiasedTime::UtcNow();
   endReminder.Plan(left, Logged(&LocalNotifications::ScheduleCrownRushEnd), tooSoonToRemind);
 }

@@ -31,6 +31,7 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
   // None while the player takes no part.
   LiveEvent GetCurrentLiveEvent() const;
   bool IsEventLive() const { return LiveEventData && LiveEventData->IsCurrentEventLive(); }
+  DateTime GetLiveEventEndTime() const { return LiveEventData->GetCurrentEventEndTime(); }
   bool IsKeyRushLive() const { return GetCurrentLiveEvent() == LiveEvent::KeyRush && IsEventLive(); }
   // While the play dialog is or was last open for the newest level.
   bool CanShowEventrushUI() const;

@@ -38,12 +38,16 @@ Words WordsFor(LiveEvent kind) {
 void LiveEventPopUpUI::RefreshUI() {
   const auto events = LiveEventManager::Instance();
   const LiveEvent kind = events->GetCurrentLiveEvent();
-  const bool isEvent = kind != LiveEvent::None;
   Check->SetActive(LiveEventManager::IsParticipatingEvents);
-  if (isEvent) Banner->sprite = Banners[static_cast<size_t>(kind)];
+  SetEventImage(kind);
   EventTitle->Set(TextStrings::Get(WordsFor(kind).title));
   EventDescription->Set(TextStrings::Get(WordsFor(kind).description));
-  RateEventUI->SetActive(isEvent && !events->IsCurrentEventRated());
+  RateEventUI->SetActive(kind != LiveEvent::None && !events->IsCurrentEventRated());
+}
+
+// Without an event the last picture stays.
+void LiveEventPopUpUI::SetEventImage(LiveEvent kind) {
+  if (kind != LiveEvent::None) Banner->sprite = Banners[static_cast<size_t>(kind)];
 }
 
 void LiveEventPopUpUI::Toggle() {

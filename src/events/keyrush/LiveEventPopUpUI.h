@@ -5,6 +5,7 @@
 class Image;
 class QivText;
 class Sprite;
+enum class LiveEvent;
 
 // Tells about the event that runs. The player can keep out of events here.
 class LiveEventPopUpUI : public Component {
@@ -23,4 +24,5 @@ class LiveEventPopUpUI : public Component {
 
  private:
   void OnEnabled() override { RefreshUI(); }
+  void SetEventImage(LiveEvent kind);
 };

@@ -36,6 +36,7 @@ COMPONENT(WagerEventPopup, QivUpdater) {
   members("rewardMultiplier", &WagerEventPopup::rewardMultiplier);
   members("attempts", &WagerEventPopup::attempts);
   members("winning", &WagerEventPopup::winning);
+  members("prizeAmount", &WagerEventPopup::prizeAmount);
   members("eventCost", &WagerEventPopup::eventCost);
   members("redEventCost", &WagerEventPopup::redEventCost);
   members("progress", &WagerEventPopup::progress);
@@ -304,6 +305,7 @@ void WagerEventPopup::Play() {
 
 void WagerEventPopup::ShowRewardsPopup() {
   coinsToGive = PrizeOf(*Data());
+  prizeAmount->Set(std::to_string(coinsToGive));
   rewardsPopUpTweener->gameObject->SetActive(true);
   rewardsPopUpTweener->Show();
 }

@@ -21,7 +21,7 @@ class WagerEventPopup : public QivUpdater {
   Ref<GameObject> closeBtn, payButton, collectBtn, playButton, infoButton;
   Ref<Button> playBtn;
   Ref<QivText> playBtnTxt;
-  Ref<QivText> timer, desc, desc2, rewardMultiplier, attempts, winning;
+  Ref<QivText> timer, desc, desc2, rewardMultiplier, attempts, winning, prizeAmount;
   Ref<QivText> eventCost, redEventCost;  // red for those who can't pay it
   Ref<Image> progress;
   Ref<GameObject> wonObject, progressObject;
