@@ -82,6 +82,15 @@ TEST_F(MapTest, LeadsFromTheTitleToALevelAndBack) {
   EXPECT_TRUE(game.CanTap(ButtonOf(8)));
 }
 
+TEST_F(MapTest, AWorldThatIsForgottenStaysOnTheMap) {
+  game.OpenMap(17);
+  game.ReadLog();
+  MapWorldManager::Instance()->UnloadScene(2);
+  game.Run(0.2);
+  EXPECT_NE(game.ReadLog().find("Scene Name : MapWorld002"), std::string::npos);
+  EXPECT_TRUE(MapWorldManager::Instance()->GetLevelButton(17));
+}
+
 TEST_F(MapTest, ItsSettingsLeadBackToTheTitle) {
   game.OpenMap(8);
   game.Tap("Guides/Settings");

@@ -105,6 +105,11 @@ TEST_F(GeneralComponentsTest, ObjectsAreSwitchedMadeAndTakenAway) {
       game.Run(0.2);
       EXPECT_FALSE(end);
     }},
+    {R"({"StopTime": {}})", THEN {
+      EXPECT_EQ(Time::Scale(), 0);
+      made.SetActive(false);
+      EXPECT_EQ(Time::Scale(), 1);
+    }},
     {R"({"Dromi_LightEffect": {"delay": 0.2}, "children": {"A": {}, "B": {}}})", THEN {
       EXPECT_TRUE(Shows(made, "A") && !Shows(made, "B"));
       game.Run(0.2);
@@ -131,7 +136,7 @@ TEST_F(GeneralComponentsTest, ObjectsAreSwitchedMadeAndTakenAway) {
     }},
     // Marks without any work: they only have to be known to templates, and to leave their object alone.
     {R"({"AutoAudio": {}, "BugFixerText": {}, "RenderOrder": {}, "MoveAnimation": {}, "IOSNativeUtility": {},
-         "BezierPoint": {}, "Button": {}, "QivIosRecordingImage": {}})", THEN { EXPECT_TRUE(made.IsActive()); }},
+         "BezierPoint": {}, "SetScale": {}, "Button": {}, "QivIosRecordingImage": {}})", THEN { EXPECT_TRUE(made.IsActive()); }},
   });
 // clang-format on
 }

@@ -42,7 +42,8 @@ void BonusFillUI::ShowWaiting(double remaining) {
 
 void BonusFillUI::ShowReady() {
   bonusReady = true;
+  std::erase_if(animatedObjToActivate, [](const Ref<GameObject>& object) { return !object; });
   if (image) image->fillAmount = 1;
-  for (const Ref<GameObject>& object : animatedObjToActivate) QivExtensions::SafeSetActive(object, true);
+  for (const Ref<GameObject>& object : animatedObjToActivate) object->SetActive(true);
   if (text) text->text = animatedObjToActivate.empty() ? "Ready" : "";
 }
