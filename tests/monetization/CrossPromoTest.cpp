@@ -64,6 +64,7 @@ class CrossPromoTest : public testing::Test {
 
 TEST_F(CrossPromoTest, NeitherTheGameItselfNorWhatIsInstalledIsOffered) {
   EXPECT_EQ(Candidates(), "Lilyhop Buzzlewick Crumbelina ");
+  EXPECT_TRUE(Checker()->canPromote[0]->ToString().starts_with(R"({"name":"Lilyhop","description":)"));
   ConfigDownloader::ConfigUpdated->Raise();
   EXPECT_EQ(Candidates(), "Lilyhop Buzzlewick Crumbelina ");
   installed = {"com.qivas.buzzlewick"};

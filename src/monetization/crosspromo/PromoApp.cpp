@@ -1,10 +1,14 @@
 #include "monetization/crosspromo/PromoApp.h"
 
+#include "core/storage/QivJsonConvert.h"
+
 PromoApp::PromoApp(const PromoApp& listed, const std::string& baseUrl) : PromoApp(listed) {
   for (std::string& url : iconUrls) url = baseUrl + url;
   for (std::string& url : interstitialUrls) url = baseUrl + url;
   status = Status::NONE;
 }
+
+std::string PromoApp::ToString() const { return QivJsonConvert::Serialize(*this); }
 
 std::string PromoApp::PictureName(const std::string& url, const std::string& folder) {
   const size_t found = url.rfind(folder);

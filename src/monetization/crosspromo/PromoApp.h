@@ -23,6 +23,7 @@ struct PromoApp {
   Status status = Status::NONE;
 
   std::string getAppName() const { return codeName.empty() ? name : codeName; }
+  std::string ToString() const;
   // What reports call a picture: the rest of its address behind that folder, or all of it.
   static std::string PictureName(const std::string& url, const std::string& folder);
 

@@ -121,7 +121,7 @@ TEST_F(MeterTest, WithoutANetworkEachMeterSwingsOnAndCanBeClaimedLater) {
 TEST_F(MeterTest, WithoutAVideoClaimSaysSo) {
   WinLevel(game);
   ShowMeter(game, 1);
-  Service<Ads>::As<LocalAds>()->loadError = AdError{3, "No fill"};
+  Service<Ads>::As<LocalAds>()->loadError = AdError{3, "No fill", {}};
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement("Elsewhere"));
   game.Run(3);
   game.Tap(meterClaim);
