@@ -1,3 +1,4 @@
+#include <climits>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
@@ -9,8 +10,10 @@
 #include "config/GlobalData.h"
 #include "core/Constants.h"
 #include "engine/app/App.h"
+#include "engine/app/Window.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Scenes.h"
+#include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "services/Services.h"
 #include "services/notifications/LocalNotificationCenter.h"
@@ -56,6 +59,14 @@ double ReadNumber(const std::string& text) {
   return number;
 }
 
+int ReadWhole(const std::string& text, int highest) {
+  const int number = ParseWhole<int>(text).value_or(0);
+  if (number < 1 || number > highest) {
+    throw std::invalid_argument("needs a whole number from 1 to " + std::to_string(highest));
+  }
+  return number;
+}
+
 void ReadSize(const std::string& text, AppOptions& app) {
   const size_t cross = text.find('x');
   app.width = ParseWhole<int>(text.substr(0, cross)).value_or(0);
@@ -82,16 +93,16 @@ Wishes Read(int count, char** words) {
       {"--size", [&](const std::string& value) { ReadSize(value, wishes.app); }},
       {"--data", [&](const std::string& value) { wishes.app.dataFolder = value; }},
       {"--shared", [&](const std::string& value) { wishes.app.sharedFolder = value; }},
-      {"--level", [&](const std::string& value) { wishes.level = static_cast<int>(ReadNumber(value)); }},
+      {"--level", [&](const std::string& value) { wishes.level = ReadWhole(value, MapFlow::MAXLEVEL); }},
       {"--push", [&](const std::string& value) { wishes.push.push_back(ReadPair(value)); }},
-      {"--tapped", [&](const std::string& value) { wishes.tapped = static_cast<int>(ReadNumber(value)); }}};
+      {"--tapped", [&](const std::string& value) { wishes.tapped = ReadWhole(value, INT_MAX); }}};
   for (int i = 1; i < count; i++) {
     const std::string option = words[i];
     if (option == "--headless") {
       wishes.app.window = false;
     } else if (option == "--log") {
       wishes.showsWholeLog = true;
-    } else if (option == "--help") {
+    } else if (option == "--help" || option == "-h") {
       wishes.wantsHelp = true;
     } else {
       try {
@@ -117,6 +128,12 @@ void ShowIfError(const Log::Line& line) {
   if (line.kind == LogKind::Exception) std::cerr << "exception: " << line.text << "\n";
 }
 
+void MakeFolder(const std::string& folder) {
+  std::error_code error;
+  if (!folder.empty()) std::filesystem::create_directories(folder, error);
+  if (error) throw std::runtime_error("The folder " + folder + " cannot be made: " + error.message());
+}
+
 // Without a window the clock is a false one, which must not get into the player's own save.
 void StartApp(const Wishes& wishes) {
   AppOptions options = wishes.app;
@@ -124,7 +141,10 @@ void StartApp(const Wishes& wishes) {
   if (!wishes.showsWholeLog) Log::Written().Add(&ShowIfError);
   if (options.window && options.dataFolder.empty()) options.dataFolder = UsualDataFolder();
   options.handDriven = !options.window;  // nobody waits for the clock
-  App::Start(App::WithContent(std::move(options)));
+  App::Start(options);
+  if (!options.window || App::HasWindow()) return;
+  App::Quit();
+  throw std::runtime_error("The window cannot be opened; --log says why.");
 }
 
 void Begin(const Wishes& wishes) {
@@ -136,7 +156,6 @@ void Begin(const Wishes& wishes) {
 
 void PlayUnseen(const Wishes& wishes) {
   const int seconds = wishes.seconds > 0 ? static_cast<int>(std::ceil(wishes.seconds)) : 10;
-  std::filesystem::create_directories(wishes.pictures);
   for (int second = 1; second <= seconds && !App::WantsToQuit(); second++) {
     for (int step = 0; step < 60; step++) App::Step();
     Screen::SavePng(wishes.pictures + "/second-" + std::to_string(second) + ".png");
@@ -144,14 +163,20 @@ void PlayUnseen(const Wishes& wishes) {
   std::cout << "Pictures of what would have been seen are in " << wishes.pictures << "\n";
 }
 
-void Play(Wishes wishes) {
-  StartApp(wishes);
-  if (wishes.app.window && !App::HasWindow()) {
+// What is wrong with this machine is said before the game starts.
+void FitToMachine(Wishes& wishes) {
+  wishes.app = App::WithContent(wishes.app);
+  if (wishes.app.window && !engine::Window::HasDisplay()) {
     std::cout << "There is no display to open a window on, so the game plays unseen.\n";
-    App::Quit();
     wishes.app.window = false;
-    StartApp(wishes);
   }
+  MakeFolder(wishes.app.dataFolder);
+  MakeFolder(wishes.app.sharedFolder);
+  if (!wishes.app.window) MakeFolder(wishes.pictures);
+}
+
+void Play(const Wishes& wishes) {
+  StartApp(wishes);
   Begin(wishes);
   if (!wishes.app.window) {
     PlayUnseen(wishes);
@@ -178,6 +203,7 @@ int main(int count, char** words) {
     return 0;
   }
   try {
+    FitToMachine(wishes);
     Play(wishes);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

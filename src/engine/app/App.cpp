@@ -80,16 +80,18 @@ void App::Start(AppOptions options) {
 
 AppOptions App::WithContent(AppOptions options) {
   namespace fs = std::filesystem;
-  for (fs::path folder = fs::read_symlink("/proc/self/exe").parent_path(); folder.has_relative_path();
-       folder = folder.parent_path()) {
+  const fs::path program = fs::read_symlink("/proc/self/exe");
+  for (fs::path folder = program; folder.has_relative_path();) {
+    folder = folder.parent_path();
     const fs::path content = folder / "content";
     if (fs::exists(content / "scenes.json")) {
       options.contentFolder = content;
-      break;
+      return options;
     }
     if (fs::exists(content)) options.madeFolder = content;
   }
-  return options;
+  throw std::runtime_error("The game's content is missing: no folder above " + program.string() +
+                           " holds content/scenes.json.");
 }
 
 // The order is part of the rules: whatever happens in a game of the same seed happens in the same step.

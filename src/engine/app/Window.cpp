@@ -55,26 +55,34 @@ SDL_Rect FirstSize(int width, int height) {
 }
 
 std::unique_ptr<Window> NoWindow(const std::string& why) {
-  Log::Warning("There is no display to open a window on: " + why);
+  Log::Warning("No window can be opened: " + why);
   return nullptr;
 }
 
 }  // namespace
 
-std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
+bool Window::HasDisplay() {
+  if (SDL_WasInit(SDL_INIT_VIDEO)) return true;
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // a finger is reported once
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // the picture is ready; a graphics driver only costs memory
   SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return NoWindow(SDL_GetError());
-  const std::string_view driver = SDL_GetCurrentVideoDriver();
-  const SDL_Rect size = FirstSize(width, height);
-  SDL_Window* const made = driver == "offscreen"
-                               ? nullptr
-                               : SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.w,
-                                                  size.h, SDL_WINDOW_RESIZABLE);
-  if (made) return std::unique_ptr<Window>(new Window(made, width, height));
+  // Wayland can't work without that folder, and would complain on the terminal.
+  if (!SDL_getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+  if (std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") return true;
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
-  return NoWindow(driver == "offscreen" ? "none was found" : SDL_GetError());
+  return false;
+}
+
+std::unique_ptr<Window> Window::Open(const std::string& title, int width, int height) {
+  if (!HasDisplay()) return NoWindow("there is no display");
+  const SDL_Rect size = FirstSize(width, height);
+  SDL_Window* const made = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.w,
+                                            size.h, SDL_WINDOW_RESIZABLE);
+  if (made) return std::unique_ptr<Window>(new Window(made, width, height));
+  const std::string why = SDL_GetError();
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return NoWindow(why);
 }
 
 Window::Window(SDL_Window* window, int width, int height) : window(window), width(width), height(height) {}

@@ -14,6 +14,7 @@ namespace engine {
 // differ, and reports what the player does in it.
 class Window {
  public:
+  static bool HasDisplay();
   // None when there is no display; the log then says so.
   static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
   ~Window();
