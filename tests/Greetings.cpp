@@ -36,7 +36,6 @@ struct Greeting {
   void (*see)();
 };
 
-// One row a line.
 // clang-format off
 const Greeting greetings[] = {
     {"wheel", [] { QivEventManager::Instance()->RegisterEventDateTime(PlayGiftManager::SPIN_TIMER, PlayGiftManager::SPIN_TIMER_HOURS * 3600, farAway); }},

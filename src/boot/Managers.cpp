@@ -18,7 +18,6 @@
 #include "config/LevelPlayerPrefs.h"
 #include "config/LevelsConfigDownloader.h"
 #include "config/UnlockManager.h"
-#include "core/QivEscape.h"
 #include "core/QivLibSetting.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "core/QivUpdateManager.h"
@@ -84,11 +83,7 @@ void Create() {
 // Whatever the log level is, the log says when the texts are there.
 void LoadTexts() { Log::Message("Initializing Text Strings: " + TextStrings::Instance()->gameObject->Name()); }
 
-// Makes the owner of the level table.
-void LoadLevels() {
-  GlobalData::LoadLevelData();
-  Create<LevelsConfigDownloader>();
-}
+void LoadLevels() { GlobalData::LoadLevelData(); }
 
 void MakeAmazonBilling() {
   if (QivLibSetting::IsAmazon()) Create<AmazonBillingManager>();
@@ -96,7 +91,6 @@ void MakeAmazonBilling() {
 
 }  // namespace
 
-// One row a line.
 // clang-format off
 
 const std::vector<ManagerRow>& CoreManagers() {
@@ -120,7 +114,7 @@ const std::vector<ManagerRow>& CoreManagers() {
 
 const std::vector<ManagerRow>& GameManagers() {
   static const std::vector<ManagerRow> rows = {
-      // Of the same group in this order.
+      // The order counts: a manager's Init may rely on those above it.
       {0, Create<QivReachability>},
       {0, Create<Qivas>},
       {0, Create<LevelPlayerPrefs>},
@@ -143,14 +137,14 @@ const std::vector<ManagerRow>& GameManagers() {
       {8, Create<BoostManager>},
       {9, Create<SaleManager>},
       {9, Create<BubbleThemeManager>},
+      {9, Create<AdminGiftChecker>},
       {9, Create<QivSocialRewarder>},
       {9, Create<QivQuestManager>},
-      {9, Create<AdminGiftChecker>},
       {9, Create<ClanManager>},
       {10, Create<QivMapAchievementManager>},
-      {10, Create<GiftSharingManager>},
       {10, Create<LevelUpMonitor>},
       {10, Create<QivIosRecorder>},
+      {10, Create<GiftSharingManager>},
       {11, Create<AdvManager>},
       {11, Create<QivLoginReporter>},
       {11, Create<ViewPortRectManager>},
@@ -168,14 +162,14 @@ const std::vector<ManagerRow>& GameManagers() {
       {14, Create<CatchTheThiefController>},
       {14, Create<CoinBonanzaManager>},
       {14, Create<MultiplayerRaceManager>},
+      {14, Create<TundrelPassManager>},
       {14, Create<LoveTaleHandler>},
       {14, Create<GoldPiggyBankManager>},
-      {14, Create<CostumePackManager>},
       {14, Create<WagerEventManager>},
       {14, Create<FacebookManager>},
+      {14, Create<CostumePackManager>},
       {14, Create<SantaWorkshopManager>},
       {14, Create<FlowerHarvestManager>},
-      {14, Create<TundrelPassManager>},
       {14, Create<Subscriptions::SubscriptionManager>},
       {14, Create<RoyaltyPassManager>},
       {14, Create<AdventureSuppliesManager>},

@@ -18,23 +18,23 @@ struct LevelListener {
   void (*hear)(const LevelNews& news);
 };
 
-// One row a line. No row relies on another one.
+// No row relies on another one.
 // clang-format off
 const LevelListener levelListeners[] = {
     {LevelNews::SetUp, KeyRushHooks::DropKeys},
     {LevelNews::SetUp, BonanzaHooks::DropCoins},
     {LevelNews::SetUp, WorkshopHooks::ForgetLastSnowballs},
     {LevelNews::SetUp, HarvestHooks::ForgetLastWater},
+    {LevelNews::Cleared, PassHooks::OnLevelCleared},
+    {LevelNews::NewestWon, CrownRushHooks::CheckCrownRush},
+    {LevelNews::NewestWon, PassHooks::OnNewestLevelWon},
+    {LevelNews::NewestWon, MultiplayerRaceManager::HearOfWin},
     {LevelNews::NewestWon, BonanzaHooks::KeepCoins},
     {LevelNews::NewestWon, WorkshopHooks::CollectSnowballs},
     {LevelNews::NewestWon, HarvestHooks::WaterFlowers},
-    {LevelNews::Cleared, PassHooks::OnLevelCleared},
-    {LevelNews::NewestWon, PassHooks::OnNewestLevelWon},
-    {LevelNews::NewestWon, MultiplayerRaceManager::HearOfWin},
-    {LevelNews::NewestWon, CrownRushHooks::CheckCrownRush},
-    {LevelNews::Won, QivasTournamentManager::PostToTourney},
-    {LevelNews::Won, ChallengeEventManager::UpdateNotificationChallengeData},
+    {LevelNews::NewestWon, ChallengeEventManager::UpdateNotificationChallengeData},
     {LevelNews::Won, KeyRushHooks::KeepKeys},
+    {LevelNews::Won, QivasTournamentManager::PostToTourney},
     {LevelNews::Lost, CrownRushHooks::CheckCrownRush},
 };
 // clang-format on

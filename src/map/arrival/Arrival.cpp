@@ -180,6 +180,7 @@ Task<> ShowAdPopup::ShowPushReward() {
   if (stored.empty() || UnlockManager::MaxLevelUnlocked() <= level) co_return;
   if (QivJsonConvert::DeserializeObject<RewardPopupData>(stored).isChallengeTask) {
     if (!ChallengeEventManager::Instance()->IsLive()) ChallengeEventManager::Instance()->SetData();
+    co_await GiftsArrived();
     co_return;
   }
   IsPopUpOpen = true;

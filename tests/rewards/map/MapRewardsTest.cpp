@@ -116,7 +116,7 @@ INTERRUPT(MapRewards,
                [](Player& game) {
                  game.CloseGreetings();
                  AcceptChallenge(game);
-                 for (int i = 0; i < 4; i++) LevelNews{LevelNews::Won, 5}.Tell();
+                 for (int i = 0; i < 4; i++) LevelNews{LevelNews::NewestWon, 5}.Tell();
                  game.Tap("Right/Challenge");
                  WaitForButton(game, "Won/Collect");
                },
@@ -159,6 +159,15 @@ TEST(MapRewardsTest, AChallengeThatRunsOutIsToldOnce) {
   game.ComeBackFrom(5);
   game.TapWhenShown("Lost/Okay");
   EXPECT_FALSE(ChallengeEventManager::Instance()->CanShowAnyPopup());
+}
+
+TEST(MapRewardsTest, OnlyNewLevelsCountForAChallenge) {
+  Player game;
+  game.OpenMap(12);
+  game.CloseGreetings();
+  AcceptChallenge(game);
+  LevelNews{LevelNews::Won, 1}.Tell();
+  EXPECT_EQ(ChallengeEventManager::Instance()->ChallengePopUpData->levelWinCount, 0);
 }
 
 TEST(MapRewardsTest, AChallengeWantsAnAnswerAndIsGoneOnceTurnedDown) {
