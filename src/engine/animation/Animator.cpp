@@ -64,11 +64,6 @@ bool Animator::GetBool(const std::string& name) const {
   return found != values.end() && found->second == Json(true);
 }
 
-int Animator::GetInteger(const std::string& name) const {
-  const auto found = values.find(name);
-  return found != values.end() && found->second.IsWhole() ? static_cast<int>(found->second.AsInt64()) : 0;
-}
-
 void Animator::Play(const std::string& next) {
   if (!HasState(next)) return Log::Warning(gameObject->Path() + " has no state \"" + next + "\"");
   wanted = next;

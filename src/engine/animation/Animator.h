@@ -20,11 +20,9 @@ class Animator : public Component {
   float speed = 1;
 
   void SetTrigger(const std::string& trigger);
-  void ResetTrigger(const std::string& trigger) { triggers.erase(trigger); }
   void SetBool(const std::string& name, bool value) { values[name] = value; }
   void SetInteger(const std::string& name, int value) { values[name] = value; }
   bool GetBool(const std::string& name) const;
-  int GetInteger(const std::string& name) const;
 
   void Play(const std::string& next);  // from its beginning; an unknown name is logged
   bool HasState(const std::string& name) const { return clips && clips->clips.Contains(name); }

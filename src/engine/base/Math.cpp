@@ -126,22 +126,6 @@ Color Color::FromHsv(float hue, float saturation, float value) {
   return {channel(5), channel(3), channel(1), 1};
 }
 
-void Color::ToHsv(float& hue, float& saturation, float& value) const {
-  value = std::max({r, g, b});
-  const float spread = value - std::min({r, g, b});
-  saturation = value > 0 ? spread / value : 0;
-  if (spread == 0) {
-    hue = 0;
-  } else if (value == r) {
-    hue = (g - b) / spread / 6;
-  } else if (value == g) {
-    hue = (2 + (b - r) / spread) / 6;
-  } else {
-    hue = (4 + (r - g) / spread) / 6;
-  }
-  if (hue < 0) hue += 1;
-}
-
 Affine Affine::Of(Vector3 position, Quaternion rotation, Vector3 scale) {
   // Nearly everything stands upright.
   if (rotation == Quaternion()) return {{scale.x, 0, 0}, {0, scale.y, 0}, {0, 0, scale.z}, position};

@@ -88,7 +88,6 @@ struct Color {
   Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
   static Color Lerp(Color a, Color b, float t);
   static Color FromHsv(float hue, float saturation, float value);  // all between 0 and 1
-  void ToHsv(float& hue, float& saturation, float& value) const;
 
   static Color White() { return {}; }
   static Color Black() { return {0, 0, 0, 1}; }

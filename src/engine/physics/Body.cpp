@@ -26,11 +26,6 @@ void Body::SetKinematic(bool on) {
   velocity = force = {};
 }
 
-void Body::SetVelocity(Vector2 changed) {
-  velocity = changed;
-  asleep = false;
-}
-
 void Body::AddForce(Vector2 added) {
   if (kinematic) return;
   force += added;

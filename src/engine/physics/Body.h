@@ -12,15 +12,12 @@ class Body : public Component {
   float gravityScale = 1;
 
   // A kinematic body stays where it is put.
-  bool IsKinematic() const { return kinematic; }
   void SetKinematic(bool on);
   // Works during the next fixed step; wakes a sleeping body.
   void AddForce(Vector2 force);
   Vector2 Velocity() const { return velocity; }
-  void SetVelocity(Vector2 changed);
   // Stands still until it is pushed.
   void Sleep();
-  bool IsAsleep() const { return asleep; }
 
   static constexpr float gravity = -9.81f;
   // A fixed step of all bodies.

@@ -68,4 +68,3 @@ void Component::CallLater(const Action<>& operation, float seconds, float every)
 }
 void Component::CancelCalls(const Action<>& operation) { Tween::CancelFor(this, &operation); }
 void Component::CancelCalls() { Tween::CancelFor(this, nullptr); }
-bool Component::IsCallWaiting(const Action<>& operation) const { return Tween::IsWaitingFor(this, operation); }

@@ -65,7 +65,6 @@ class Component : public Object {
   void CallLater(const Action<>& operation, float seconds, float every = 0);
   void CancelCalls(const Action<>& operation);
   void CancelCalls();
-  bool IsCallWaiting(const Action<>& operation) const;
 
  protected:
   Component();

@@ -289,9 +289,3 @@ void Tween::CancelFor(const Component* caller, const Action<>* operation) {
     if (tween->caller == caller && (!operation || tween->onComplete == *operation)) tween->ended = true;
   }
 }
-
-bool Tween::IsWaitingFor(const Component* caller, const Action<>& operation) {
-  return std::any_of(tweens->inOrder.begin(), tweens->inOrder.end(), [&](const auto& tween) {
-    return !tween->ended && tween->caller == caller && tween->onComplete == operation;
-  });
-}

@@ -69,7 +69,6 @@ class Tween {
   // A component's own calls, which only that component cancels.
   static void CallFor(Component* caller, const Action<>& operation, float seconds, float every);
   static void CancelFor(const Component* caller, const Action<>* operation);
-  static bool IsWaitingFor(const Component* caller, const Action<>& operation);
 
   int id = 0;
   int64_t startedIn = 0;
