@@ -18,6 +18,7 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(RateDialogUI, Component) {
@@ -44,7 +45,7 @@ void RateDialog::OnStarted() {
 
 void RateDialog::Prompt() {
   const Ref<GameObject> prefab = PopUpAssetLoader::GetRateUsPopUp(std::to_string(Random::Range(1, 8)));
-  GameObject* popup = GameObject::Copy(*prefab, gameObject);
+  const Ref<GameObject> popup = MakePopup(prefab, gameObject);
   popup->SetName("RateUI");
   content = popup->Get<RateDialogUI>();
   popup->SetActive(true);

@@ -17,6 +17,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/world/Tween.h"
+#include "events/timed/Countdown.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
 
@@ -157,7 +158,7 @@ void ChatUI::GiftRequestButtonStatus(bool whenNeverAsked) {
   IsGiftRequestOpen = QivEventManager::Instance()->IsReady(GIFT_REQUEST_TIMER_KEY, whenNeverAsked);
   SetRequestButton();
   if (!IsGiftRequestOpen) {
-    TimerTxt->Set(QivExtensions::ToQivString(QivEventManager::Instance()->GetTimeRemaining(GIFT_REQUEST_TIMER_KEY)));
+    Countdown::Show(TimerTxt, QivEventManager::Instance()->GetTimeRemaining(GIFT_REQUEST_TIMER_KEY));
   }
 }
 

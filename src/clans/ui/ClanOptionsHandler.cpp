@@ -75,8 +75,7 @@ void ClanOptionsHandler::Select(PanelTypes tab, ButtonBgChanger& button, Ref<Pan
   if (m_clanPickerUI) m_clanPickerUI->Hide();
   if (m_clanSearchUI) m_clanSearchUI->Hide();
   if (m_clanCreateUI) m_clanCreateUI->Hide();
-  if (!panel) panel = MakePopup(PopUpAssetLoader::GetClanPopUp(name), panelParent)->Get<Panel>();
-  panel->Show();
+  MakePopup(panel, PopUpAssetLoader::GetClanPopUp(name), panelParent)->Show();
 }
 
 void ClanOptionsHandler::ShowClanPickerUI() { Select(PanelTypes::Join, *joinBtn, m_clanPickerUI, "ClanPickerUI"); }

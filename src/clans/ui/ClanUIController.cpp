@@ -29,8 +29,7 @@ namespace {
 
 template <class Screen>
 Ref<Screen> MadeOnce(Ref<Screen>& kept, const char* name, const Ref<GameObject>& parent) {
-  if (!kept) kept = MakePopup(PopUpAssetLoader::GetClanPopUp(name), parent)->Get<Screen>();
-  return kept;
+  return MakePopup(kept, PopUpAssetLoader::GetClanPopUp(name), parent);
 }
 
 }  // namespace

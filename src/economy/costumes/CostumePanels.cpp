@@ -1,11 +1,11 @@
 #include "economy/costumes/CostumePanels.h"
 
 #include "characters/themes/BubbleThemeManager.h"
-#include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "economy/costumes/CostumeCard.h"
 #include "economy/costumes/CostumePackManager.h"
 #include "engine/ui/Button.h"
+#include "events/timed/Countdown.h"
 #include "rewards/GiftManager.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/progress/QIVprogressBar.h"
@@ -99,7 +99,7 @@ void CostumeWarningPopUp::Show(const Action<>& onContinue) {
 void CostumeWarningPopUp::QivUpdate() {
   const TimeSpan left = CostumePackManager::Instance()->GetTimeRemainingForInfiniteBoost();
   if (left < TimeSpan()) return Close();
-  timerText->Set(QivExtensions::ToQivString(left));
+  Countdown::Show(timerText, left);
 }
 
 void CostumeWarningPopUp::Continue() {

@@ -19,6 +19,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoOffer.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
@@ -270,8 +271,7 @@ void CostumeSelectionUI::OnClickBuy() {
 
 // The video counts for the costume that was shown when it began.
 void CostumeSelectionUI::OnWatchAdButtonClick() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  if (!AdvManager::Instance()->HasRewardedVideo()) return Say(Localization::ID_AD_IS_LOADING);
+  if (!VideoOffer::CanStart()) return;
   const auto count = [self = Ref<CostumeSelectionUI>(this), costume = Selected()] {
     if (self) self->OnVideoWatched(costume);
   };

@@ -1,10 +1,10 @@
 #include "economy/dialogs/BuyLifeUI.h"
 
 #include "config/AppConfig.h"
-#include "core/helpers/QivExtensions.h"
 #include "core/helpers/QivTween.h"
 #include "economy/ItemManager.h"
 #include "economy/displays/LifeTimer.h"
+#include "events/timed/Countdown.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
@@ -63,7 +63,7 @@ void BuyLifeUI::Close() {
 void BuyLifeUI::QivUpdate() {
   LifeTimer::GiveDueLifes();
   timeStatement->Set(TextStrings::Get(Localization::ID_TIME_TO_FULL));
-  timer->Set(QivExtensions::ToQivString(ItemManager::Instance()->GetTimeToFullLife()));
+  Countdown::Show(timer, ItemManager::Instance()->GetTimeToFullLife());
 }
 
 void BuyLifeUI::CheckLifeStatus() {

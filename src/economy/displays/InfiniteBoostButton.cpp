@@ -2,6 +2,7 @@
 
 #include "core/helpers/QivExtensions.h"
 #include "economy/BoostManager.h"
+#include "events/timed/Countdown.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(InfiniteBoostButton, QivUpdater) {
@@ -25,5 +26,5 @@ void InfiniteBoostButton::QivUpdate() {
   const bool isLasting = left >= TimeSpan();
   QivExtensions::SafeSetActive(mObj, isLasting);
   QivExtensions::SafeSetActive(replacementObj, !isLasting);
-  if (isLasting) boostTimeLeft->Set(QivExtensions::ToQivString(left));
+  if (isLasting) Countdown::Show(boostTimeLeft, left);
 }

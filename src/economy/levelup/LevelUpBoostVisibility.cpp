@@ -18,6 +18,7 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 
 COMPONENT(LevelUpBoostVisibility, Component) {
   members("icon", &LevelUpBoostVisibility::icon);
@@ -118,11 +119,7 @@ bool LevelUpBoostVisibility::IsFirstTime() const {
 void LevelUpBoostVisibility::GiveFirst() {
   GameplayController::Instance()->SetIsGameTouchActive(false);
   levelUpButton->SetInteractable(false);
-  if (!LevelHelpScreen) {
-    LevelHelpScreen =
-        GameObject::Copy(*PopUpAssetLoader::GetPopUp("LevelUpTutorial"), tutorialParent.Get())->Get<LevelUpTutorial>();
-  }
-  LevelHelpScreen->gameObject->SetActive(true);
+  OpenPopup(LevelHelpScreen, PopUpAssetLoader::GetPopUp("LevelUpTutorial"), tutorialParent);
   LevelHelpScreen->GetLevelUpData({this, &LevelUpBoostVisibility::OnTutorialOver}, icon->sprite);
 }
 

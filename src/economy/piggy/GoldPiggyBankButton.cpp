@@ -2,9 +2,9 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
-#include "core/helpers/QivExtensions.h"
 #include "economy/piggy/BreakPiggy.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/timed/Countdown.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "ui/texts/QivText.h"
 
@@ -81,8 +81,7 @@ void GoldPiggyBankButton::OnRewardGivenComplete() {
 
 void GoldPiggyBankButton::OnFixedStep() {
   if (!GoldPiggy()->IsClosingTimerStart()) return timerRootObj->SetActive(false);
-  if (!GoldPiggy()->IsExpired())
-    return timerTxt->Set(QivExtensions::ToQivString(GoldPiggy()->GetRemainingAvailability()));
+  if (!GoldPiggy()->IsExpired()) return Countdown::Show(timerTxt, GoldPiggy()->GetRemainingAvailability());
   timerRootObj->SetActive(false);
   gameObject->SetActive(false);
   onTimerEnd->Raise();

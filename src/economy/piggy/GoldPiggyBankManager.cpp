@@ -81,7 +81,6 @@ bool GoldPiggyBankManager::TutorialAvailable() const {
 
 void GoldPiggyBankManager::Init() {
   QivSingletonUpdater::Init();
-  notificationId = Preferences::GetInt(PIGGY_BANK_NOTIFICATION_ID_KEY, -1);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GoldPiggyBankManager::OnSceneSwitched);
   if (Preferences::GetBool(PP_UNPAID)) OweFlaggedPayout();
   Check();
@@ -156,18 +155,8 @@ void GoldPiggyBankManager::CloseBank() {
 void GoldPiggyBankManager::ScheduleNotification() {
   constexpr double tooSoon = 360;
   if (!LocalNotifications::HasInstance()) return;
-  const auto notifications = LocalNotifications::Instance();
-  if (notificationId != -1) notifications->CancelLocalNotification(notificationId);
-  NotificationScheduled(-1);
-  if (!piggyBankModel->IsFull() || IsVaultActive()) return;
-  const double seconds = GetRemainingAvailability().TotalSeconds();
-  if (seconds < tooSoon) return;
-  notifications->SchedulePiggyBank(static_cast<int>(seconds), {this, &GoldPiggyBankManager::NotificationScheduled});
-}
-
-void GoldPiggyBankManager::NotificationScheduled(int id) {
-  notificationId = id;
-  Preferences::SetInt(PIGGY_BANK_NOTIFICATION_ID_KEY, id);
+  if (!piggyBankModel->IsFull() || IsVaultActive()) return fullReminder.Cancel();
+  fullReminder.Plan(GetRemainingAvailability(), &LocalNotifications::SchedulePiggyBank, tooSoon);
 }
 
 // ---- Filling ----

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "core/QivUpdateManager.h"
+#include "core/storage/StoredValue.h"
 #include "engine/culture/DateTime.h"
+#include "events/timed/Reminder.h"
 
 class GoldPiggyBankModel;
 enum class ActiveScene;
@@ -82,11 +84,11 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
   bool IsVaultAvailable();
   void OweFlaggedPayout();
   void ScheduleNotification();
-  void NotificationScheduled(int id);
 
   Shared<GoldPiggyBankModel> piggyBankModel;
   int coinAdded = 0;
-  int notificationId = -1;
+  static constexpr StoredValue<int> notificationId{PIGGY_BANK_NOTIFICATION_ID_KEY, -1};
+  Reminder fullReminder{[]() -> int { return notificationId; }, [](int id) { notificationId = id > 0 ? id : -1; }};
   bool playedALevel = false;
   Ref<GameObject> tutorialPopup, vaultPopup;
 };

@@ -12,8 +12,7 @@ namespace {
 
 template <class T>
 Ref<T> IslandScreen(Ref<T>& kept, const char* name, const Ref<GameObject>& parent) {
-  if (!kept) kept = MakePopup(PopUpAssetLoader::GetEventPopUp(name), parent)->Get<T>();
-  return kept;
+  return MakePopup(kept, PopUpAssetLoader::GetEventPopUp(name), parent);
 }
 
 }  // namespace

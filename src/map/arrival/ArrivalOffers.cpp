@@ -16,6 +16,7 @@
 #include "social/network/FacebookManager.h"
 #include "ui/InMemoryMap.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"
 
 // What an arrival ends with when nothing else was to be shown.
@@ -115,11 +116,7 @@ bool ShowAdPopup::CheckDeltaTime(const std::string& key, float seconds) {
 void ShowAdPopup::SetTime(const std::string& key) { InMemoryMap::Instance()->Set(key, DateTime::UtcNow()); }
 
 void ShowAdPopup::ShowAdsRequestPopup(ShowAdsRequestUI::Origin origin) {
-  if (!adsRequest) {
-    GameObject* made = GameObject::Copy(*PopUpAssetLoader::GetPopUp(ADS_REQ_PATH), UIParent.Get());
-    made->SetName(ADS_REQ_PATH);
-    adsRequest = made->Get<ShowAdsRequestUI>();
-  }
+  MakePopup(adsRequest, PopUpAssetLoader::GetPopUp(ADS_REQ_PATH), UIParent);
   adsRequest->SetPurchaseLocation(origin);
   adsRequest->SubscribeClosed({this, &ShowAdPopup::AdsRequestClosed});
   adsRequest->gameObject->SetActive(true);

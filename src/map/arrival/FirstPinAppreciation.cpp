@@ -22,7 +22,7 @@ bool FirstPinAppreciation::PerfectTimeToShowFirstTimePinInfo() {
 }
 
 void FirstPinAppreciation::Show() {
-  if (!firstPin) firstPin = MakePopup(PopUpAssetLoader::GetPopUp(POPUP_NAME), gameObject);
+  MakePopup(firstPin, PopUpAssetLoader::GetPopUp(POPUP_NAME), gameObject);
   firstPin->SetActive(true);
   firstPin->Get<FirstPinPopupEventHandler>()->planeTweener->Show();
 }

@@ -68,7 +68,7 @@ void BuildTaskButton::OnTaskClicked() {
 }
 
 void BuildTaskButton::ShowBuildTaskUI() {
-  if (!buildTask) buildTask = MakePopup(PopUpAssetLoader::GetPopUp2(BUILDTASK_UI), parent);
+  MakePopup(buildTask, PopUpAssetLoader::GetPopUp2(BUILDTASK_UI), parent);
   buildTask->Get<PlaneTweener>()->Show();
 }
 

@@ -6,6 +6,7 @@
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(RewardedVideoPreRoll, Component) {
@@ -22,13 +23,7 @@ COMPONENT(RewardedVideoPreRoll, Component) {
 }
 
 void RewardedVideoPreRoll::Prepare(Ref<RewardedVideoPreRoll>& preRoll, const Ref<GameObject>& parent) {
-  if (!preRoll) {
-    GameObject* popup = GameObject::Copy(*PopUpAssetLoader::GetPopUp(RewardedVideoPreRollContent), parent.Get());
-    popup->SetName(RewardedVideoPreRollContent);
-    popup->SetActive(false);
-    preRoll = popup->Get<RewardedVideoPreRoll>();
-  }
-  preRoll->gameObject->SetActive(true);
+  OpenPopup(preRoll, PopUpAssetLoader::GetPopUp(RewardedVideoPreRollContent), parent);
 }
 
 void RewardedVideoPreRoll::OnCreated() {

@@ -108,11 +108,8 @@ void LocalGiftUI::ButtonClicked() {
 }
 
 void LocalGiftUI::ShowFreeGiftPopup() {
-  if (!freeGiftDialog) {
-    freeGiftDialog =
-        MakePopup(PopUpAssetLoader::GetPopUp2(FREEGIFTDIALOG_UI), parentObject)->Get<QivFreeGiftDialogUI>();
-    freeGiftDialog->localGiftUI = Ref<LocalGiftUI>(this);
-  }
+  MakePopup(freeGiftDialog, PopUpAssetLoader::GetPopUp2(FREEGIFTDIALOG_UI), parentObject);
+  freeGiftDialog->localGiftUI = Ref<LocalGiftUI>(this);
   freeGiftDialog->Initialize();
   QivUpdate();
 }
@@ -178,10 +175,5 @@ void LocalGiftUI::GiveGift(const Gift& gift, Vector3 position, const Action<>& o
 
 void LocalGiftUI::ScheduleFreeGiftNotification() {
   if (UnlockManager::MaxLevelUnlocked() < UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL()) return;
-  const auto notifications = LocalNotifications::Instance();
-  if (notificationId) notifications->CancelLocalNotification(*notificationId);
-  const auto remember = [self = Ref<LocalGiftUI>(this)](int id) {
-    if (self) self->notificationId = id;
-  };
-  notifications->ScheduleFreeGiftNotification(static_cast<int>(Timer()->GetTimeRemaining().TotalSeconds()), remember);
+  reminder.Plan(Timer()->GetTimeRemaining(), &LocalNotifications::ScheduleFreeGiftNotification);
 }

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "core/QivUpdateManager.h"
+#include "events/timed/Reminder.h"
 #include "rewards/GiftReward.h"
 
 class Button;
@@ -60,5 +61,5 @@ class LocalGiftUI : public QivUpdater {
   bool isGiftReady = false;
   List<Gift> rewards;
   Ref<QivFreeGiftDialogUI> freeGiftDialog;
-  std::optional<int> notificationId;
+  Reminder reminder;
 };

@@ -213,10 +213,7 @@ void FBConnectUI::TestShowLoginIssuePopup() { LoginIssueInfoPopup::Open({"EMAIL"
 void FBConnectUI::OnDeleteDataClick() { themePlane->Close({this, &FBConnectUI::ShowDataDeleteUI}); }
 
 void FBConnectUI::ShowDataDeleteUI() {
-  if (!dataDeleteUI) {
-    dataDeleteUI = MakePopup(PopUpAssetLoader::GetPopUp("DataDeleteUI"), gameObject->Parent())->Get<DataDeleteUI>();
-  }
-  dataDeleteUI->Show();
+  MakePopup(dataDeleteUI, PopUpAssetLoader::GetPopUp("DataDeleteUI"), gameObject->Parent())->Show();
 }
 
 void FBConnectUI::OnAppleDeleteAccount() {

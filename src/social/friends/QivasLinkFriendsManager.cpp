@@ -80,7 +80,7 @@ struct SaveLinkFriendResponse : ResponseObject<SaveLinkFriendResponse> {
 void QivasLinkFriendsManager::Initialize() {
   Qivas::OnDataLoaded->AddOnce(this, &QivasLinkFriendsManager::OnUserDataLoaded);
   QivasLogin::OnQivasLogin->AddOnce(this, &QivasLinkFriendsManager::OnUserDataLoaded);
-  data = QivJsonConvert::DeserializeObscuredPrefs<Shared<LocalLinkFriendData>>(SAVE_PATH_LOCAL_DATA);
+  data.Load();
   if (!data) data = MakeShared<LocalLinkFriendData>();
   std::erase(data->LinkFriends, nullptr);
   tweenId = Tween::Call(DELAY_FETCH, {this, &QivasLinkFriendsManager::RefreshPause}, gameObject);
@@ -101,7 +101,7 @@ Task<> QivasLinkFriendsManager::Refresh() {
 
 void QivasLinkFriendsManager::Save() {
   Tween::Cancel(tweenId);
-  if (data) QivJsonConvert::SerializeObscuredPrefs(SAVE_PATH_LOCAL_DATA, data);
+  if (data) data.Save();
 }
 
 void QivasLinkFriendsManager::GetLinkFriendsNow() {
@@ -144,7 +144,7 @@ void QivasLinkFriendsManager::OnUserDataLoaded() {
     return;
   CreateMyReferralFriend();
   data->IsRewarded = true;
-  QivJsonConvert::SerializeObscuredPrefs(SAVE_PATH_LOCAL_DATA, data);  // with the gift, or a kill would pay it again
+  data.Save();  // with the gift, or a kill would pay it again
   GiftManager::Instance()->GiveGift(
       MakeShared<GiftReward>(GiftType::GEMS, ReferalReward, ReasonLabel::FriendReferal_Accept));
 }

@@ -2,6 +2,7 @@
 
 #include "backend/APIRecords.h"
 #include "core/QivSingleton.h"
+#include "core/storage/StoredRecord.h"
 
 struct LinkReward {
   enum class LinkRewardType { LEVEL = 0 };
@@ -67,7 +68,7 @@ class QivasLinkFriendsManager : public QivSingleton<QivasLinkFriendsManager> {
   void OnLinksFetched(bool success, const std::string& text);
   void OnLinkSaved(bool success, const std::string& text);
 
-  Shared<LocalLinkFriendData> data;
+  StoredRecord<LocalLinkFriendData> data{SAVE_PATH_LOCAL_DATA};
   int tweenId = 0;
   TaskHandle refreshing;
 };

@@ -8,7 +8,18 @@
 // template.
 Ref<GameObject> MakePopup(const Ref<GameObject>& prefab, const Ref<GameObject>& parent);
 
-// The same, switched on. T is the popup's own component.
+// For a popup that is kept: it is made only when it is missing, as after a new scene. T is the popup's own component.
+template <class T>
+Ref<T> MakePopup(Ref<T>& kept, const Ref<GameObject>& prefab, const Ref<GameObject>& parent) {
+  if (kept) return kept;
+  if constexpr (std::is_same_v<T, GameObject>) {
+    return kept = MakePopup(prefab, parent);
+  } else {
+    return kept = MakePopup(prefab, parent)->Get<T>();
+  }
+}
+
+// The same two, switched on.
 template <class T = GameObject>
 Ref<T> OpenPopup(const Ref<GameObject>& prefab, const Ref<GameObject>& parent) {
   const Ref<GameObject> popup = MakePopup(prefab, parent);
@@ -20,7 +31,6 @@ Ref<T> OpenPopup(const Ref<GameObject>& prefab, const Ref<GameObject>& parent) {
   }
 }
 
-// For a popup that is kept: it is switched on again, and made only when it is missing, as after a new scene.
 template <class T>
 Ref<T> OpenPopup(Ref<T>& kept, const Ref<GameObject>& prefab, const Ref<GameObject>& parent) {
   if (!kept) return kept = OpenPopup<T>(prefab, parent);
