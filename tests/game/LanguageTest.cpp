@@ -3,6 +3,8 @@
 #include "Driver.h"
 #include "engine/app/Platform.h"
 #include "engine/text/Text.h"
+#include "ui/panels/QivToast.h"
+#include "ui/texts/QivText.h"
 
 namespace {
 
@@ -53,6 +55,20 @@ TEST_F(LanguageTest, ThePlayerPicksALanguageAndKeepsIt) {
   game.Restart();
   WaitForMenu();
   EXPECT_EQ(Label(), "Français");
+}
+
+TEST_F(LanguageTest, InArabicAnEnglishToastRunsFromTheLeft) {
+  WaitForMenu();
+  OpenList();
+  game.Tap("Content/AR");
+  const auto toast = QivToast::Instance();
+  for (const auto& [message, isArabic] :
+       {std::pair("Complete Previous Levels to Unlock it", false), {"5 أيام", true}}) {
+    toast->Show(message, 1);
+    game.RunUntil([&] { return toast->IsVisible(); });
+    EXPECT_EQ(toast->textUI->GetRTL(), isArabic) << message;
+    game.RunUntil([&] { return !toast->IsVisible(); });
+  }
 }
 
 TEST_F(LanguageTest, InArabicOtherNamesStayFromLeftToRight) {

@@ -1,6 +1,8 @@
 #include "ui/panels/QivToast.h"
 
 #include "core/Constants.h"
+#include "core/helpers/QivExtensions.h"
+#include "engine/base/Utf16.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 #include "monetization/ads/AdvManager.h"
@@ -75,6 +77,8 @@ void QivToast::Appear(const ToastMessage& toast) {
   strip->SetActive(true);
   PutToast(*strip, ToastPlaces().front());
   MakeWay();
+  // Some messages are English in every language; from the right their lines would come in the wrong order.
+  textUI->allowRTL = !std::ranges::all_of(Utf16::Units(toast.message), QivExtensions::IsASCII);
   textUI->Set(toast.message);
   const auto leaveLater = [this, time = toast.time] {
     Tween::Call(time, {this, &QivToast::Clear}, gameObject).RealTime();
