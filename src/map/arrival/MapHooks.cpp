@@ -117,10 +117,14 @@ void ShowAdPopup::LocalGiftTutorial() { TeachGift(localGiftButton, localGiftPosi
 void ShowAdPopup::SpinWheelTutorial() { TeachGift(spinWheelButton, spinWheelGiftPosition, 0); }
 
 void ShowAdPopup::TeachGift(const Ref<QivButtonInteractable>& button, const Ref<GameObject>& place, float delay) {
-  const auto point = [button, place] {
+  const auto footer = PaginationTabController::Instance();
+  const auto point = [footer, button, place] {
+    footer->ToggleTap(true);
     PlayGiftManager::Instance()->MarkReady();
     (*TutorialOverlay::Instance)->Show(place->Position(), button, false, false, false);
   };
-  PaginationTabController::Instance()->GoToPage(TABS::GIFT,
-                                                [this, point, delay] { Tween::Call(delay, point, gameObject); });
+  footer->GoToPage(TABS::GIFT, [this, footer, point, delay] {
+    footer->ToggleTap(false);  // on another page the lesson would point beside the screen
+    Tween::Call(delay, point, gameObject);
+  });
 }

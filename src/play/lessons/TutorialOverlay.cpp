@@ -36,6 +36,8 @@ void TutorialOverlay::Show(Vector3 position, Ref<QivButtonInteractable> button, 
   lastActiveOverlay = large ? tutorialPanelLarge : tutorialPanel;
   lastActiveOverlay->SetPosition(position);
   lastActiveOverlay->SetActive(true);
+  target = button ? button->gameObject : nullptr;
+  if (target) fromTarget = position - target->Position();
 
   duplicate->dupButton = button;
   const Action<> hide(this, large ? &TutorialOverlay::HideLargePanel : &TutorialOverlay::HidePanel);
@@ -44,6 +46,13 @@ void TutorialOverlay::Show(Vector3 position, Ref<QivButtonInteractable> button, 
   (large ? fullscreenBtnLarge : fullscreenBtn)->SetActive(fullScreenButton);
   if (!autoFire) return;
   autoClick = Tween::Call(AUTO_CLICK_FIRE_DURATION, {duplicate, &DuplicateButton::FireClick}, gameObject);
+}
+
+// The button may be on its way in, as the map's are after a fling.
+void TutorialOverlay::OnLateFrame() {
+  if (!target || !lastActiveOverlay->IsActive()) return;
+  const Vector3 place = target->Position() + fromTarget;
+  if ((place - lastActiveOverlay->Position()).Length() > 0.01f) lastActiveOverlay->SetPosition(place);
 }
 
 void TutorialOverlay::ShowContinue(bool large) { (large ? duplicateBtnLarge : duplicateBtn)->FireClick(); }

@@ -25,9 +25,12 @@ class TutorialOverlay : public Component {
 
  private:
   void OnStarted() override;
+  void OnLateFrame() override;
   void HidePanel();
   void HideLargePanel();
   void ForgetAutoClick();
 
+  Ref<GameObject> target;  // the button
+  Vector3 fromTarget;
   int autoClick = 0;
 };

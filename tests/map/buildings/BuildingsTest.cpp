@@ -9,6 +9,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/input/Touches.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -19,6 +20,7 @@
 #include "map/buildings/BuildingScreens.h"
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
+#include "ui/buttons/QivButtonBase.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/texts/QivText.h"
 
@@ -98,12 +100,9 @@ TEST_F(BuildingsTest, NewStarsFlyUpToTwelveAndTheLessonRaisesTheFirstBuilding) {
 }
 
 TEST_F(BuildingsTest, TheLessonWaitsForWhatAQuickPlayerHasOpened) {
-  const auto tapAtOnce = [&](const std::string& path) {
-    game.RunUntil([&] { return game.CanTap(path); });
-    game.Tap(path);
-  };
   OpenMap(11, 1, 13);
-  tapAtOnce("Guides/Play");
+  game.RunUntil([&] { return game.CanTap("Guides/Play"); });
+  game.Tap("Guides/Play");
   game.Run(2);
   game.TapWhenShown("Play Dialog/Popup/Panel/Play");
   game.RunUntil(Player::IsLevelRunning);
@@ -111,12 +110,21 @@ TEST_F(BuildingsTest, TheLessonWaitsForWhatAQuickPlayerHasOpened) {
 
   game.Restart();
   game.GoToMap();
-  tapAtOnce("Errands/Theme");
+  game.Get<QivButtonInteractable>("Errands/Theme")->FireClick();  // it still slides in
   game.Run(2);
   game.TapWhenShown("Skins/Panel/Close");
   game.TapWhenShown("TutorialOverlay/Normal/Duplicate");
   game.TapWhenShown("BuildTaskPopup[Off]/Panel/Build");
   WaitUntilBuilt(game);
+}
+
+TEST_F(BuildingsTest, TheLessonFindsItsButtonWhenTheBarsHaveSlidAway) {
+  OpenMap(11, 1, 13);
+  Touches::Press({360, 640});
+  game.Run(6);
+  Touches::Release();
+  game.TapWhenShown("TutorialOverlay/Normal/Duplicate");
+  game.TapWhenShown("BuildTaskPopup[Off]/Panel/Build");
 }
 
 TEST_F(BuildingsTest, ABuildingsOwnButtonPaysOnceAndThePopupTellsTheRest) {
