@@ -161,6 +161,19 @@ TEST_F(SeasonPassTest, TheListClosesWithItsMonth) {
   EXPECT_FALSE(Shows(game, "DuvessaPassMain[off]"));
 }
 
+TEST_F(SeasonPassTest, WhoStaysOnTheMapIntoTheNextMonthCannotGoOnWithTheOldSeason) {
+  BeginOn(DateTime(2025, 2, 28));
+  WaitForArrival(game);
+  game.Pause();
+  game.MoveDate(TimeSpan::FromDays(3));
+  game.Resume();
+  game.Run(2);
+  EXPECT_FALSE(Shows(game, "Left/Season"));
+  EXPECT_FALSE(Season()->IsRewardAvailable());
+  ArriveAgain(game);
+  EXPECT_TRUE(Shows(game, "DuvessaPassStartPopup[off]"));
+}
+
 TEST_F(SeasonPassTest, DaysAndMinutesAreReadFromTheRightInArabic) {
   TextStrings::Instance()->Initialize("AR");
   BeginOn(DateTime(2024, 3, 5));

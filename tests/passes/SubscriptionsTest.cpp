@@ -1,5 +1,6 @@
 #include "PlayedLevel.h"
 #include "PlayedOffers.h"
+#include "analytics/LocalAnalytics.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
@@ -10,6 +11,7 @@
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "passes/subscriptions/SubscriptionManager.h"
 #include "play/gameplay/GameplayController.h"
+#include "services/ads/LocalAds.h"
 #include "services/config/LocalRemoteConfig.h"
 #include "services/web/LocalWebServers.h"
 
@@ -106,6 +108,51 @@ TEST(RoyaltyPassTest, AHolderGetsCostumeSaleAndAChestEachDayUntilItLapses) {
   EXPECT_FALSE(Royalty()->HasData());
   EXPECT_TRUE(Shows(game, "RoyaltyPassRenewalPopup"));
   EXPECT_FALSE(Royalty()->CanShowExpiryPopUp());
+}
+
+TEST(RoyaltyPassTest, TheShopPromisesTheSaleExactlyWhileItRuns) {
+  Player game;
+  game.OpenMap(12);
+  Subscribe(game);
+  const auto openShop = [&] {
+    game.OpenMap(12);
+    WaitForArrival(game);
+    if (game.CanTap("RoyaltyPassInfoPopup/Panel/Close")) TapAndWait(game, "RoyaltyPassInfoPopup/Panel/Close");
+    TapAndWait(game, "Tabs/Shop");
+  };
+  game.KillAndRestart();
+  openShop();
+  const int gems = ItemManager::Gems;
+  TapAndWait(game, "Content/Royal Small");
+  WaitForGifts(game);
+  EXPECT_GE(ItemManager::Gems - gems, 2200);
+
+  game.KillAndRestart();
+  openShop();
+  EXPECT_FALSE(Shows(game, "Royalty Sale"));
+  EXPECT_NE(SaleManager::GetIAPSale(), 10);
+
+  // The store gives the pass back to a device that has forgotten all about it.
+  Preferences::SetText("royaltypass.Perks", "null");
+  RoyaltyPassManager::IsShopOfferClaimed = false;
+  game.KillAndRestart();
+  openShop();
+  EXPECT_TRUE(Royalty()->HasData());
+  EXPECT_FALSE(Shows(game, "Royalty Sale"));
+}
+
+TEST(RoyaltyPassTest, CoinsThatEndASaleTakeItsBadgesAlong) {
+  Player game;
+  game.OpenMap(12);
+  Subscribe(game);
+  TapAndWait(game, "RoyaltyPassInfoPopup/Panel/Close");
+  Royalty()->OnGemsPurchased();
+  SaleManager::Instance()->ActivateTestSale();
+  TapAndWait(game, "Tabs/Shop");
+  game.RunUntil([&] { return Shows(game, "Content/Small/Discount"); });
+  TapAndWait(game, "Content/Small");
+  WaitForGifts(game);
+  EXPECT_FALSE(Shows(game, "Content/Small/Discount"));
 }
 
 TEST(RoyaltyPassTest, EverySecondRenewalHasABonusAndWhoDeclinesIsAskedWhy) {
@@ -241,6 +288,31 @@ TEST(WeeklyPassTest, AHolderIsWelcomedOnceTheStoreIsThereAndIsNeverOfferedTheRoy
   EXPECT_TRUE(game.CanTap("Left/Weekly"));
   EXPECT_FALSE(Shows(game, "Left/Royalty"));
   EXPECT_FALSE(game.Find("RoyaltyPassBuyPopup"));
+}
+
+// Also on a device where he has never paid.
+TEST(WeeklyPassTest, AHolderSeesNoAdBetweenScreensUntilItLapses) {
+  Player game;
+  game.OpenMap(64);
+  WaitForArrival(game);
+  TheStore().settings.renews = false;
+  BillingManager::Instance()->PurchaseGoldenSubscription("Test");
+  TapAndWait(game, "SubscriptionPassCongratsPopup/Panel/Collect");
+  WaitForGifts(game);
+  LocalAnalytics::Instance()->LocalData()->TierValue = 0;
+  const auto ads = AdvManager::Instance();
+  ASSERT_TRUE(ads->CanShowAds());
+  const auto shownOfTwo = [&] {
+    for (int i = 0; i < 2; i++) {  // the second may be a video in its place
+      game.RunUntil([&] { return ads->HasInterstitial() && ads->HasRewardedVideo(); });
+      ads->ShowInterstitial(AdPlacement("Map"), 0, {});
+      game.Run(10);
+    }
+    return Service<Ads>::As<LocalAds>()->Calls("Show").size();
+  };
+  EXPECT_EQ(shownOfTwo(), 0u);
+  game.MoveDate(TimeSpan::FromDays(8));
+  EXPECT_EQ(shownOfTwo(), 2u);
 }
 
 std::string RoyaltyRecord() {

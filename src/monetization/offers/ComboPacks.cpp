@@ -37,7 +37,7 @@ COMPONENT(ContinueDialogComboPack, Component) {
 
 namespace {
 
-std::string BoosterCount(const Currency& contents, BoostType boost) {
+std::string SetBoosterCount(const Currency& contents, BoostType boost) {
   switch (boost) {
     case BoostType::Bomb:
       return std::to_string(contents.Bomb);
@@ -54,14 +54,18 @@ std::string BoosterCount(const Currency& contents, BoostType boost) {
 
 }  // namespace
 
+std::string ComboPack::SetIapPrice() const {
+  const std::string price = BillingManager::IsBillingConnected() ? BillingManager::GetPrice(productId) : "";
+  return price.empty() ? TextStrings::Get(Localization::ID_BUY) : price;
+}
+
 void ComboPack::SetComboPack(BoostType boost) const {
   AppConfig::RememberComboPackBoost(productId, boost);
   const auto contents = BillingManager::GetOrigRewardNumber(productId);
-  const std::string price = BillingManager::IsBillingConnected() ? BillingManager::GetPrice(productId) : "";
-  priceText->Set(price.empty() ? TextStrings::Get(Localization::ID_BUY) : price);
+  priceText->Set(SetIapPrice());
   coinCount->Set(std::to_string(contents->Gold));
   boosterIcon->sprite = SpriteLoader::Instance()->GetBoostIconSprite(boost);
-  boosterCount->Set(BoosterCount(*contents, boost));
+  boosterCount->Set(SetBoosterCount(*contents, boost));
 }
 
 void ComboPack::Buy(const std::string& source) const {
@@ -73,12 +77,12 @@ void ComboPack::Buy(const std::string& source) const {
 
 void BoostDialogComboPack::OnEnabled() {
   QivButtonInteractable::OnEnabled();
-  BillingManager::BillingLoaded->AddOnce(this, &BoostDialogComboPack::Refresh);
+  BillingManager::BillingLoaded->AddOnce(this, &BoostDialogComboPack::BillingInited);
 }
 
 void BoostDialogComboPack::OnDisabled() {
   QivButtonInteractable::OnDisabled();
-  BillingManager::BillingLoaded->Remove(this, &BoostDialogComboPack::Refresh);
+  BillingManager::BillingLoaded->Remove(this, &BoostDialogComboPack::BillingInited);
 }
 
 void BoostDialogComboPack::OnClick() {
@@ -89,7 +93,7 @@ void BoostDialogComboPack::OnClick() {
 // --- in the continue offer
 
 void ContinueDialogComboPack::OnEnabled() {
-  BillingManager::BillingLoaded->AddOnce(this, &ContinueDialogComboPack::Refresh);
+  BillingManager::BillingLoaded->AddOnce(this, &ContinueDialogComboPack::BillingInited);
   constexpr int lastLevelWithout = 3;
   const bool isOffered =
       GlobalData::GetCurrentLevel() > lastLevelWithout && Extensions::IsUnlockAndActive(BoostType::Bomb) && continueUI;
@@ -99,7 +103,7 @@ void ContinueDialogComboPack::OnEnabled() {
 }
 
 void ContinueDialogComboPack::OnDisabled() {
-  BillingManager::BillingLoaded->Remove(this, &ContinueDialogComboPack::Refresh);
+  BillingManager::BillingLoaded->Remove(this, &ContinueDialogComboPack::BillingInited);
 }
 
 BoostType ContinueDialogComboPack::GenerateRandomBooster() {

@@ -14,6 +14,7 @@ struct ComboPack {
   Ref<Image> boosterIcon;
   Ref<QivText> priceText, coinCount, boosterCount;
 
+  std::string SetIapPrice() const;
   // The boost that is shown is the one that the pack gives.
   void SetComboPack(BoostType boost) const;
   void Buy(const std::string& source) const;
@@ -32,6 +33,7 @@ class BoostDialogComboPack : public QivButtonInteractable, public ComboPack {
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
+  void BillingInited() { Refresh(); }
 };
 
 // Beside the offer to go on with a lost level. It also gives the shots for that.
@@ -51,4 +53,5 @@ class ContinueDialogComboPack : public Component, public ComboPack {
  private:
   void OnEnabled() override;
   void OnDisabled() override;
+  void BillingInited() { Refresh(); }
 };

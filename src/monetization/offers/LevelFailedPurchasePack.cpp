@@ -47,6 +47,10 @@ void LevelFailedPurchasePack::OnEnabled() {
   BillingManager::OnPurchasedSuccess->AddOnce(this, &LevelFailedPurchasePack::ChangeHudPosition);
   BillingManager::ProductAwarded->AddOnce(this, &LevelFailedPurchasePack::ResartAfterPurchase);
   isRestarting = false;
+  Init();
+}
+
+void LevelFailedPurchasePack::Init() {
   packId = ChoosePack();
   SetUI();
   const bool isOffered = BillingManager::IsBillingConnected() && !WagerEventManager::IsWagerLevel;
@@ -116,8 +120,10 @@ void LevelFailedPurchasePack::ResartAfterPurchase(const std::string& productId) 
 
 Task<> LevelFailedPurchasePack::Restart() {
   co_await Seconds(secondsToSeeGifts);
-  levelObj->Get<TweenMe>()->Close([] { GameSceneController::Instance()->RestartGameUsingLife(); });
+  ClosePopUp([] { GameSceneController::Instance()->RestartGameUsingLife(); });
 }
+
+void LevelFailedPurchasePack::ClosePopUp(const Action<>& onClosed) { levelObj->Get<TweenMe>()->Close(onClosed); }
 
 void LevelFailedPurchasePack::OnCloseBtnClick() {
   if (!IsPurchaseInProgress()) GameSceneController::Instance()->CloseWinMenu();

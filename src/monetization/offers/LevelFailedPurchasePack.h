@@ -27,6 +27,7 @@ class LevelFailedPurchasePack : public Component {
 
   void RestartWithHelp();
   void OnCloseBtnClick();
+  void ClosePopUp(const Action<>& onClosed = {});
   // From the tap until the store has answered, and then until the level begins.
   bool IsPurchaseInProgress() const;
 
@@ -35,6 +36,7 @@ class LevelFailedPurchasePack : public Component {
   void OnDisabled() override;
   void OnDestroyed() override;
 
+  void Init();
   static std::string ChoosePack();
   void SetUI();
   void ShowHelp();

@@ -51,6 +51,10 @@ List<DailySale::Sale> SaleManager::GetFutureSales(const List<int>& hourGaps) {
 
 void SaleManager::CreateRoyaltyPassSale() {
   DailySale::ClearSale();
+  ResumeRoyaltyPassSale();
+}
+
+void SaleManager::ResumeRoyaltyPassSale() {
   DailySale::AddActive(MakeShared<Sale>(10.0f, bonus, DateTime::UtcNow().AddMinutes(-1), DateTime::Max()));
 }
 

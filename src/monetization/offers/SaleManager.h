@@ -25,6 +25,8 @@ class SaleManager : public QivSingleton<SaleManager> {
 
   // Players with a royalty pass have a sale of their own, which doesn't end.
   void CreateRoyaltyPassSale();
+  // At a later start, beside the sales that run then.
+  void ResumeRoyaltyPassSale();
   void ClearRoyaltyPassSale() { DailySale::ClearSale(); }
 
   void Init() override;

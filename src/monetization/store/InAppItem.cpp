@@ -22,16 +22,15 @@ COMPONENT(InAppItem, QivButtonInteractable) {
 
 void InAppItem::OnEnabled() {
   QivButtonInteractable::OnEnabled();
-  BillingManager::BillingLoaded->AddOnce(this, &InAppItem::Refresh);
+  BillingManager::BillingLoaded->AddOnce(this, &InAppItem::BillingInited);
   ShopUI::Instance()->OnForceRefresh.AddOnce(this, &InAppItem::Refresh);
   Refresh();
-  if (hangerDiscount) hangerDiscount->gameObject->SetActive(false);
 }
 
 void InAppItem::OnDisabled() {
   CancelSale();
   QivButtonInteractable::OnDisabled();
-  BillingManager::BillingLoaded->Remove(this, &InAppItem::Refresh);
+  BillingManager::BillingLoaded->Remove(this, &InAppItem::BillingInited);
   if (ShopUI::HasInstance()) ShopUI::Instance()->OnForceRefresh.Remove(this, &InAppItem::Refresh);
 }
 
@@ -42,6 +41,7 @@ void InAppItem::SetBillingId(const std::string& id) {
 
 void InAppItem::Refresh() {
   if (preSaleCount) preSaleCount->gameObject->Parent()->SetActive(false);
+  if (hangerDiscount) hangerDiscount->gameObject->SetActive(false);
   const std::string storePrice = BillingManager::IsBillingConnected() ? BillingManager::GetPrice(productId) : "";
   price->Set(storePrice.empty() ? TextStrings::Get(Localization::ID_BUY) : storePrice);
   icon->sprite = BuyDialog::GetItemIcon(productId);

@@ -32,6 +32,7 @@ class InAppItem : public QivButtonInteractable {
   void OnDisabled() override;
 
  private:
+  void BillingInited() { Refresh(); }
   void CancelSale();
 
   std::optional<int> tweenId;

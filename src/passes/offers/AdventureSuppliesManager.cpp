@@ -21,6 +21,8 @@ Shared<GiftReward> Supply(GiftType type, int quantity) {
   return MakeShared<GiftReward>(type, quantity, ReasonLabel::AdventureSuppliesReward);
 }
 
+bool IsPowerupUnlocked(GiftType type) { return UnlockManager::Instance()->IsUnlocked(QivExtensions::ToBoostType(type)); }
+
 }  // namespace
 
 void AdventureSuppliesSaveData::Describe(Members<AdventureSuppliesSaveData>& members) {
@@ -96,16 +98,22 @@ void AdventureSuppliesManager::ShowPopup() {
 
 // --- the claims
 
-// It counts also when the offer has ended meanwhile. Whoever pays twice gets at once what was left of the first pack.
 void AdventureSuppliesManager::PurchaseSuccess(const Gifts& firstDay) {
+  PurchasePack();
+  QivFirebaseAnalytics::SendAdventureSuppliesBought();
+  CountClaim(firstDay);
+}
+
+// It counts also when the offer has ended meanwhile. Whoever pays twice gets at once what was left of the first pack.
+void AdventureSuppliesManager::PurchasePack() {
   for (int day = saveData->NextDayIndex; IsPurchased() && day < AdventureSuppliesSaveData::Claims; day++) {
     OwedGifts::Add(RewardsOfDay(day));
   }
   saveData->IsActive = saveData->IsPurchased = true;
   saveData->NextDayIndex = 0;
-  QivFirebaseAnalytics::SendAdventureSuppliesBought();
-  CountClaim(firstDay);
 }
+
+void AdventureSuppliesManager::SetNextRewardTime() { saveData->NextRewardTime = QivUnbiasedTime::Now().Date().AddDays(1); }
 
 bool AdventureSuppliesManager::AnyRewardsAvailable() const {
   return IsActive() && IsPurchased() && saveData->NextRewardTime <= QivUnbiasedTime::Now();
@@ -121,7 +129,7 @@ void AdventureSuppliesManager::ClaimReward() {
 // The popup shows its crate for a second before the gifts burst from it.
 void AdventureSuppliesManager::CountClaim(const Gifts& gifts) {
   saveData->NextDayIndex++;
-  saveData->NextRewardTime = QivUnbiasedTime::Now().Date().AddDays(1);
+  SetNextRewardTime();
   Save();
   QivFirebaseAnalytics::SendAdventureSuppliesRewardCollected(saveData->NextDayIndex);
   const auto give = [gifts, popup = adventureSuppliesPopup] {
@@ -147,8 +155,7 @@ AdventureSuppliesManager::Gifts AdventureSuppliesManager::RewardsOfDay(int day) 
 // Each kind once before any comes twice.
 AdventureSuppliesManager::Gifts AdventureSuppliesManager::GetRandomRewardsSet2(int count) {
   List<GiftType> known{GiftType::FIREBALL, GiftType::THUNDER_BUBBLE, GiftType::SNAKE};
-  std::erase_if(known,
-                [](GiftType type) { return !UnlockManager::Instance()->IsUnlocked(QivExtensions::ToBoostType(type)); });
+  std::erase_if(known, std::not_fn(IsPowerupUnlocked));
   if (known.empty()) known = {GiftType::BOMB};
   List<GiftType> pool = known;
   Dictionary<GiftType, int> picks;

@@ -63,6 +63,8 @@ class AdventureSuppliesManager : public QivSingletonUpdater<AdventureSuppliesMan
   void QivUpdate() override;
   bool CanShowPopup();
   void StartOffer();
+  void PurchasePack();
+  void SetNextRewardTime();
   void CountClaim(const Gifts& gifts);
   static Gifts GetRandomRewardsSet2(int count);
 

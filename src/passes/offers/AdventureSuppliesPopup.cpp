@@ -58,7 +58,7 @@ void AdventureSuppliesPopup::RefreshUI() {
   const auto supplies = AdventureSuppliesManager::Instance();
   if (!supplies->IsActive()) return OnCloseClicked();
   const bool isBought = supplies->IsPurchased(), isDue = supplies->AnyRewardsAvailable();
-  const int claims = supplies->CurrentData().NextDayIndex;
+  const int pendingClaimDay = supplies->CurrentData().NextDayIndex;
   popupBgSmall->SetActive(isBought);
   popupBgLarge->SetActive(!isBought);
   buyDescText->SetActive(!isBought);
@@ -67,10 +67,10 @@ void AdventureSuppliesPopup::RefreshUI() {
   timerButton->SetActive(isBought && !isDue);
   const std::string price = BillingManager::GetPrice(ProductIds::ADVENTURE_SUPPLIES);
   priceText->Set(price.empty() ? TextStrings::Get(Localization::ID_BUY) : price);
-  ShowOnlyOf(day1bgs, !isBought ? 0 : claims == 0 ? 1 : 2);
-  ShowOnlyOf(day2bgs, isDue && claims == 1 ? 0 : 1);
-  ShowOnlyOf(day3bgs, isDue && claims == 2 ? 0 : 1);
-  for (int day = 0; day < ticks.Count(); day++) ticks[static_cast<size_t>(day)]->SetActive(isBought && claims > day);
+  ShowOnlyOf(day1bgs, !isBought ? 0 : pendingClaimDay == 0 ? 1 : 2);
+  ShowOnlyOf(day2bgs, isDue && pendingClaimDay == 1 ? 0 : 1);
+  ShowOnlyOf(day3bgs, isDue && pendingClaimDay == 2 ? 0 : 1);
+  for (int day = 0; day < ticks.Count(); day++) ticks[static_cast<size_t>(day)]->SetActive(isBought && pendingClaimDay > day);
 }
 
 void AdventureSuppliesPopup::OnFrame() {

@@ -86,9 +86,15 @@ void RoyalPackPopup::SetTheme() {
   const auto index = static_cast<size_t>(theme - cityThemes);
   backgroundImage->sprite = themeBG[index];
   titleImage->sprite = titleBG[index];
-  timerTextParent->SetAnchoredPosition(theme->timerPlace);
-  fadeImage->color = bgImage->color = CityColor(theme->color);
-  borderShadow->color = CityColor(theme->shadow);
+  SetTimerPosition(theme->timerPlace);
+  SetFadeAndBG(CityColor(theme->color), CityColor(theme->shadow));
+}
+
+void RoyalPackPopup::SetTimerPosition(Vector2 place) { timerTextParent->SetAnchoredPosition(place); }
+
+void RoyalPackPopup::SetFadeAndBG(Color color, Color shadow) {
+  fadeImage->color = bgImage->color = color;
+  borderShadow->color = shadow;
 }
 
 void RoyalPackPopup::OnFrame() {

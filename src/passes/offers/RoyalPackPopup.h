@@ -27,6 +27,8 @@ class RoyalPackPopup : public Component {
  private:
   void OnFrame() override;
   void SetTheme();
+  void SetTimerPosition(Vector2 place);
+  void SetFadeAndBG(Color color, Color shadow);
 
   std::string currentPackID;
   TimeSpan remainingTime;

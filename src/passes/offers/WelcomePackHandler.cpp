@@ -33,6 +33,10 @@ bool HasJustReachedPackLevel() {
   return level == UnlockManager::MaxLevelUnlocked() && std::ranges::count(UnlockManager::WELCOME_PACK_LEVEL, level) > 0;
 }
 
+void OpenChestAndReward(const List<Shared<GiftReward>>& giftRewards) {
+  GenericChestReward::Open(giftRewards, {}, "", TextStrings::Get(Localization::ID_CONGRATULATIONS), true);
+}
+
 }  // namespace
 
 void WelcomePackEventData::Describe(Members<WelcomePackEventData>& members) {
@@ -152,7 +156,7 @@ void WelcomePackHandler::Deliver(const PurchaseOffer& offer) {
   EndThreeInOneOffer();
   QivFirebaseAnalytics::SendThreeInOneOfferPurchased(offer.productId);
   if (!HasInstance() || !Constants::Levels::IsMap()) return GiftManager::Instance()->GiveGifts(offer.gifts);
-  GenericChestReward::Open(offer.gifts, {}, "", TextStrings::Get(Localization::ID_CONGRATULATIONS), true);
+  OpenChestAndReward(offer.gifts);
 }
 
 void WelcomePackHandler::EndThreeInOneOffer() {

@@ -41,15 +41,15 @@ void WelcomePackPopup::OnDisabled() {
 }
 
 void WelcomePackPopup::Show() {
-  const auto offer = WelcomepackDataSO::Load();
-  packIds = offer->ProductIds();
+  const auto currentData = WelcomepackDataSO::Load();
+  packIds = currentData->ProductIds();
   for (size_t i = 0; i < packIds.size(); i++) {
     priceText[i]->Set(BillingManager::IsBillingConnected() ? BillingManager::GetPrice(packIds[i])
                                                            : TextStrings::Get(Localization::ID_BUY));
   }
-  Fill(firstPackObject, offer->welcomePackDataList[0]);
-  Fill(secondPackObject, offer->welcomePackDataList[1]);
-  Fill(thirdPackObject, offer->welcomePackDataList[2]);
+  Fill(firstPackObject, currentData->welcomePackDataList[0]);
+  Fill(secondPackObject, currentData->welcomePackDataList[1]);
+  Fill(thirdPackObject, currentData->welcomePackDataList[2]);
   AllowClosing();
   myTweener->Show();
   QivUpdate();

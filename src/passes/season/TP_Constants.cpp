@@ -15,10 +15,11 @@ struct TierGifts {
   std::vector<TierGift> free, paid;
 };
 
+TierGift InPlaceThunderBubble(TierGift gift) { return {gift.type, gift.quantity, GiftType::THUNDER_BUBBLE}; }
+TierGift InPlaceInfiniteThunderBubble(TierGift gift) { return {gift.type, gift.quantity, GiftType::INFINITE_THUNDER_BOOST}; }
+
 const std::vector<TierGifts>& SeasonTiers() {
   using enum GiftType;
-  const auto splashOrThunder = [](int count) { return TierGift{SPLASH, count, THUNDER_BUBBLE}; };
-  const auto endlessOne = [](int minutes) { return TierGift{INFINITE_SPLASH, minutes, INFINITE_THUNDER_BOOST}; };
   // clang-format off
   static const std::vector<TierGifts> tiers = {
       /*  0 */ {{{INFINITE_LIFE, 30}}, {{SPLASH, 1}, {ARROW, 2}, {INFINITE_LIFE, TP_Constants::InfiniteLivesInMinutes}}},
@@ -26,31 +27,31 @@ const std::vector<TierGifts>& SeasonTiers() {
       /*  2 */ {{}, {{BOMB, 2}}},
       /*  3 */ {{{GEMS, 200}}, {{ARROW, 1}}},
       /*  4 */ {{}, {{FIREBALL, 2}, {BOMB, 2}}},
-      /*  5 */ {{{INFINITE_SPLASH, 30}}, {{FIREBALL, 2}, {BOMB, 2}, splashOrThunder(1)}},
+      /*  5 */ {{{INFINITE_SPLASH, 30}}, {{FIREBALL, 2}, {BOMB, 2}, InPlaceThunderBubble({SPLASH, 1})}},
       /*  6 */ {{{COLORFUL, 1}}, {{GEMS, 600}}},
       /*  7 */ {{}, {{BOMB, 2}}},
       /*  8 */ {{{COLORFUL, 1}}, {{SPLASH, 1}, {ARROW, 1}}},
       /*  9 */ {{}, {{INFINITE_SPLASH, 60}, {GEMS, 400}}},
-      /* 10 */ {{{GEMS, 1000}}, {{ARROW, 1}, {SPLASH, 1}, splashOrThunder(1), {INFINITE_LIFE, 60}}},
+      /* 10 */ {{{GEMS, 1000}}, {{ARROW, 1}, {SPLASH, 1}, InPlaceThunderBubble({SPLASH, 1}), {INFINITE_LIFE, 60}}},
       /* 11 */ {{}, {{COLORFUL, 2}}},
       /* 12 */ {{{ARROW, 1}, {BOMB, 1}}, {{BOMB, 3}}},
-      /* 13 */ {{{FIREBALL, 1}}, {{ARROW, 1}, splashOrThunder(2)}},
+      /* 13 */ {{{FIREBALL, 1}}, {{ARROW, 1}, InPlaceThunderBubble({SPLASH, 2})}},
       /* 14 */ {{}, {{FIREBALL, 2}}},
-      /* 15 */ {{{ARROW, 1}, {SPLASH, 1}, splashOrThunder(1)}, {{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}, {INFINITE_SPLASH, 60}}},
+      /* 15 */ {{{ARROW, 1}, {SPLASH, 1}, InPlaceThunderBubble({SPLASH, 1})}, {{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}, {INFINITE_SPLASH, 60}}},
       /* 16 */ {{}, {{GEMS, 1000}}},
       /* 17 */ {{{ARROW, 1}}, {{SPLASH, 2}, {ARROW, 1}}},
       /* 18 */ {{}, {{COLORFUL, 1}, {SNAKE, 1}, {FIREBALL, 1}}},
       /* 19 */ {{}, {{ARROW, 2}}},
-      /* 20 */ {{{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}}, {{ARROW, 1}, {SPLASH, 1}, splashOrThunder(1), {INFINITE_LIFE, 60}}},
+      /* 20 */ {{{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}}, {{ARROW, 1}, {SPLASH, 1}, InPlaceThunderBubble({SPLASH, 1}), {INFINITE_LIFE, 60}}},
       /* 21 */ {{{FIREBALL, 1}, {COLORFUL, 1}}, {{BOMB, 2}, {COLORFUL, 1}}},
       /* 22 */ {{}, {{SNAKE, 3}}},
       /* 23 */ {{}, {{COLORFUL, 2}}},
       /* 24 */ {{}, {{FIREBALL, 2}}},
-      /* 25 */ {{endlessOne(30)}, {{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}, endlessOne(60)}},
-      /* 26 */ {{}, {splashOrThunder(2), {BOMB, 1}}},
-      /* 27 */ {{{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}}, {{SPLASH, 2}, splashOrThunder(2)}},
-      /* 28 */ {{}, {{ARROW, 2}, {SPLASH, 2}, splashOrThunder(2), {INFINITE_LIFE, 60}}},
-      /* 29 */ {{{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}, {INFINITE_LIFE, 30}}, {{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}, endlessOne(60)}},
+      /* 25 */ {{InPlaceInfiniteThunderBubble({INFINITE_SPLASH, 30})}, {{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}, InPlaceInfiniteThunderBubble({INFINITE_SPLASH, 60})}},
+      /* 26 */ {{}, {InPlaceThunderBubble({SPLASH, 2}), {BOMB, 1}}},
+      /* 27 */ {{{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}}, {{SPLASH, 2}, InPlaceThunderBubble({SPLASH, 2})}},
+      /* 28 */ {{}, {{ARROW, 2}, {SPLASH, 2}, InPlaceThunderBubble({SPLASH, 2}), {INFINITE_LIFE, 60}}},
+      /* 29 */ {{{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}, {INFINITE_LIFE, 30}}, {{BOMB, 1}, {COLORFUL, 1}, {FIREBALL, 1}, {SNAKE, 1}, InPlaceInfiniteThunderBubble({INFINITE_SPLASH, 60})}},
   };
   // clang-format on
   return tiers;

@@ -1,5 +1,6 @@
 #include "passes/season/TP_TiersPopUp.h"
 
+#include "engine/base/Strings.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
@@ -72,7 +73,8 @@ void TP_TiersPopUp::Show() {
   CallLater(this, &TP_TiersPopUp::SetPosition, 0.1f);
   if (!tweener->IsShow()) tweener->Show();
   headerTxt->Set(pass->GetEventName());
-  seasonTxt->Set(TextStrings::GetFmt(Localization::ID_SEASON, "") + " " + std::to_string(pass->CurrentSeasonNumber()));
+  const std::string season = Trimmed(TextStrings::GetFmt(Localization::ID_SEASON, ""));
+  seasonTxt->Set(season + " " + std::to_string(pass->CurrentSeasonNumber()));
   SetStarsAndProgressBar();
   RefreshUIOnPassPurchase();
   UpdateTime();

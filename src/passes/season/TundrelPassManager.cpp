@@ -77,10 +77,9 @@ DateTime TundrelPassManager::GetDayFromTier(int tier) {
 bool TundrelPassManager::IsEventLive() { return HasReachedSeasons() && Now().Day() >= seasonFirstDay; }
 
 void TundrelPassManager::CheckMonth() {
-  const int month = Now().Month();
-  if (playerProgress->CurrentSeasonMonth == month) return;
+  if (IsOfThisMonth()) return;
   nextSeason.Cancel();
-  *playerProgress = {.CurrentSeasonMonth = month, .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
+  *playerProgress = {.CurrentSeasonMonth = Now().Month(), .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
   Save();
 }
 
@@ -172,7 +171,7 @@ bool TundrelPassManager::IsPaidRewardCollectedForTier(int tier) const {
 }
 
 bool TundrelPassManager::CanCollect(int tier, bool paid) const {
-  if (!IsEventLive() || tier > CurrentTier() || tier >= TotalTiers()) return false;
+  if (!IsEventLive() || !IsOfThisMonth() || tier > CurrentTier() || tier >= TotalTiers()) return false;
   if (paid ? !IsPassPurchased() || IsPaidRewardCollectedForTier(tier) : IsFreeRewardCollectedForTier(tier))
     return false;
   return tier < CurrentTier() || (IsCurrentTierReady() && (tier == 0 || IsRewardReadyForCurrentTier()));

@@ -41,7 +41,7 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
   TimeSpan GetTimeRemainingForTierUnlock() const { return GetDayFromTier(CurrentTier()) - Now(); }
 
   static bool IsEventLive();
-  bool IsEventStarted() const { return IsEventLive() && playerProgress->IsEventStartNotified; }
+  bool IsEventStarted() const { return IsEventLive() && IsOfThisMonth() && playerProgress->IsEventStartNotified; }
   bool IsEventEnded() const { return IsEventLive() && playerProgress->IsEventEndNotified; }
   bool IsPassPurchased() const { return playerProgress->IsPassPurchased; }
   // The tier list has something to show.
@@ -91,6 +91,8 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
   void QivUpdate() override;
   void OnSceneSwitched(ActiveScene);
   void RefreshUnlocked();
+  // Who stays on the map over the month's end has the old record until his next arrival.
+  bool IsOfThisMonth() const { return playerProgress->CurrentSeasonMonth == Now().Month(); }
   void CheckCompletion();
   std::optional<int> FirstToCollect() const;
   int GetTargetFirstPins();

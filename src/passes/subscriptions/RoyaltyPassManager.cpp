@@ -38,6 +38,13 @@ void RoyaltyPassManager::OnDestroyed() {
   BillingManager::BillingLoaded->Remove(this, &RoyaltyPassManager::OnBillingLoaded);
 }
 
+// The sale comes with a purchase on this device and lasts until it is used, over any number of starts.
+void RoyaltyPassManager::OnBillingLoaded() {
+  if (IsSubscribed() && !HasData() && !HavePendingPurchase()) IsShopOfferClaimed = true;
+  RestoreFromStore();
+  if (CanShowShopOffer()) SaleManager::Instance()->ResumeRoyaltyPassSale();
+}
+
 bool RoyaltyPassManager::IsEnabled() const {
   return QivFireConfig::ROYALTYPASS_ABTEST() && QivFireConfig::ENABLE_ROYALTYPASS() &&
          UnlockManager::Instance()->IsRoyaltyPackUnlocked();
@@ -66,9 +73,11 @@ bool RoyaltyPassManager::CanUserBuySubscription() {
 
 void RoyaltyPassManager::BuyPopUpShown() {
   IsPopupIntroShown = true;
-  lastWatchAdCount = AdvManager::Instance()->AdShownCounter;
+  MatchLastWatchAdCount();
   OnIntroShown->Raise();
 }
+
+void RoyaltyPassManager::MatchLastWatchAdCount() { lastWatchAdCount = AdvManager::Instance()->AdShownCounter; }
 
 // --- purchase and lapse
 

@@ -66,7 +66,8 @@ class RoyaltyPassManager : public QivSingleton<RoyaltyPassManager>, public Subsc
   void ShowRenewalPopup() override;
   void OnStarted() override { StartPlan(); }
   void OnDestroyed() override;
-  void OnBillingLoaded() { RestoreFromStore(); }
+  void OnBillingLoaded() override;
+  void MatchLastWatchAdCount();
   void GiveBonus();
 
   StoredRecord<RoyaltyPassPerks> perks{"royaltypass.Perks"};

@@ -42,7 +42,7 @@ class SubscriptionManager : public QivSingleton<SubscriptionManager>, public Sub
   void ShowRenewalPopup() override;
   void OnStarted() override { StartPlan(); }
   void OnDestroyed() override;
-  void OnBillingLoaded() { RestoreFromStore(); }
+  void OnBillingLoaded() override { RestoreFromStore(); }
 
   StoredRecord<SubscriptionPerks> perks{"SubscriptionManager.Perks"};
   Ref<SubscriptionPassUI> buyPopup;

@@ -17,7 +17,7 @@ SubscriptionPlan::SubscriptionPlan(const Terms& terms)
       pendingPurchase(terms.pendingKey, false) {}
 
 void SubscriptionPlan::StartPlan() {
-  RestoreFromStore();
+  OnBillingLoaded();
   if (CanShow() && !IsGoldenSubscriptionActive()) ScheduleNonVipNotifications();
 }
 
@@ -131,7 +131,7 @@ void SubscriptionPlan::FreeRewardsCollected() {
   Perks()->SetTimerForNextReward();
   SaveLocal();
   CancelNotifications();
-  giftReminder.Plan(GetDailyRemainingTime(), terms.giftReminder);
+  ScheduleVipNotifications();
 }
 
 // --- reminders
@@ -139,6 +139,10 @@ void SubscriptionPlan::FreeRewardsCollected() {
 void SubscriptionPlan::CancelNotifications() {
   for (Reminder& invitation : invitations) invitation.Cancel();
   giftReminder.Cancel();
+}
+
+void SubscriptionPlan::ScheduleVipNotifications() {
+  if (HasData()) giftReminder.Plan(GetDailyRemainingTime(), terms.giftReminder);
 }
 
 void SubscriptionPlan::ScheduleNonVipNotifications() {

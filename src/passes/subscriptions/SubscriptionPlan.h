@@ -65,6 +65,8 @@ class SubscriptionPlan {
 
   void CancelNotifications();
   void ScheduleNonVipNotifications();
+  // Of the next gift.
+  void ScheduleVipNotifications();
 
  protected:
   virtual SubscriptionPerks* Perks() const = 0;
@@ -75,6 +77,7 @@ class SubscriptionPlan {
   virtual void TellPurchased() = 0;
   virtual void OnLapsed() = 0;
   virtual void ShowRenewalPopup() = 0;
+  virtual void OnBillingLoaded() = 0;
 
   // Both managers are there by the time that these run.
   void StartPlan();
