@@ -157,6 +157,21 @@ TEST(RoyalPackTest, APackShowsItselfOnceOutsideTheFestivalsAndLastsTwoDays) {
   game.Run(1);
 }
 
+TEST(OffersWithoutStoreTest, ATapOnBuySaysWhyNothingIsBought) {
+  Player game({.prepare = [] { TheStore().settings.isReachable = false; }});
+  game.OpenMap(64);
+  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+  Supplies()->IsTestActive = true;
+  ASSERT_TRUE(Supplies()->CanShow());
+  CityPacks()->ActivateNextPack();
+  for (const char* offer : {"Right/Supplies", "Right/Royal Pack"}) {
+    TapAndWait(game, offer);
+    TapAndWait(game, "Panel/Buy");
+    EXPECT_TRUE(game.CanTap("QivDialogUI/Panel/Close")) << offer;
+    ASSERT_TRUE(game.BackOut());
+  }
+}
+
 // --- three in one
 
 void StartThreeInOne(Player& game) {

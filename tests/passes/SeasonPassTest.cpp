@@ -142,9 +142,12 @@ TEST_F(SeasonPassTest, APaymentThatComesAfterTheMonthsEndCountsForTheNewSeason) 
   TapAndWait(game, "DuvessaPassMain[off]/Panel/Activate");
   TheStore().settings.payment = LocalStore::Payment::Deferred;
   TapAndWait(game, "DuvessaPassBuy[off]/Panel/Buy");
+  game.Run(10);
+  EXPECT_FALSE(game.CanTap("DuvessaPassBuy[off]/Panel/Buy"));  // or he would pay twice
   game.MoveDate(TimeSpan::FromDays(1));
   TheStore().PayDeferred();
   WaitForGifts(game);
+  TapAndWait(game, "DuvessaPassMain[off]/Panel/Close");
   game.MoveDate(TimeSpan::FromDays(1));
   ArriveAgain(game);
   EXPECT_TRUE(TundrelPassManager::HasPerks());

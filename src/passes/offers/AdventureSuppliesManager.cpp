@@ -21,7 +21,9 @@ Shared<GiftReward> Supply(GiftType type, int quantity) {
   return MakeShared<GiftReward>(type, quantity, ReasonLabel::AdventureSuppliesReward);
 }
 
-bool IsPowerupUnlocked(GiftType type) { return UnlockManager::Instance()->IsUnlocked(QivExtensions::ToBoostType(type)); }
+bool IsPowerupUnlocked(GiftType type) {
+  return UnlockManager::Instance()->IsUnlocked(QivExtensions::ToBoostType(type));
+}
 
 }  // namespace
 
@@ -113,7 +115,9 @@ void AdventureSuppliesManager::PurchasePack() {
   saveData->NextDayIndex = 0;
 }
 
-void AdventureSuppliesManager::SetNextRewardTime() { saveData->NextRewardTime = QivUnbiasedTime::Now().Date().AddDays(1); }
+void AdventureSuppliesManager::SetNextRewardTime() {
+  saveData->NextRewardTime = QivUnbiasedTime::Now().Date().AddDays(1);
+}
 
 bool AdventureSuppliesManager::AnyRewardsAvailable() const {
   return IsActive() && IsPurchased() && saveData->NextRewardTime <= QivUnbiasedTime::Now();

@@ -3,6 +3,7 @@
 #include "core/time/QivUnbiasedTime.h"
 #include "events/timed/Countdown.h"
 #include "monetization/store/BillingManager.h"
+#include "monetization/store/BuyDialog.h"
 #include "passes/offers/AdventureSuppliesManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
@@ -70,7 +71,8 @@ void AdventureSuppliesPopup::RefreshUI() {
   ShowOnlyOf(day1bgs, !isBought ? 0 : pendingClaimDay == 0 ? 1 : 2);
   ShowOnlyOf(day2bgs, isDue && pendingClaimDay == 1 ? 0 : 1);
   ShowOnlyOf(day3bgs, isDue && pendingClaimDay == 2 ? 0 : 1);
-  for (int day = 0; day < ticks.Count(); day++) ticks[static_cast<size_t>(day)]->SetActive(isBought && pendingClaimDay > day);
+  for (int day = 0; day < ticks.Count(); day++)
+    ticks[static_cast<size_t>(day)]->SetActive(isBought && pendingClaimDay > day);
 }
 
 void AdventureSuppliesPopup::OnFrame() {
@@ -81,6 +83,7 @@ void AdventureSuppliesPopup::OnFrame() {
 
 void AdventureSuppliesPopup::OnBuyClicked() {
   if (AdventureSuppliesManager::Instance()->IsPurchased()) return OnCollectClicked();
+  if (BuyDialog::ShowEnableBilling(false)) return;
   BillingManager::Instance()->Purchase(ProductIds::ADVENTURE_SUPPLIES, "Adventure Supplies Pack");
 }
 

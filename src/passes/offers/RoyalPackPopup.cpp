@@ -4,6 +4,7 @@
 #include "engine/world/Time.h"
 #include "events/timed/Countdown.h"
 #include "monetization/store/BillingManager.h"
+#include "monetization/store/BuyDialog.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
@@ -104,7 +105,7 @@ void RoyalPackPopup::OnFrame() {
 }
 
 void RoyalPackPopup::OnBuyClicked() {
-  if (isClosing) return;
+  if (isClosing || BuyDialog::ShowEnableBilling(false)) return;
   BillingManager::Instance()->Purchase(currentPackID, "RoyalPackPopup");
   Close();
 }

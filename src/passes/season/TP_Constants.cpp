@@ -16,7 +16,9 @@ struct TierGifts {
 };
 
 TierGift InPlaceThunderBubble(TierGift gift) { return {gift.type, gift.quantity, GiftType::THUNDER_BUBBLE}; }
-TierGift InPlaceInfiniteThunderBubble(TierGift gift) { return {gift.type, gift.quantity, GiftType::INFINITE_THUNDER_BOOST}; }
+TierGift InPlaceInfiniteThunderBubble(TierGift gift) {
+  return {gift.type, gift.quantity, GiftType::INFINITE_THUNDER_BOOST};
+}
 
 const std::vector<TierGifts>& SeasonTiers() {
   using enum GiftType;
