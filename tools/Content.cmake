@@ -25,7 +25,7 @@ add_custom_command(OUTPUT ${flags} DEPENDS tools/flags/flags.txt make_flags
 
 # The worlds of the map are laid out from a table, too.
 add_executable(make_worlds tools/worlds/main.cpp tools/worlds/Buildings.cpp)
-file(GLOB pictures CONFIGURE_DEPENDS content/bundles/map/*.svg)
+file(GLOB pictures CONFIGURE_DEPENDS content/bundles/map/scenery/*.svg)
 file(GLOB_RECURSE building_parts CONFIGURE_DEPENDS content/bundles/buildings/*.svg)
 set(worlds ${CMAKE_BINARY_DIR}/content/scenes/MapWorld001.json)
 add_custom_command(OUTPUT ${worlds}
@@ -41,7 +41,7 @@ set(backgrounds ${CMAKE_BINARY_DIR}/content/bundles/ingamebg/IngameBG_TOP_1.svg)
 add_custom_command(OUTPUT ${backgrounds}
   DEPENDS tools/worlds/worlds.txt tools/backgrounds/skies.txt make_backgrounds ${pictures}
   COMMAND make_backgrounds ${CMAKE_SOURCE_DIR}/tools/worlds/worlds.txt ${CMAKE_SOURCE_DIR}/tools/backgrounds/skies.txt
-    ${CMAKE_SOURCE_DIR}/content/bundles/map ${CMAKE_BINARY_DIR}/content/bundles/ingamebg COMMENT "Drawing backgrounds")
+    ${CMAKE_SOURCE_DIR}/content/bundles/map/scenery ${CMAKE_BINARY_DIR}/content/bundles/ingamebg COMMENT "Drawing backgrounds")
 
 # Boards and the table of all levels. They change with their own sources only, not with the engine that packs them.
 add_executable(make_levels tools/levels/main.cpp tools/levels/Board.cpp tools/levels/Drawn.cpp tools/levels/Make.cpp

@@ -32,7 +32,7 @@ Buildings::Buildings(const std::filesystem::path& table, std::filesystem::path b
     for (std::string plan, wall, roof, ornament; words >> plan >> wall >> roof >> ornament;) {
       if (!plans.contains(plan)) throw std::runtime_error("there is no plan " + plan);
       std::vector<Part> parts = plans[plan];
-      parts.push_back({"map/" + ornament, -92, -22, 0.62, "-"});
+      parts.push_back({"map/scenery/" + ornament, -92, -22, 0.62, "-"});
       std::string objects;
       for (size_t i = 0; i < parts.size(); i++) {
         const std::string color = parts[i].manner == "wall" ? wall : parts[i].manner == "roof" ? roof : "#ffffff";

@@ -200,7 +200,7 @@ class Layout {
   std::string Patches() {
     std::ostringstream text;
     for (double y = plan.bottom; y < Top(); y += 150) {
-      text << (y == plan.bottom ? "" : ", ") << "{\"sprite\": \"@map/patch\", \"color\": \"" << world.patches
+      text << (y == plan.bottom ? "" : ", ") << "{\"sprite\": \"@map/scenery/patch\", \"color\": \"" << world.patches
            << "\", \"at\": " << Text({Between(-plan.halfWidth, plan.halfWidth), y}) << ", \"scale\": ["
            << Between(1, 2.2) << ", " << Between(0.7, 1.2) << "]}";
     }
@@ -267,7 +267,7 @@ void Layout::Write(std::ostream& to) {
   to << "\"Content/Portal\": {\"position\": " << Text({0, plan.goal}) << "},\n";
   to << "\"Content/Scenery\": {\"Scenery\": {\"things\": [";
   for (const Thing& thing : things) {
-    to << (&thing == &things.front() ? "\n" : ",\n") << "{\"sprite\": \"@map/" << thing.kind->name
+    to << (&thing == &things.front() ? "\n" : ",\n") << "{\"sprite\": \"@map/scenery/" << thing.kind->name
        << "\", \"at\": " << Text(thing.at) << ", \"scale\": [" << (thing.mirrored ? -thing.scale : thing.scale) << ", "
        << thing.scale << "]}";
   }
@@ -289,7 +289,7 @@ int main(int count, char** words) {
     unsigned number = 0;
     for (std::string line; std::getline(table, line);) {
       if (line.empty() || line[0] == '#') continue;
-      World world = ReadWorld(line, bundles / "map");
+      World world = ReadWorld(line, bundles / "map/scenery");
       const bool isLoveTale = world.name == "LoveTale";
       if (!isLoveTale) world.buildings = buildings.Of(world.name);
       std::ostringstream name;
