@@ -67,7 +67,9 @@ bool Window::HasDisplay() {
   SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // the picture is ready; a graphics driver only costs memory
   SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
   // Wayland can't work without that folder, and would complain on the terminal.
-  if (!SDL_getenv("XDG_RUNTIME_DIR")) SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
+  if (!SDL_getenv("XDG_RUNTIME_DIR") && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
+  }
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
   if (std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") return true;
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
