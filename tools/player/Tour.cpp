@@ -85,7 +85,9 @@ bool Tour::IsWorthATap(const std::string& path) const {
 bool Tour::TapNext(const Buttons& buttons) {
   const Buttons::value_type* next = nullptr;
   const auto taps = [this](const std::string& path) { return doors.contains(path) ? doors.at(path).taps : 0; };
+  const bool isOpening = Player::IsLevelRunning() && !GameplayController::Instance()->canPause;
   for (const auto& button : buttons) {
+    if (isOpening && button.first.find(".HUD.") != std::string::npos) continue;  // it doesn't answer yet
     if (IsWorthATap(button.first) && (!next || taps(button.first) < taps(next->first))) next = &button;
   }
   if (!next) return false;
