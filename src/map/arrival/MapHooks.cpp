@@ -106,12 +106,7 @@ bool MapHooks::AskForRating() {
 
 // --- the gift page
 
-// A quick finger may have asked what comes next before the map could greet it.
-void ShowAdPopup::ShowSpinWheel() {
-  const Ref<UnlockUI> preview = UnlockUI::HasInstance() ? UnlockUI::Instance() : nullptr;
-  if (preview && preview->myTweener->IsRunning()) preview->Close();
-  PlayGiftManager::Instance()->ShowSpinWheel(UIParent);
-}
+void ShowAdPopup::ShowSpinWheel() { PlayGiftManager::Instance()->ShowSpinWheel(UIParent); }
 
 void ShowAdPopup::LocalGiftTutorial() { TeachGift(localGiftButton, localGiftPosition, 0.5f); }
 void ShowAdPopup::SpinWheelTutorial() { TeachGift(spinWheelButton, spinWheelGiftPosition, 0); }

@@ -89,9 +89,9 @@ class TourneyTest : public testing::Test {
 
 TEST_F(TourneyTest, BelowItsLevelThePageSaysWhenItOpens) {
   game.LetGreet("tournament");
-  Open(12);
+  Open(4);
   game.CloseGreetings();
-  EXPECT_TRUE(game.CanTap("Right/Coming Next"));
+  EXPECT_TRUE(game.CanTap("Right/Sale/Next"));
   EXPECT_FALSE(game.Find("Next Unlock/Bubble")->IsActive());
   OpenTourneyTab(game);
   EXPECT_EQ(Text("On/Locked/Text"), "Unlocks at Level 40");

@@ -2,15 +2,15 @@
 
 #include "PlayedLevel.h"
 #include "Player.h"
-#include "config/UnlockUI.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "ui/panels/PlaneTweener.h"
+#include "engine/world/Scenes.h"
+#include "rewards/wheel/SpinWheelUI.h"
 #include "ui/panels/QivToast.h"
 
 namespace {
 
-TEST(ClearViewTest, ThePreviewOfABossMakesWayForTheWheel) {
+TEST(ClearViewTest, TheWheelWaitsForThePreviewOfABoss) {
   Player game;
   game.SkipTo(44);
   game.LetGreet("wheel");
@@ -18,8 +18,10 @@ TEST(ClearViewTest, ThePreviewOfABossMakesWayForTheWheel) {
   game.Tap("Buttons/Play");
   game.RunUntil([&] { return game.CanTap("Next Unlock/Bubble"); });
   game.Tap("Next Unlock/Bubble");
-  game.Run(1);
-  EXPECT_FALSE(UnlockUI::Instance()->myTweener->IsRunning());
+  game.Run(3);
+  EXPECT_FALSE(Scenes::FindFirst<SpinWheelUI>());
+  game.Tap("UnlockUI/Panel/Okay");
+  game.Run(3);
   EXPECT_TRUE(game.CanTap("Board/Spin")) << game.Situation();
 }
 
