@@ -20,6 +20,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivExitDialogUI.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/popups/PopupCanvas.h"
 
 namespace {
@@ -63,7 +64,7 @@ void GameSceneController::OnPaused(bool paused) {
   QivSingletonScene::OnPaused(paused);
   if (!paused || Cover::IsOpen() || AdvManager::Instance()->isAdRequestInProgress) return;
   if (BillingManager::HasInstance() && BillingManager::Instance()->IsProcessing) return;
-  if (!GameplayController::HasInstance()) return;
+  if (!GameplayController::HasInstance() || FrostOverlay::IsAnyPopupOpen()) return;
   const auto level = GameplayController::Instance();
   if (level->gamePaused || level->gameEnded || !canShowSettingPopup || !settingButton->IsEnabled()) return;
   settingButton->onClick.Raise();

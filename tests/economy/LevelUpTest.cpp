@@ -123,7 +123,10 @@ TEST_F(LevelUpInLevelTest, TheNextOneIsSold) {
   game.RunUntil([&] { return game.CanTap("Right/Level Up"); });
   game.Tap("Right/Level Up");
   game.RunUntil([&] { return game.CanTap("Panel/Buy"); });
+  game.Pause();
+  game.Resume();
   game.Run(1);
+  EXPECT_FALSE(game.Find("Setting/Panel"));  // they would open behind the offer
   game.Tap("Panel/Buy");
   game.RunUntil([&] { return level.HasLoadedBoostBall(); });
   EXPECT_EQ(LevelUpPriceManager::Instance()->data.priceIndex, 1);

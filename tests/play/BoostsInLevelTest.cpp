@@ -46,6 +46,13 @@ TEST_F(BoostsInLevelTest, ANewBoostComesWithAFreePackAndIsUsedAtOnce) {
   EXPECT_FALSE(game.Controller().HasLoadedBoostBall());
 }
 
+TEST_F(BoostsInLevelTest, ATapBetweenTwoShotsIsNoError) {
+  game.TapAt({0, 1});
+  game.RunUntil([&] { return !game.Controller().HasLoadedBubble(); }, 1);
+  game.Tap("Bar/Bomb");
+  EXPECT_EQ(game.ReadLog().find("Game is not active"), std::string::npos);
+}
+
 TEST_F(BoostsInLevelTest, ChosenBoostsAreGivenOneAfterTheOther) {
   const auto boosts = BoostManager::Instance();
   boosts->TogglePreLevelBoost(BoostType::DoubleScore);

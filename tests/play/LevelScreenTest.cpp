@@ -159,6 +159,15 @@ TEST_F(LevelScreenTest, WhoeverPutsTheGameAwayFindsItPaused) {
   EXPECT_TRUE(IsShown("Setting"));
 }
 
+TEST_F(LevelScreenTest, ALevelThatWasWonBehindTheSettingsCannotBeGivenUp) {
+  scene.PauseGame(true);
+  level.GameEnded(true);
+  scene.PauseGame(false);
+  game.Run(1);
+  game.PressBack();
+  EXPECT_FALSE(level.gamePaused);
+}
+
 TEST_F(LevelScreenTest, APressedBackKeyPausesOnlyWhatCanBePaused) {
   level.canPause = false;
   game.PressBack();
