@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
+#include "Player.h"
 #include "board/BubbleBoard.h"
 #include "board/bubbles/Bubble.h"
 #include "board/bubbles/BubbleIds.h"
@@ -197,6 +198,15 @@ TEST_F(LevelStartTest, ThePaintLessonCanBeClosedAfterAWhile) {
   game.Tap("Card/Close");
   game.Run(1);
   EXPECT_FALSE(game.Find("Tutorial-Splash"));
+}
+
+TEST(LevelHelpTest, WhoClosesThePaintLessonEarlyCanShootAfterThePainting) {
+  Player game;
+  game.SkipTo(55);
+  game.PlayUntil([&] { return game.CanTap("Tutorial-Splash/Card/Close"); }, 90);
+  game.Tap("Tutorial-Splash/Card/Close");
+  const auto level = GameplayController::Instance();
+  game.PlayUntil([&] { return level->canPause && level->IsGameTouchable(); }, 30);
 }
 
 TEST_F(LevelStartTest, AFingerLeftOnTheScreenDoesntKeepThePlayerFromLearningToSwap) {

@@ -195,12 +195,20 @@ void GameplayController::EndGoal() {
 
 void GameplayController::StartTheGamePhase2Continue() { gameSceneController->inGameTutorial->Close(); }
 
+// A lesson stops the game, and one on a boost needs a fruit in the launcher whose place it can take.
+static Task<> ShowHelpOnceLoaded(Ref<GameplayController> level, Action<> onClosed) {
+  co_await Until([level] { return level->HasLoadedBubble() || level->gameEnded; });
+  if (!level->gameEnded) level->newBallHelper->ShowLevelHelp(onClosed);
+}
+
 void GameplayController::ShowHelp() {
   if (MapFlow::IsSecondWitchAttack) {  // the help was closed in the first, and won't call back
     SetIsGameTouchActive(true);
     canPause = true;
+  } else {
+    newBallHelper->gameObject->SetActive(true);  // closing the lesson on the splash has put it away
   }
-  newBallHelper->ShowLevelHelp({this, &GameplayController::LetPlayerBegin});
+  StartTask(ShowHelpOnceLoaded(Ref<GameplayController>(this), {this, &GameplayController::LetPlayerBegin}));
 }
 
 void GameplayController::LetPlayerBegin() {
