@@ -1,6 +1,7 @@
 #include "engine/sound/Mixer.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 
 #include <cmath>
 
@@ -122,6 +123,15 @@ void Mixer::WantDevice(bool wanted) {
   Threads::InBackground([] { Get().FitDevice(); });
 }
 
+static void IgnoreAlsaError(const char*, int, const char*, int, const char*, ...) {}
+
+// On a machine without a sound card ALSA would fill the terminal; the log tells of a missing device.
+static void SilenceAlsa() {
+  using SetHandler = int(decltype(&IgnoreAlsaError));
+  const auto setHandler = reinterpret_cast<SetHandler*>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"));
+  if (setHandler) setHandler(IgnoreAlsaError);
+}
+
 // Opening and closing can take longer than a step, so neither happens on the main thread.
 void Mixer::FitDevice() {
   const std::lock_guard lock(deviceGuard);
@@ -139,6 +149,7 @@ void Mixer::FitDevice() {
   spec.callback = [](void* self, Uint8* bytes, int length) {
     static_cast<Mixer*>(self)->Mix({reinterpret_cast<float*>(bytes), static_cast<size_t>(length) / sizeof(float)});
   };
+  SilenceAlsa();
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
   deviceMissing = device == 0;
   if (deviceMissing) {
