@@ -273,7 +273,7 @@ TEST_F(PurchaseTest, PurchasesAreReported) {
   EXPECT_EQ(Hits(R"("category":"Purchase","action":"GemLarge","label":"Start")"), 1);
   EXPECT_EQ(Hits(R"("category":"Purchase_1","action":"GemLarge","label":"Level_0001","value":10)"), 1);
   EXPECT_EQ(Hits(R"("affiliation":"Android")"), 1);
-  EXPECT_EQ(Hits(R"("itemName":"Box of Gems")"), 1);
+  EXPECT_EQ(Hits(R"("itemName":"Box of Coins")"), 1);
   for (int i = 0; i < 5; i++) Buy(Ids::GOLD_S);
   EXPECT_EQ(Hits(R"("category":"Purchase_5")"), 1);
   EXPECT_EQ(Hits(R"("category":"Purchase_6")"), 0);

@@ -35,7 +35,7 @@ TEST(LocalStoreTest, ThePlayerDecidesOnEachPurchase) {
     store->Purchase("gem_small");
     App::Step();
   }
-  const std::string question = "Handful of Gems for $1.99?\nNobody takes any money.";
+  const std::string question = "Handful of Coins for $1.99?\nNobody takes any money.";
   EXPECT_EQ(told, (List<std::string>{"open", question, "sold gem_small", question, "UserCancelled"}));
   App::Quit();
   SDL_ResetHint(SDL_HINT_VIDEODRIVER);
