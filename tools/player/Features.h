@@ -54,7 +54,6 @@ class Features {
       {"CatchTheMinionPopupUI", "the thief"},
       {"ET_UI", "the endless treasure"},
       {"CupidIslandStartPopup", "the island"},
-      {"CupidIslandStartPopup", "the island"},
       {"MR_BeginPopUp", "the race"},
       {"MR_Leaderboard", "the race's standings"},
       {"MR_EndPopUp", "the race's end"},

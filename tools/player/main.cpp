@@ -240,6 +240,10 @@ class Journey {
 }  // namespace
 
 int main(int count, char** words) {
+  if (count == 2 && std::string_view(words[1]) == "--help") {
+    std::cout << help;
+    return 0;
+  }
   Wishes wishes;
   try {
     wishes = Read(count, words);
