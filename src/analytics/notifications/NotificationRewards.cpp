@@ -6,6 +6,7 @@
 #include "economy/Amounts.h"
 #include "economy/BoostManager.h"
 #include "engine/base/Strings.h"
+#include "engine/culture/Culture.h"
 #include "rewards/GiftManager.h"
 #include "services/Services.h"
 #include "services/phone/Phone.h"
@@ -27,7 +28,7 @@ constexpr KindWord kindWords[] = {
     {"DISCOUNT_COUPON", 16, &RewardPopupData::isDiscountCouponReward},
 };
 
-std::string ItemsOf(const std::string& text) {
+std::string ExtractRewardString(const std::string& text) {
   const std::string lower = LowerCase(text);
   for (const KindWord& kind : kindWords) {
     if (lower.starts_with(LowerCase(kind.word))) return Trimmed(text.substr(std::min(kind.cut, text.size())));
@@ -47,8 +48,12 @@ void AddItem(RewardPopupData& reward, std::string_view item) {
   const auto pieces = SplitText(text, " ", EmptyPieces::Keep);
   if (pieces.size() != 2) return;
   const auto quantity = ParseWhole(pieces[0]);
+  if (!quantity) return;
+  QivLog::Info(Format("Rewarded string in items  :{0}Quantity: {1}", std::string(pieces[1]), *quantity));
   const auto gift = ParseGift(pieces[1]);
-  if (gift && quantity.value_or(0) > 0) reward.rewards.Set(*gift, *quantity);
+  if (!gift || *quantity <= 0) return;
+  QivLog::Info(Format("Booster key values received: {0} Value{1}", std::string(pieces[1]), *quantity));
+  reward.rewards.Set(*gift, *quantity);
 }
 
 }  // namespace
@@ -64,7 +69,7 @@ Shared<RewardPopupData> NotificationRewardExtractor::ProcessRewardString(const s
   }
   reward->isInGameReward = !reward->isChest && !reward->isInventoryReward;
   if (hasKind) {
-    const std::string items = ItemsOf(input);
+    const std::string items = ExtractRewardString(input);
     for (const std::string_view item : SplitText(items, ",", EmptyPieces::Keep)) AddItem(*reward, item);
     return reward;
   }
@@ -73,6 +78,8 @@ Shared<RewardPopupData> NotificationRewardExtractor::ProcessRewardString(const s
     QivLog::Info("No recognized rewards in the string.");
     return nullptr;
   }
+  QivLog::Info(
+      Format("Temporary reward: {0} (Used in game, no quantity) IsInGameReward {1}", single, reward->isInGameReward));
   AddItem(*reward, "1 " + single);
   return reward;
 }

@@ -33,7 +33,7 @@ void QivFirePushNotification::OnTokenReceived(const std::string& token) {
 void QivFirePushNotification::OnMessageReceived(const PushMessages::Data& message) {
   for (const auto& [key, value] : message) QivLog::Warn("Push message: " + key + " = " + value);
   for (const auto& [key, value] : message) {
-    if (SameIgnoringCase(key, "AdminGift")) AdminGiftChecker::Instance()->ReceivedPushAdminGift(value);
+    if (SameIgnoringCase(key, ADMIN_GIFT_KEY)) AdminGiftChecker::Instance()->ReceivedPushAdminGift(value);
     if (SameIgnoringCase(key, REWARD)) HandleReward(value);
   }
 }

@@ -33,6 +33,7 @@ class QivFirePushNotification : public QivSingleton<QivFirePushNotification> {
 
   static constexpr const char* PUSH_TOKEN = "QivFirePushNotification.PushToken";
   static constexpr const char* REWARD = "reward";
+  static constexpr const char* ADMIN_GIFT_KEY = "AdminGift";
   static constexpr const char* INIT_MESSAGING_EVENT_NAME = "QivFirePushNotification.INIT_MESSAGING_EVENT";
   static constexpr float INIT_MESSAGING_EVENT_HOURS = 12;
 
