@@ -25,14 +25,18 @@ float SharedArea(const Rect& a, const Rect& b) {
   return std::max(width, 0.0f) * std::max(height, 0.0f);
 }
 
+std::pair<int, int> DepthOf(const Canvas& canvas) { return {SortingLayers::PlaceOf(canvas.sortingLayer), canvas.order}; }
+
+// What takes a touch in the middle of the screen is a popup, and all behind it is out of mind.
 List<Ref<Canvas>> CanvasesInSight(Vector2 middle) {
-  const Ref<GameObject> front = Pointer::ObjectAt(middle);
-  if (const Ref<Canvas> popups = front ? Canvas::RootOf(*front) : nullptr; popups && !popups->inWorld) return {popups};
-  List<Ref<Canvas>> all;
+  const Ref<GameObject> touched = Pointer::ObjectAt(middle);
+  const Ref<Canvas> popups = touched ? Canvas::RootOf(*touched) : nullptr;
+  List<Ref<Canvas>> inSight;
   for (const auto& canvas : Scenes::FindAll<Canvas>()) {
-    if (canvas->IsRoot() && !canvas->inWorld) all.push_back(canvas);
+    const bool isBehind = popups && !popups->inWorld && DepthOf(*canvas) < DepthOf(*popups);
+    if (canvas->IsRoot() && !canvas->inWorld && !isBehind) inSight.push_back(canvas);
   }
-  return all;
+  return inSight;
 }
 
 }  // namespace
