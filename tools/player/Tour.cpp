@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/world/Scenes.h"
+#include "map/QivLoading.h"
 #include "play/gameplay/GameplayController.h"
 
 namespace {
@@ -32,6 +33,7 @@ bool IsLeftAlone(const std::string& path) {
 }  // namespace
 
 void Tour::GoOn() {
+  if (QivLoading::HasInstance() && !QivLoading::Instance()->IsSnowFlakeHidden()) return game.Run(1);
   const Buttons buttons = Look();
   if (!TapNext(buttons) && !Scroll()) PlayOn(buttons);
 }

@@ -25,7 +25,9 @@ float SharedArea(const Rect& a, const Rect& b) {
   return std::max(width, 0.0f) * std::max(height, 0.0f);
 }
 
-std::pair<int, int> DepthOf(const Canvas& canvas) { return {SortingLayers::PlaceOf(canvas.sortingLayer), canvas.order}; }
+std::pair<int, int> DepthOf(const Canvas& canvas) {
+  return {SortingLayers::PlaceOf(canvas.sortingLayer), canvas.order};
+}
 
 // What takes a touch in the middle of the screen is a popup, and all behind it is out of mind.
 List<Ref<Canvas>> CanvasesInSight(Vector2 middle) {
