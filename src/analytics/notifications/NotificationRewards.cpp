@@ -60,7 +60,7 @@ void AddItem(RewardPopupData& reward, std::string_view item) {
 
 Shared<RewardPopupData> NotificationRewardExtractor::ProcessRewardString(const std::string& input) {
   QivLog::Info("Notification Rewards:" + input);
-  const auto reward = MakeShared<RewardPopupData>();
+  auto reward = MakeShared<RewardPopupData>();
   const std::string lower = LowerCase(input);
   bool hasKind = false;
   for (const KindWord& kind : kindWords) {

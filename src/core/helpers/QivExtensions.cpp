@@ -247,7 +247,7 @@ std::string QivExtensions::GetCountry(const std::string& iso) {
 }
 
 std::string QivExtensions::ObjectText(const Object& object) {
-  const std::string type = engine::TypeName(typeid(object));
+  std::string type = engine::TypeName(typeid(object));
   if (const auto* thing = dynamic_cast<const GameObject*>(&object)) return thing->Name();
   if (const auto* component = dynamic_cast<const Component*>(&object))
     return component->gameObject->Name() + " (" + type + ")";

@@ -108,7 +108,7 @@ std::string QivStringLib::GetPath(const Ref<GameObject>& child, bool prependScen
 }
 
 std::string QivStringLib::Truncate(const std::string& name, int maxLength) {
-  const std::string trimmed = Trimmed(name);
+  std::string trimmed = Trimmed(name);
   if (Utf16::Length(trimmed) <= maxLength) return trimmed;
   const std::string kept = Utf16::Cut(trimmed, 0, maxLength + 1);
   return kept.substr(0, kept.rfind(' '));

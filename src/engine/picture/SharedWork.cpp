@@ -92,7 +92,8 @@ bool SharedWork::DoPart() {
 }
 
 void SharedWork::Count(int finished) {
-  if ((done += finished) < parts) return;
+  const auto doneNow = done += finished;
+  if (doneNow < parts) return;
   const std::lock_guard lock(guard);
   ended.notify_all();
 }

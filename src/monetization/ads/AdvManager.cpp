@@ -266,7 +266,7 @@ AdNetwork AdvManager::GetAdNetwork(const std::string& adapter) {
 }
 
 std::string AdvManager::GetCountryNameOfLength2() {
-  const std::string unknown = "default";
+  std::string unknown = "default";
   const Shared<QivLocale> locale = QivIdentifiers::Instance()->UserLocale;
   if (!locale || locale->CountryCode.empty() || SameIgnoringCase(locale->CountryCode, "Unknown")) return unknown;
   std::string code = locale->CountryCode;

@@ -271,7 +271,7 @@ std::string NewBallHelper::FormateText(const std::string& title, const std::stri
 std::string NewBallHelper::GetBubbleName(BubbleType bubbleType) {
   const BubbleTexts* texts = TextsOf(bubbleType);
   if (!texts) return Unknown(bubbleType);
-  const std::string name = TextStrings::Get(texts->name);
+  std::string name = TextStrings::Get(texts->name);
   if (!texts->isTurnedRound) return name;
   if (name.empty()) return Unknown(bubbleType);
   return TextStrings::IsRTL() ? QivExtensions::ValidateRTL(name) : name;

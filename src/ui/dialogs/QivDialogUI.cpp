@@ -54,5 +54,5 @@ void QivDialogUI::Close() {
 }
 
 void QivDialogUI::ShowOverlayButton(Ref<GameObject> position, Action<> onClick, bool reverse) {
-  if (overlayBtnCtrl) overlayBtnCtrl->Show(position, std::move(onClick), reverse);
+  if (overlayBtnCtrl) overlayBtnCtrl->Show(position, onClick, reverse);
 }
