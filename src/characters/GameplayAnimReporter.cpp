@@ -39,6 +39,7 @@ void GameplayAnimReporter::GameStarting() {
 
 void GameplayAnimReporter::BirdLanded() {
   const auto level = GameplayController::Instance();
+  if (!level->gameObject->IsActiveInTree()) return;  // the player has left while it flew
   const bool isLast = ++birdLanded == level->requiredSquirrel;
   if (isLast) level->allBirdRescued = true;
   QivLog::Info(std::string("Anim reporter bird landing final ") + (level->allBirdRescued ? "True" : "False"));

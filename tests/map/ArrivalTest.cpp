@@ -9,6 +9,7 @@
 #include "map/MapFlow.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
+#include "map/world/LevelSelectController.h"
 #include "rewards/GiftReward.h"
 #include "rewards/GiftUI.h"
 #include "services/ads/LocalAds.h"
@@ -84,6 +85,18 @@ TEST_F(ArrivalTest, TheBackKeyClosesThePopupInFrontWhenAPageHasOpenedBehindIt) {
   game.Run(1);
   EXPECT_FALSE(game.CanTap("Setting/Panel/Close"));
   EXPECT_TRUE(PaginationTabController::Instance()->IsStoreOpen());
+}
+
+TEST_F(ArrivalTest, TheNextLevelsDialogWaitsOnTheMapPage) {
+  game.OpenMap(4);
+  game.ComeBackFrom(4);
+  LevelSelectController::ShowPlayDialog(5);
+  game.RunUntil(IsOver);
+  game.Tap("Tabs/Shop");
+  game.Run(6);
+  EXPECT_FALSE(game.CanTap("Play Dialog/Popup/Panel/Play"));
+  game.Tap("Tabs/World");
+  game.RunUntil([&] { return game.CanTap("Play Dialog/Popup/Panel/Play"); });
 }
 
 TEST_F(ArrivalTest, TheFreePiggyBankIsBrokenBeforeAnythingElse) {

@@ -159,11 +159,15 @@ TEST_F(LevelScreenTest, WhoeverPutsTheGameAwayFindsItPaused) {
   EXPECT_TRUE(IsShown("Setting"));
 }
 
-TEST_F(LevelScreenTest, ALevelThatWasWonBehindTheSettingsCannotBeGivenUp) {
-  scene.PauseGame(true);
-  level.GameEnded(true);
-  scene.PauseGame(false);
+TEST_F(LevelScreenTest, AWinWaitsForTheSettingsAndCannotBeGivenUpAfterwards) {
   game.Run(1);
+  game.PressBack();
+  level.AnnounceVictory();
+  game.Run(2);
+  EXPECT_FALSE(level.gameEnded);
+  game.Tap("Setting/Panel/Close");
+  game.Run(1);
+  EXPECT_TRUE(level.gameEnded);
   game.PressBack();
   EXPECT_FALSE(level.gamePaused);
 }

@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/footer/PaginationTabController.h"
 #include "map/levels/SelectLevel.h"
 #include "map/world/LevelSelectController.h"
 #include "map/world/MapWorld.h"
@@ -37,7 +38,8 @@ Task<> LevelSelectController::MovingIcon() {
     const Ref<SelectLevel> button = worldManager->GetLevelButton(level);
     if (button && !button->IsPlayed() && !MaxLevelPositioned) co_await FadeIndicatorTo(button);
   }
-  co_await Until(canScroll);
+  // The next level's dialog doesn't follow the player to another page.
+  co_await Until([=] { return canScroll() && (!NeedShowPlayDialog || PaginationTabController::Instance()->IsMapOpen()); });
   IsAchivement = false;
   FinishedMoveSquirrelIcon = true;
   raceMapIconCanvas->StartLevelChangeAnimation();

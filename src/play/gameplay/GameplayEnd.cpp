@@ -42,6 +42,8 @@
 #include "social/gameservices/ScoreManager.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/panels/TweenMeNonUI.h"
+#include "ui/popups/PopupCanvas.h"
+#include "ui/popups/SettingToggle.h"
 
 namespace {
 
@@ -60,9 +62,24 @@ void CountDragonForQuest() {
   if (dragon) QivQuestManager::Instance()->KilledDragon(dragon->me);
 }
 
+bool AreSettingsOpen() {
+  const auto settings = PopupCanvas::HasInstance() ? PopupCanvas::Instance()->settingUI : nullptr;
+  return settings && settings->gameObject->IsActiveInTree();
+}
+
+// The last fruits fall on behind the settings, from where the player may still leave the level or begin it again.
+Task<> WinWhenSettingsClose(Ref<GameplayController> level) {
+  co_await Until([] { return !AreSettingsOpen(); });
+  level->AnnounceVictory();
+}
+
 }  // namespace
 
 void GameplayController::AnnounceVictory() {
+  if (AreSettingsOpen()) {
+    StartTask(WinWhenSettingsClose(this));
+    return;
+  }
   LevelNews{LevelNews::Cleared, GlobalData::Level}.Tell();
   if (QivQuestManager::HasInstance()) QivQuestManager::Instance()->SaveLocal();
   StartTask(LoveTaleHandler::IsLoveTaleEventInProgress() ? AnnounceLoveTaleVictoryCor() : AnnounceVictoryCor());

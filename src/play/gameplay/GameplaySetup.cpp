@@ -159,6 +159,7 @@ void GameplayController::AddMoreBall(int count, bool showEffect) {
   }
   shotsOnTheirWay += count;
   const auto fly = [this, count] {
+    if (!gameObject->IsActiveInTree()) return;  // the player has left
     const auto seconds = static_cast<float>(count);
     const auto resume = [this] {
       if (WaitForSettingClose()) gamePaused = false;

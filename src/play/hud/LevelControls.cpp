@@ -49,7 +49,7 @@ void GameSceneSettingsButton::OnDisabled() {
 bool GameSceneSettingsButton::canAccept() const {
   if (!gameObject->IsActive() || !button || !button->interactable || !GameplayController::HasInstance()) return false;
   const auto level = GameplayController::Instance();
-  return !level->gamePaused && level->canPause && !level->gameEnded;  // it may have ended behind the settings
+  return !level->gamePaused && level->canPause && !level->gameEnded;
 }
 
 void GameSceneSettingsButton::Open(const std::string& accessType) {
