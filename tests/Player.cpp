@@ -35,6 +35,7 @@
 #include "map/world/MapWorldManager.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
+#include "ui/scrolling/TouchScroller.h"
 
 namespace {
 
@@ -286,10 +287,14 @@ void Player::PlayUntil(const std::function<bool()>& condition, double atMostSeco
   }
 }
 
-bool Player::TapFirst() {
-  // The first full piggy bank holds the map still until it is broken.
+// The first full piggy bank holds the map still until it is broken.
+bool Player::PointsAtPiggyBank() const {
   const Ref<GameObject> hand = Find("Piggy Bank/Hand");
-  if (hand && hand->IsActiveInTree() && CanTap("Left/Piggy Bank")) {
+  return hand && hand->IsActiveInTree();
+}
+
+bool Player::TapFirst() {
+  if (PointsAtPiggyBank() && CanTap("Left/Piggy Bank")) {
     Tap("Left/Piggy Bank");
     return true;
   }
@@ -404,6 +409,14 @@ void Player::Paint() {
   Run(0.5);
 }
 
+// A map that nothing covers must come to rest by itself; only the first full piggy bank waits for a tap.
+void Player::WaitForOpenMap() {
+  for (const double end = Time::Real() + 30; CanTap("Guides/Play") && !PointsAtPiggyBank(); Run(0.5)) {
+    if (IsMapFree() && TouchScroller::Enabled && PaginationTabController::Instance()->TapAllowed) return;
+    if (Time::Real() > end) throw std::runtime_error("the map's Play, tabs or scrolling stay dead: " + Situation());
+  }
+}
+
 void Player::ActWildly(std::mt19937& chance) {
   const auto below = [&](int end) { return static_cast<int>(chance() % static_cast<uint32_t>(end)); };
   const auto anywhere = [&] {
@@ -425,6 +438,7 @@ void Player::ActWildly(std::mt19937& chance) {
       break;
     case 2:
       Run(below(4));
+      WaitForOpenMap();
       break;
     case 3:
       Pause();

@@ -48,6 +48,8 @@ class Player : public PlayedMap {
   std::string Situation() const;
 
  private:
+  bool PointsAtPiggyBank() const;
+  void WaitForOpenMap();
   bool TapFirst();
   bool WaitForLives();
   bool ChooseBoost();

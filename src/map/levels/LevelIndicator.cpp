@@ -39,7 +39,8 @@ Task<> LevelSelectController::MovingIcon() {
     if (button && !button->IsPlayed() && !MaxLevelPositioned) co_await FadeIndicatorTo(button);
   }
   // The next level's dialog doesn't follow the player to another page.
-  co_await Until([=] { return canScroll() && (!NeedShowPlayDialog || PaginationTabController::Instance()->IsMapOpen()); });
+  co_await Until(
+      [=] { return canScroll() && (!NeedShowPlayDialog || PaginationTabController::Instance()->IsMapOpen()); });
   IsAchivement = false;
   FinishedMoveSquirrelIcon = true;
   raceMapIconCanvas->StartLevelChangeAnimation();
