@@ -93,6 +93,7 @@ TEST_F(ArrivalTest, TheNextLevelsDialogWaitsOnTheMapPage) {
   LevelSelectController::ShowPlayDialog(5);
   game.RunUntil(IsOver);
   game.Tap("Tabs/Shop");
+  EXPECT_FALSE(game.CanTap("Counters/Lives") || game.CanTap("Guides/Play"));  // while the map slides away
   game.Run(6);
   EXPECT_FALSE(game.CanTap("Play Dialog/Popup/Panel/Play"));
   game.Tap("Tabs/World");

@@ -11,6 +11,7 @@
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/scrolling/TouchScroller.h"
 
 void CatchTheThiefController::Init() {
@@ -140,7 +141,7 @@ void CatchTheThiefController::QivUpdate() {
   if (IsEventLive()) {
     eventRunning = true;
   } else if (eventRunning && CanShowEventEndPopUp() && ShowAdPopup::HasInstance() &&
-             ShowAdPopup::Instance()->popupShowed) {
+             ShowAdPopup::Instance()->popupShowed && !FrostOverlay::IsAnyPopupOpen()) {
     eventRunning = false;
     ShowEventFailPopUp();
     FlyOutMinionOnEventFail();

@@ -125,6 +125,7 @@ Task<> CatchTheThiefController::PlayThiefCaughtAnimation() {
   MapFlow::NeedShowPlayDialog = false;
   co_await Until([this] { return static_cast<bool>(FindHidingSpot()); });
   co_await Seconds(2);
+  co_await Until([] { return !FrostOverlay::IsAnyPopupOpen(); });
   isThiefCaughtRewardPending =
       Constants::Levels::IsMap() && PaginationTabController::Instance()->IsMapOpen() && CanShowEventEndPopUp();
   if (isThiefCaughtRewardPending) ShowThiefCaughtPopUp({this, &CatchTheThiefController::OnCaughtPopUpClosed});

@@ -98,6 +98,7 @@ void PaginationTabController::GoToPage(TABS index, const Action<>& whenReached, 
     Begin(index);
   } catch (const std::exception&) {
     ReportFailedStart(index);
+    NeedBlocker(false);
     canAcceptInput = TouchScroller::Enabled = true;
   }
 }
@@ -105,6 +106,7 @@ void PaginationTabController::GoToPage(TABS index, const Action<>& whenReached, 
 void PaginationTabController::Begin(TABS index) {
   const bool cameFromMap = std::exchange(selectedScreen, index) == TABS::MAP;
   if (cameFromMap) mapEscapeButton->SetEnabled(true);
+  NeedBlocker(cameFromMap);  // what is tapped on the leaving map would open over the new page
   QivFirebaseAnalytics::SendButtonHit(EnumName(index), "MapFooter");
   TouchScroller::Enabled = false;
   canAcceptInput = false;
@@ -153,6 +155,7 @@ void PaginationTabController::Move(const Switch& change, float share) {
 }
 
 void PaginationTabController::Arrive(const Switch& change) {
+  NeedBlocker(false);
   try {
     const auto accept = [this] { GoToPageIndexContinue(true); };
     Tween::Call(0.25f, accept, gameObject);
