@@ -118,6 +118,8 @@ TEST_F(SalesTest, SeasonsBeginAndEndByTheDay) {
     if (SeasonalPackManager::IsValentine()) live += "Valentine";
     if (SeasonalPackManager::IsHalloween()) live += "Halloween";
     EXPECT_EQ(live, seasons) << now.ToText();
+    if (live != "Christmas") continue;
+    EXPECT_LT(SeasonalPackManager::GetChristmasSaleTimeRemaining().Days(), 37) << now.ToText();
   }
 }
 

@@ -36,7 +36,10 @@ bool SeasonalPackManager::IsHalloween() { return AppConfig::TEST_HALLOWEEN || In
 bool SeasonalPackManager::IsValentine() { return AppConfig::TEST_VALENTINE || Instance()->ValentinesTime.IsLive(); }
 
 TimeSpan SeasonalPackManager::GetChristmasSaleTimeRemaining() {
-  return Instance()->ChristmasTime.end - QivUnbiasedTime::Now();
+  // For a game that was started on New Year's Day, the long season is the one of next December.
+  const auto seasons = Instance();
+  const DateInterval& sale = seasons->extraChristmasTime.IsLive() ? seasons->extraChristmasTime : seasons->ChristmasTime;
+  return sale.end - QivUnbiasedTime::Now();
 }
 
 TimeSpan SeasonalPackManager::GetHalloweenSaleTimeRemaining() {
