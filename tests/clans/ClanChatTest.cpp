@@ -11,6 +11,7 @@
 #include "economy/ItemManager.h"
 #include "engine/input/Typing.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "rewards/OwedGifts.h"
 
@@ -61,7 +62,10 @@ TEST_F(ClanChatTest, TwoPlayersShareAClanAndEachLifeIsClaimedOnce) {
   game.PressInRow(plea, "Help");
   game.Tap("Help");
   EXPECT_FALSE(game.CanTap("Help"));
+  const auto header = game.Get<CanvasGroup>("ClanChatPopup/Header");
+  game.RunUntil([&] { return header->alpha == 0; });  // the counters are in its place
   game.Run(5);
+  EXPECT_EQ(header->alpha, 1);
   EXPECT_EQ(*ItemManager::Gems, gems + 5);
   EXPECT_TRUE(game.Shows("1/3"));
   EXPECT_FALSE(game.CanTap("Help"));

@@ -38,7 +38,8 @@ bool SeasonalPackManager::IsValentine() { return AppConfig::TEST_VALENTINE || In
 TimeSpan SeasonalPackManager::GetChristmasSaleTimeRemaining() {
   // For a game that was started on New Year's Day, the long season is the one of next December.
   const auto seasons = Instance();
-  const DateInterval& sale = seasons->extraChristmasTime.IsLive() ? seasons->extraChristmasTime : seasons->ChristmasTime;
+  const DateInterval& sale =
+      seasons->extraChristmasTime.IsLive() ? seasons->extraChristmasTime : seasons->ChristmasTime;
   return sale.end - QivUnbiasedTime::Now();
 }
 

@@ -58,6 +58,10 @@ void TopBar::NeedHUDInLoveTale(bool uiRequired) {
 
 void TopBar::Hide() { gameObject->SetActive(false); }
 
+bool TopBar::IsUpForGift() const {
+  return gameObject->IsActiveInTree() && (Constants::Levels::IsGame() || counter > 0);
+}
+
 void TopBar::ShowOthers(bool show) {
   if (heartDialoguePlaypopup) heartDialoguePlaypopup->SetActive(show);
   if (eventsCanvasGroup) eventsCanvasGroup->alpha = show ? 1 : 0;
@@ -67,5 +71,5 @@ COMPONENT(YieldsToTopBar, Component) {}
 
 void YieldsToTopBar::OnLateFrame() {
   const Ref<TopBar> bar = GiftUI::HasInstance() ? GiftUI::Instance()->giftTopBar : nullptr;
-  gameObject->Get<CanvasGroup>()->alpha = bar && bar->gameObject->IsActiveInTree() ? 0 : 1;
+  gameObject->Get<CanvasGroup>()->alpha = bar && bar->IsUpForGift() ? 0 : 1;
 }

@@ -22,6 +22,7 @@ class TopBar : public Component {
   void ShowGift(const Shared<GiftReward>& gift);
   void Reset();
   void Hide();
+  bool IsUpForGift() const;
   // The love tale has counters of its own.
   void NeedHUDInLoveTale(bool uiRequired);
   Ref<Canvas> MyCanvas();
@@ -35,7 +36,7 @@ class TopBar : public Component {
   int counter = 0;
 };
 
-// A counter of the level. It can't be seen while the bar, which has come for a gift, shows the same.
+// What stands in the bar's place or shows the same. It can't be seen while the bar has come for a gift.
 class YieldsToTopBar : public Component {
  public:
   static void Describe(Members<YieldsToTopBar>& members);

@@ -7,6 +7,7 @@
 #include "monetization/store/BuyDialog.h"
 #include "passes/offers/WelcomePackHandler.h"
 #include "passes/offers/WelcomepackDataSO.h"
+#include "rewards/QivGiftExtensions.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
@@ -60,8 +61,11 @@ void WelcomePackPopup::Fill(const List<WelcomePackUIObject>& slots, const Welcom
     const bool isUsed = i < pack.welcomePackDatas.size();
     slots[i].rewardSprite->gameObject->Parent()->SetActive(isUsed);
     if (!isUsed) continue;
-    slots[i].rewardSprite->sprite = pack.welcomePackDatas[i].rewardSprite;
-    slots[i].rewardQuantity->Set(std::to_string(pack.welcomePackDatas[i].giftValue));
+    const auto& entry = pack.welcomePackDatas[i];
+    const bool isTimed = std::ranges::any_of(entry.giftTypes, QivGiftExtensions::IsInfiniteTypeGift);
+    slots[i].rewardSprite->sprite = entry.rewardSprite;
+    slots[i].rewardQuantity->Set(isTimed ? TextStrings::GetFmt(Localization::ID_MINUTES, entry.giftValue)
+                                         : std::to_string(entry.giftValue));
   }
 }
 

@@ -49,6 +49,7 @@ COMPONENT(PreLevelPopUp, Component) {
   members("toPlayClick", &PreLevelPopUp::toPlayClick);
   members("lifeSpawnerIcon", &PreLevelPopUp::lifeSpawnerIcon);
   members("lifeSpawnerIconParent", &PreLevelPopUp::lifeSpawnerIconParent);
+  members("extrasRow", &PreLevelPopUp::extrasRow);
   members("plusBubble", &PreLevelPopUp::plusBubble);
   members("plusBubblesText", &PreLevelPopUp::plusBubblesText);
   members("plusTenBubble", &PreLevelPopUp::plusTenBubble);
@@ -176,6 +177,17 @@ void PreLevelPopUp::ShowExtras() {
   plusBubble->SetActive(ItemManager::PLUS_BUBBLES > 0 || plusThree || plusFive);
   plusBubblesText->Set(plusFive ? "+5" : "+3");
   doubleScoreIcon->SetActive(IsLasting(BoostType::Infinite_DoubleScore));
+  ShowExtrasRow(std::ranges::any_of(extrasRow->Children(), &GameObject::IsActive));
+}
+
+// The panel's lower edge stays where it is, since the crowns and the friends hang below it.
+void PreLevelPopUp::ShowExtrasRow(bool show) {
+  if (show == extrasRow->IsActive()) return;
+  extrasRow->SetActive(show);
+  const Vector2 growth(0, show ? extrasRow->SizeDelta().y : -extrasRow->SizeDelta().y);
+  GameObject& panel = *extrasRow->Parent();
+  panel.SetSizeDelta(panel.SizeDelta() + growth);
+  panel.SetAnchoredPosition(panel.AnchoredPosition() + growth * 0.5f);
 }
 
 void PreLevelPopUp::Show() {

@@ -51,6 +51,7 @@ class PreLevelPopUp : public Component {
   PlayPopupUIType activeUIType = PlayPopupUIType::variation1;
 
   // What the level gets besides the chosen boosts.
+  Ref<GameObject> extrasRow;  // the panel is shorter by it while it is empty
   Ref<GameObject> plusBubble, plusTenBubble, doubleScoreIcon;
   Ref<QivText> plusBubblesText;
 
@@ -85,6 +86,7 @@ class PreLevelPopUp : public Component {
   void OnFreeBoostWon(BoostType boost);
   void OnOwnVideoWatched();
   void ShowExtras();
+  void ShowExtrasRow(bool show);
   void ShowGoal();
   Task<> TeachWhenInFront();
   Task<> PlayGameCorountine();
