@@ -90,6 +90,7 @@ class Journey {
     game.MoveDate(TimeSpan::FromDays(wishes.days));
     game.SkipTo(wishes.from);
     QivSetting::Instance()->userSetting->tapToShoot = !wishes.dragsToAim;
+    if (wishes.wild >= 0) game.Step();  // which stores how far he has come, before a kill can take it
     const bool wentOn = wishes.weeks > 0 ? LiveThroughWeeks() : PlayUntil([this] { return IsOver(); });
     return wentOn && !hasFailed;
   }
