@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "board/bubbles/Bubble.h"
 #include "engine/picture/Screen.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -121,7 +122,9 @@ bool Tour::Scroll() {
 
 void Tour::PlayOn(const Buttons& buttons) {
   const bool canShoot = Player::IsLevelRunning() && GameplayController::Instance()->IsGameTouchable();
-  if (canShoot && game.Losses() == 0 && GameplayController::Instance()->remainBubbleShoot > 0)
+  // A level is lost by its last shot, so that one must be in the launcher.
+  if (canShoot && game.Losses() == 0 && GameplayController::Instance()->_loadedBubble &&
+      GameplayController::Instance()->remainBubbleShoot > 0)
     GameplayController::Instance()->remainBubbleShoot = 0;
   idleTurns = !canShoot && !buttons.empty() && buttons == lastButtons ? idleTurns + 1 : 0;
   lastButtons = buttons;
