@@ -170,3 +170,12 @@ TEST_F(LevelEndTest, ANearlyClearedBoardHasNoCountdown) {
   EXPECT_TRUE(IsShown("So Close/Goals/Frooties"));
   EXPECT_EQ(game.Find("So Close/Goals")->LocalScale().x, 1);
 }
+
+TEST_F(LevelEndTest, WhoHasGivenUpIsSoldNoMoreShots) {
+  game.Lose();
+  game.Tap("ContinueUI[Off]/Panel/Close");
+  game.RunUntil([&] { return game.CanTap("Perks/Close") && game.CanTap("Perks/Buy"); });
+  game.Run(0.5);
+  game.Tap("Perks/Close");
+  EXPECT_FALSE(game.CanTap("Perks/Buy"));
+}

@@ -16,6 +16,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "monetization/ads/AdvManager.h"
@@ -102,6 +103,7 @@ void ContinueUI::OnDisabled() {
 }
 
 void ContinueUI::ShowUI(bool enabled) {
+  gameObject->Get<CanvasGroup>()->interactable = true;
   rewardedAd->SetActive(false);
   if (RoyaltyPassManager::IsPopupIntroShown) ContinueShownCountRoyalty = ContinueShownCountRoyalty + 1;
   if (!enabled) {
@@ -319,6 +321,7 @@ void ContinueUI::ClosePressed() {
 
 void ContinueUI::ClosePopup() {
   const bool showsPerks = std::exchange(CurrentActiveUI, UI::None) == UI::PerksLoseUI;
+  gameObject->Get<CanvasGroup>()->interactable = false;  // shots bought now would be lost with the level
   StopClock();
   AdvManager::Instance()->DestroyBannerAd();
   SetCloseButtons(true);
