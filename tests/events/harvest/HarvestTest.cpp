@@ -185,7 +185,11 @@ INTERRUPT(Harvest, {.name = "Prize",
                           Harvest().saveData = nullptr;
                           game.SetDate(wednesday);
                         },
-                    .open = [](Player& game) { game.CloseGreetings(); },
+                    .open =
+                        [](Player& game) {
+                          game.TapWhenShown("FlowerHarvestStartPopup/Panel/Close");
+                          game.Run(1);
+                        },
                     .play =
                         [](Player& game) {
                           Harvest().saveData->CoinsAvailable = 4966.5f;
