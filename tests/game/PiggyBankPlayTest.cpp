@@ -41,6 +41,10 @@ TEST_F(PiggyBankOnMapTest, HalfFullItIsBoughtAndPaysWhatItHolds) {
   Bank()->CreateNewPiggyBank(2500, 4000, false);
   game.GoToMap();
   game.TapWhenShown("Left/Piggy Bank");
+  game.TapWhenShown("PiggyBankPopup[Off]/Panel/Info");
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("PiggyBankPopup[Off]/Panel/Break/Unlocked"));  // it lies where the help's button is
+  game.Tap("PiggyBankHelpScreenUI[Off]/Panel/Okay");
   game.TapWhenShown("PiggyBankPopup[Off]/Panel/Break/Unlocked");
   game.RunUntil([] { return ItemManager::Gems == 2500; });
   EXPECT_EQ(Holds(), "0/4000");
