@@ -50,7 +50,10 @@ GameObject& Make(const std::string& json) {
   AssetFile file;
   file.name = file.place = "Tried";
   file.path = folder.Path() + "/Tried.json";
-  return *GameObject::Copy(*engine::LoadTemplate(file));
+  GameObject* loaded = engine::LoadTemplate(file);
+  GameObject* made = GameObject::Copy(*loaded);
+  loaded->DestroyNow();  // no bundle holds it
+  return *made;
 }
 
 // Each is looked at a quarter of a second after it was made.
