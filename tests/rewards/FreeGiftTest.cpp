@@ -4,6 +4,7 @@
 #include "engine/text/Text.h"
 #include "map/MapFlow.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/footer/PaginationTabController.h"
 #include "monetization/ads/AdvManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/PlayGiftManager.h"
@@ -91,6 +92,18 @@ TEST_F(FreeGiftTest, IsShownToThePlayerWhoHasJustUnlockedIt) {
   EXPECT_FALSE(*MapFlow::NeedShowPlayDialog);
   game.Run(0.5);
   game.Tap("TutorialOverlay/Normal/Duplicate");
+  Choose();
+}
+
+TEST_F(FreeGiftTest, ItsLessonGoesOnWhenItsPageHasSlidAway) {
+  game.OpenMap(8);
+  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+  game.ComeBackFrom(8);
+  game.RunUntil([&] { return game.CanTap("TutorialOverlay/Normal/Duplicate"); });
+  PaginationTabController::Instance()->GoToPage(TABS::MAP);
+  game.Run(1);
+  ASSERT_FALSE(game.CanTap("TutorialOverlay/Normal/Duplicate"));
+  game.Tap(Vector2(360, 640));
   Choose();
 }
 

@@ -114,12 +114,12 @@ void ShowAdPopup::SpinWheelTutorial() { TeachGift(spinWheelButton, spinWheelGift
 void ShowAdPopup::TeachGift(const Ref<QivButtonInteractable>& button, const Ref<GameObject>& place, float delay) {
   const auto footer = PaginationTabController::Instance();
   const auto point = [footer, button, place] {
-    footer->ToggleTap(true);
+    footer->NeedBlocker(false);
     PlayGiftManager::Instance()->MarkReady();
     (*TutorialOverlay::Instance)->Show(place->Position(), button, false, false, false);
   };
   footer->GoToPage(TABS::GIFT, [this, footer, point, delay] {
-    footer->ToggleTap(false);  // on another page the lesson would point beside the screen
+    footer->NeedBlocker(true);  // on another page the lesson would point beside the screen
     Tween::Call(delay, point, gameObject);
   });
 }

@@ -1,5 +1,8 @@
 #include "play/lessons/TutorialOverlay.h"
 
+#include "engine/picture/Camera.h"
+#include "engine/picture/Screen.h"
+#include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 #include "play/gameplay/GameplayController.h"
 #include "ui/buttons/ReadyButtons.h"
@@ -18,6 +21,12 @@ namespace {
 
 void PausePlay(bool pause) {
   if (GameplayController::HasInstance()) GameplayController::Instance()->gamePaused = pause;
+}
+
+bool IsOnScreen(const GameObject& widget) {
+  const Camera* camera = Canvas::Of(widget)->ShownBy();
+  const Rect screen{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+  return camera && screen.Contains(Vector2(camera->WorldToScreen(widget.Position())));
 }
 
 }  // namespace
@@ -43,16 +52,19 @@ void TutorialOverlay::Show(Vector3 position, Ref<QivButtonInteractable> button, 
   const Action<> hide(this, large ? &TutorialOverlay::HideLargePanel : &TutorialOverlay::HidePanel);
   duplicate->RemoveOnClick(hide);
   duplicate->AddOnClick(hide);
-  (large ? fullscreenBtnLarge : fullscreenBtn)->SetActive(fullScreenButton);
+  takesAnyTap = fullScreenButton;
+  (large ? fullscreenBtnLarge : fullscreenBtn)->SetActive(takesAnyTap);
   if (!autoFire) return;
   autoClick = Tween::Call(AUTO_CLICK_FIRE_DURATION, {duplicate, &DuplicateButton::FireClick}, gameObject);
 }
 
-// The button may be on its way in, as the map's are after a fling.
+// The button may be on its way in, as the map's are after a fling. While it is out of reach, any tap will do.
 void TutorialOverlay::OnLateFrame() {
   if (!target || !lastActiveOverlay->IsActive()) return;
   const Vector3 place = target->Position() + fromTarget;
   if ((place - lastActiveOverlay->Position()).Length() > 0.01f) lastActiveOverlay->SetPosition(place);
+  const bool isLarge = lastActiveOverlay == tutorialPanelLarge;
+  (isLarge ? fullscreenBtnLarge : fullscreenBtn)->SetActive(takesAnyTap || !IsOnScreen(*lastActiveOverlay));
 }
 
 void TutorialOverlay::ShowContinue(bool large) { (large ? duplicateBtnLarge : duplicateBtn)->FireClick(); }

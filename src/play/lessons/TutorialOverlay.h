@@ -32,5 +32,6 @@ class TutorialOverlay : public Component {
 
   Ref<GameObject> target;  // the button
   Vector3 fromTarget;
+  bool takesAnyTap = false;
   int autoClick = 0;
 };
