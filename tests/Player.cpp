@@ -400,7 +400,7 @@ void Player::Paint() {
   if (level.mp_SelectedBubbleColorID == 0) {
     const auto& bubbles = *level.BubbleBoard()->getBubbleList();
     const auto fruit = std::find_if(bubbles.rbegin(), bubbles.rend(), [](const auto& b) { return b->ID <= 6; });
-    Tap(OnScreen((*fruit)->gameObject->Position()));
+    if (fruit != bubbles.rend()) Tap(OnScreen((*fruit)->gameObject->Position()));
   } else {
     for (const auto& bucket : level.mp_Bottles) {
       if (bucket->IsActive() && CanTap(*bucket)) return Tap(*bucket), Run(0.5);
