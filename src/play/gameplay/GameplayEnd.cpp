@@ -31,6 +31,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/videos/RewardedVideoPreRoll.h"
 #include "play/GameSceneController.h"
 #include "play/effects/TextEffects.h"
 #include "play/gameplay/GameplayController.h"
@@ -41,6 +42,7 @@
 #include "social/RateDialog.h"
 #include "social/gameservices/ScoreManager.h"
 #include "ui/audio/GameAudioManager.h"
+#include "ui/panels/PlaneTweener.h"
 #include "ui/panels/TweenMeNonUI.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/popups/SettingToggle.h"
@@ -107,6 +109,7 @@ void GameplayController::GameEnded(bool win) {
   gameEnded = true;
   levelCleared = win;
   if (const auto offer = Scenes::FindFirst<AddTenBubblesPopUp>()) offer->Close();
+  if (const auto offer = Scenes::FindFirst<RewardedVideoPreRoll>()) offer->gameObject->Get<PlaneTweener>()->Close();
   if (!win) LevelUpMonitor::EndHelp();
   gameSceneController->EnableBottomPanel(false);
   if (!win && spritePipObject) spritePipObject->Get<TweenMeNonUI>()->CloseDisable();
