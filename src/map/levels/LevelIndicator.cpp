@@ -11,6 +11,7 @@
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
 #include "play/menus/PreLevelPopUp.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/scrolling/TouchScroller.h"
 
 // How the indicator comes to a newly unlocked level.
@@ -38,9 +39,11 @@ Task<> LevelSelectController::MovingIcon() {
     const Ref<SelectLevel> button = worldManager->GetLevelButton(level);
     if (button && !button->IsPlayed() && !MaxLevelPositioned) co_await FadeIndicatorTo(button);
   }
-  // The next level's dialog doesn't follow the player to another page.
-  co_await Until(
-      [=] { return canScroll() && (!NeedShowPlayDialog || PaginationTabController::Instance()->IsMapOpen()); });
+  // The next level's dialog neither follows the player to another page nor opens over what he has just tapped.
+  const auto hasRoom = [] {
+    return PaginationTabController::Instance()->IsMapOpen() && !FrostOverlay::IsAnyPopupOpen();
+  };
+  co_await Until([=] { return canScroll() && (!NeedShowPlayDialog || hasRoom()); });
   IsAchivement = false;
   FinishedMoveSquirrelIcon = true;
   raceMapIconCanvas->StartLevelChangeAnimation();
