@@ -87,6 +87,13 @@ Reach ReachOf(GameObject& object) {
   return {{}, problem};
 }
 
+// Most of the tree is switched off at any time, and nothing there can be tapped.
+bool HoldsTappable(GameObject& object, const std::string& path) {
+  if (!object.IsActive()) return false;
+  if (EndsWith(object, path) && ReachOf(object).problem.empty()) return true;
+  return std::ranges::any_of(object.Children(), [&](GameObject* child) { return HoldsTappable(*child, path); });
+}
+
 // Of several objects with the path the first that can be reached.
 Reach ReachOf(const std::string& path) {
   Reach reach{{}, "there is no object \"" + path + "\""};
@@ -189,7 +196,10 @@ void Driver::RunUntil(const std::function<bool()>& condition, double atMostSecon
   }
 }
 
-bool Driver::CanTap(const std::string& path) const { return ReachOf(path).problem.empty(); }
+bool Driver::CanTap(const std::string& path) const {
+  return std::ranges::any_of(Scenes::Roots(), [&](GameObject* root) { return HoldsTappable(*root, path); });
+}
+
 bool Driver::CanTap(GameObject& object) const { return ReachOf(object).problem.empty(); }
 void Driver::Tap(const std::string& path) { Tap(PlaceOf(ReachOf(path))); }
 void Driver::Tap(GameObject& object) { Tap(PlaceOf(ReachOf(object))); }
