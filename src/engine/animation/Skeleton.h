@@ -19,8 +19,8 @@
 //     "animations": {"Idle": {"length": 2, "bones": {"head": {"turn": [[0, 0], [1, 6], [2, 0]]}},
 //                             "slots": {"eyes": {"piece": [[1.8, "closed"]]}}, "events": [[0.5, "Bell Sound"]]}}
 //   }
-// Slots are drawn in their order. What a skin lacks comes from the skin "default". A figure that is built and moves like
-// another one names it as "like": "@characters/person" and says only what differs.
+// Slots are drawn in their order. What a skin lacks comes from the skin "default". A figure that is built and moves
+// like another one names it as "like": "@characters/person" and says only what differs.
 class SkeletonData : public DataAsset {
  public:
   static void Describe(Members<SkeletonData>& members);
@@ -45,7 +45,7 @@ class SkeletonData : public DataAsset {
     Vector2 at;
     float turn = 0;
     Vector2 scale{1, 1};
-    Color color;  // so that one picture serves many skins
+    Color color;                 // so that one picture serves many skins
     mutable Ref<Sprite> sprite;  // looked for when it is first drawn
     mutable bool sought = false;
   };

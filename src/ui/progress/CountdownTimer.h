@@ -5,7 +5,8 @@
 class Image;
 class RichText;
 
-// Counts whole seconds down, in game time unless told otherwise; its fill sweeps once in each. At zero it hides and calls back.
+// Counts whole seconds down, in game time unless told otherwise; its fill sweeps once in each. At zero it hides and
+// calls back.
 class CountdownTimer : public Component {
  public:
   static void Describe(Members<CountdownTimer>& members);
