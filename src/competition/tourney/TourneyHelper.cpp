@@ -60,8 +60,5 @@ void TourneyHelper::HideHelpPopup() {
 }
 
 void TourneyHelper::ShowFlagChangePopup(const Opened& made) {
-  if (!flagChangePopup) {
-    flagChangePopup = MakePopup(PopUpAssetLoader::GetTourneyPopUp(TOURNEY_FLAGCHANGE_POPUP), parentObject);
-  }
-  made(flagChangePopup);
+  made(MakePopup(flagChangePopup, PopUpAssetLoader::GetTourneyPopUp(TOURNEY_FLAGCHANGE_POPUP), parentObject));
 }

@@ -10,7 +10,6 @@
 #include "core/net/QivReachability.h"
 #include "engine/world/Time.h"
 #include "events/lovetale/LoveTaleHandler.h"
-#include "map/QivLoading.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "map/world/LevelSelectController.h"
@@ -31,13 +30,11 @@ void OnTourneyTab(const Action<>& then) {
   footer->GoToPage(TABS::TOURNEY, then);
 }
 
-bool IsMapAtRest() {
+bool HasMapRoomForPrize() {
   if (!Constants::Levels::IsMap() || LoveTaleHandler::IsLoveTaleEventInProgress()) return false;
   const auto arrival = ShowAdPopup::Instance();
-  const bool isCovered = FrostOverlay::IsAnyPopupOpen() || ShowAdPopup::IsPopUpOpen ||
-                         arrival->rayCastBlocker->IsActive() || arrival->raceBlackOverlay->IsActive();
-  return !isCovered && arrival->popupShowed && !MapFlow::NeedShowPlayDialog &&
-         QivLoading::Instance()->IsSnowFlakeHidden();
+  const bool isBlocked = arrival->rayCastBlocker->IsActive() || arrival->raceBlackOverlay->IsActive();
+  return arrival->IsAtRest() && !isBlocked && !MapFlow::NeedShowPlayDialog;
 }
 
 }  // namespace
@@ -133,7 +130,7 @@ bool TourneyPage::ShowPrizeIfDue() {
 }
 
 void TourneyPage::ShowPrizeIfMapIsFree() {
-  if (IsMapAtRest() || (Constants::Levels::IsMap() && PaginationTabController::Instance()->IsTourneyOpen()))
+  if (HasMapRoomForPrize() || (Constants::Levels::IsMap() && PaginationTabController::Instance()->IsTourneyOpen()))
     ShowPrize();
 }
 

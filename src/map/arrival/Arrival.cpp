@@ -61,6 +61,10 @@ bool IsWagerDue() {
 
 }  // namespace
 
+bool ShowAdPopup::IsAtRest() const {
+  return popupShowed && !IsPopUpOpen && !FrostOverlay::IsAnyPopupOpen() && QivLoading::Instance()->IsSnowFlakeHidden();
+}
+
 void ShowAdPopup::Refresh() {
   if (!LoveTaleHandler::IsLoveTaleEventInProgress()) AddShopInLayout();
   popupShowed = isUnlockGateOrAchievement = advertisementShown = false;

@@ -29,6 +29,8 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   // The arrival waits while this is set. Whoever opens a popup for it sets it, and the popup clears it when it closes.
   static inline Static<bool> IsPopUpOpen;
   static void SetIsPopUpOpen(bool open) { IsPopUpOpen = open; }
+  // The arrival is over, and neither a popup nor the curtain covers the map.
+  bool IsAtRest() const;
 
   Ref<GameObject> UIParent;      // of popups on the map
   Ref<GameObject> RootUIParent;  // of effects that fill the screen

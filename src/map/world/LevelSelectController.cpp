@@ -27,7 +27,6 @@
 #include "play/menus/PreLevelPopUp.h"
 #include "rewards/GiftUI.h"
 #include "ui/audio/BgMusicManager.h"
-#include "ui/panels/FrostOverlay.h"
 #include "ui/scrolling/TouchScroller.h"
 
 COMPONENT(LevelSelectController, Component) {
@@ -53,10 +52,9 @@ constexpr float perUnit = 100;  // of the scroller in one of the world
 float ScreenShape() { return static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width()); }
 
 // Nothing is open, and nothing on its way.
-bool IsMapAtRest() {
+bool CanReloadMap() {
   const bool isBuilding = BuildingManager::HasInstance() && BuildingManager::Instance()->IsBuilding();
-  return ShowAdPopup::Instance()->popupShowed && !ShowAdPopup::IsPopUpOpen && !FrostOverlay::IsAnyPopupOpen() &&
-         QivLoading::Instance()->IsSnowFlakeHidden() && PaginationTabController::Instance()->IsMapOpen() &&
+  return ShowAdPopup::Instance()->IsAtRest() && PaginationTabController::Instance()->IsMapOpen() &&
          MapFlow::FinishedMoveSquirrelIcon && !GiftUI::Instance()->IsAnythingFlying() && !isBuilding;
 }
 
@@ -127,7 +125,7 @@ void LevelSelectController::LevelsCameFromCloud() {
 }
 
 Task<> LevelSelectController::ReloadWhenFree() {
-  co_await Until(&IsMapAtRest);
+  co_await Until(&CanReloadMap);
   NewUnlockedLevel = -1;
   QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
 }
