@@ -46,9 +46,10 @@ List<std::string> Cells(Localization::rowIds id) {
   return cells;
 }
 
-List<std::string> EnglishRows() {
+List<std::string> RowsIn(const std::string& language) {
   List<std::string> rows;
-  for (const Shared<LocalizationRow>& row : Localization::Instance()->Rows) rows.push_back(row->GetStringData("EN"));
+  for (const Shared<LocalizationRow>& row : Localization::Instance()->Rows)
+    rows.push_back(row->GetStringData(language));
   return rows;
 }
 
@@ -261,7 +262,7 @@ class Specimens {
   }
 
   Ref<GameObject> screen;
-  const List<std::string> english = EnglishRows();
+  const List<std::string> english = RowsIn("EN");
   List<Ref<engine::LayoutPart>> layouts;  // from the top of each tree down
   List<Label> labels;
 };
@@ -298,14 +299,21 @@ std::vector<std::string> CheckTexts() {
 
 std::vector<std::string> TextWatch::Look() {
   std::vector<std::string> faults;
+  const std::string current = TextStrings::Instance()->LanguageCode();
+  if (english.empty()) english = RowsIn("EN");
+  if (own.empty()) own = RowsIn(current);
   for (const Ref<QivText>& source : Scenes::FindAll<QivText>()) {
     const GameObject& object = *source->gameObject;
     const Ref<AnyText> widget = object.Get<AnyText>();
     if (!widget || !object.IsRect() || IsSizedByLayout(object) || object.GetAbove<EnglishOnly>()) continue;
     if (!HasWords(widget->text) || !seen.insert(object.Path() + widget->text).second) continue;
-    if (english.empty()) english = EnglishRows();
     const auto row = RowBehind(widget->text, english);
     if (!row) continue;
+    if (current != "EN") {
+      if (!RowBehind(widget->text, own))
+        faults.push_back(object.Path() + " is English in " + current + ": " + widget->text);
+      continue;
+    }
     const float scale = std::max(1.f, ScaleOnCanvas(object));  // popups are met while they grow
     for (const std::string& language : Cells(Localization::HEADER_CODE)) {
       const std::string fault = FaultOfFit(*widget, row->In(language), scale);

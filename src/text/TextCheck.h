@@ -11,14 +11,14 @@
 // A text that code sets is checked too when its template shows the English words of its row, such as "Day 12".
 std::vector<std::string> CheckTexts();
 
-// The same for what only a running game shows. It must run in English: each text is traced back to its row, and that
-// row is tried in all languages.
+// The same for what only a running game shows. In English each text is traced back to its row, and that row is tried in
+// all languages. In any other language it names the texts that are English, though the table has them translated.
 class TextWatch {
  public:
   // What is wrong with the texts that have appeared since the last look.
   std::vector<std::string> Look();
 
  private:
-  List<std::string> english;
+  List<std::string> english, own;
   std::set<std::string> seen;
 };

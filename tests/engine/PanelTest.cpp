@@ -171,6 +171,26 @@ TEST_F(PanelTest, ATextBoxTakesWhatIsTypedUntilATapElsewhere) {
   EXPECT_EQ(Told(), "");
 }
 
+TEST_F(PanelTest, ALineLongerThanItsFieldScrollsWithTheCaret) {
+  GameObject* box = GameObject::Create("Canvas")->Add<Canvas>()->gameObject;
+  auto* field = GameObject::Create("Field", box)->Add<InputField>();
+  auto* text = GameObject::Create("Text", field->gameObject)->Add<Text>();
+  text->gameObject->SetSize({200, 60});
+  text->wrap = false;
+  field->textComponent = text;
+  field->scrolls = true;
+  field->Select();
+  const std::string address = "somebody.with.a.very.long.name@mail.example";
+  Typing::Text(address);
+  App::Step();
+  EXPECT_TRUE(text->text.size() < address.size() && address.ends_with(text->text)) << text->text;
+  EXPECT_LE(text->PreferredWidth(), 200);
+  EXPECT_EQ(field->Text(), address);
+  Typing::Press(EditKey::Home);
+  App::Step();
+  EXPECT_TRUE(text->text.size() > 5 && address.starts_with(text->text)) << text->text;
+}
+
 TEST_F(PanelTest, TheSystemsKeyboardIsReadByWhoeverOpenedIt) {
   Shared<SystemKeyboard> keyboard = SystemKeyboard::Open();
   Typing::Text("Hello");

@@ -1,5 +1,6 @@
 #include "engine/ui/InputField.h"
 
+#include "engine/base/Utf16.h"
 #include "engine/input/Touches.h"
 #include "engine/text/Arabic.h"
 #include "engine/world/Time.h"
@@ -9,6 +10,7 @@ COMPONENT(InputField, Selectable) {
   members("placeholder", &InputField::placeholder);
   members("characterLimit", &InputField::characterLimit);
   members("caretWidth", &InputField::caretWidth);
+  members("scrolls", &InputField::scrolls);
   members("onValueChanged", &InputField::onValueChanged);
   members("onSelect", &InputField::onSelect);
   members.Operation("SetText", &InputField::SetText);
@@ -68,12 +70,27 @@ void InputField::Press(EditKey key) {
 }
 
 void InputField::Show() {
-  if (textComponent) {
+  beforeCaret = line.Text().substr(0, line.CaretByte());
+  if (textComponent && scrolls) {
+    ScrollToCaret();
+  } else if (textComponent) {
     DirectedText directed = Directed(line.Text());
     textComponent->text = std::move(directed.text);
     textComponent->rightToLeft = directed.rightToLeft;
   }
   if (placeholder) placeholder->SetActive(line.Text().empty());
+}
+
+void InputField::ScrollToCaret() {
+  const float room = textComponent->graphic.gameObject->Width();
+  const auto fits = [&](const std::string& part) {
+    textComponent->text = part;
+    return textComponent->PreferredWidth() <= room;
+  };
+  std::string rest = line.Text().substr(line.CaretByte());
+  while (!beforeCaret.empty() && !fits(beforeCaret)) beforeCaret = Utf16::Cut(beforeCaret, 1);
+  while (!rest.empty() && !fits(beforeCaret + rest)) rest = Utf16::Cut(rest, 0, Utf16::Length(rest) - 1);
+  textComponent->text = beforeCaret + rest;
 }
 
 void InputField::OnLateFrame() {
@@ -93,9 +110,9 @@ void InputField::ShowCaret() {
     caret->catchesTouches = false;
     object->SetPivot({0.5f, 0});
   }
-  EditedLine beforeCaret;  // as it is shown: two Arabic letters may join into one
-  beforeCaret.Type(JoinArabic(line.Text().substr(0, line.CaretByte())));
-  const Rect place = textComponent->CaretPlace(beforeCaret.CaretCharacter());
+  EditedLine shown;  // two Arabic letters may join into one
+  shown.Type(JoinArabic(beforeCaret));
+  const Rect place = textComponent->CaretPlace(shown.CaretCharacter());
   caret->gameObject->SetLocalPosition({place.x, place.y, 0});
   caret->gameObject->SetSize({caretWidth, place.height});
   caret->color = letters.color;

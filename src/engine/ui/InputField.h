@@ -13,6 +13,7 @@ class InputField : public Selectable, public TypingTarget {
   Ref<GameObject> placeholder;  // seen while the box is empty
   int characterLimit = 0;       // in UTF-16 units; 0 is none
   float caretWidth = 2;
+  bool scrolls = false;  // of a line that is longer than its box, the part before the caret is seen
   WidgetEvent<std::string> onValueChanged;
   WidgetEvent<> onSelect;  // the box has got the keyboard
 
@@ -31,11 +32,13 @@ class InputField : public Selectable, public TypingTarget {
   void Type(const std::string& text) override;
   void Press(EditKey key) override;
   void Show();
+  void ScrollToCaret();
   void ShowCaret();
   template <class Edit>
   void Change(Edit edit);
 
   EditedLine line;
+  std::string beforeCaret;  // as much as is seen
   Ref<Image> caret;
   double typedAt = 0;
   int64_t pressedIn = -1;

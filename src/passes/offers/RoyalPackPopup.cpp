@@ -60,6 +60,13 @@ Color CityColor(int rgb) {
   return {channel(16), channel(8), channel(0), 1};
 }
 
+// "90% Off". Some languages put the word first.
+std::string TagText() {
+  constexpr std::string_view wordFirst[] = {"AR", "IN", "TH", "VI"};
+  const std::string off = TextStrings::Get(Localization::ID_OFF);
+  return std::ranges::count(wordFirst, TextStrings::Instance()->LanguageCode()) ? off + " 90%" : "90% " + off;
+}
+
 }  // namespace
 
 void RoyalPackPopup::Setup(const std::string& packID, TimeSpan timeLeft) {
@@ -67,7 +74,9 @@ void RoyalPackPopup::Setup(const std::string& packID, TimeSpan timeLeft) {
   remainingTime = timeLeft;
   const auto contents = BillingManager::GetRewardNumber(packID, true);
   coinsText->Set(contents->Gold < 1 ? "NA" : std::to_string(contents->Gold));
-  infiniteLifeText->Set(std::to_string(contents->InfiniteLifeHours) + "min");
+  const int minutes = contents->InfiniteLifeHours;
+  infiniteLifeText->Set(TextStrings::Instance()->IsEnglish() ? std::to_string(minutes) + "min"
+                                                             : TextStrings::GetFmt(Localization::ID_MINUTES, minutes));
   bombText->Set("x" + std::to_string(contents->Bomb));
   arrowText->Set("x" + std::to_string(contents->Snake));  // these packs keep their arrows there
   rainbowText->Set("x" + std::to_string(contents->Colorful));
@@ -75,7 +84,7 @@ void RoyalPackPopup::Setup(const std::string& packID, TimeSpan timeLeft) {
   fireballBooster->SetActive(contents->Fireball > 0);
   const std::string price = BillingManager::GetPrice(packID);
   priceText->Set(price.empty() ? TextStrings::Get(Localization::ID_BUY) : price);
-  tagText->Set("90% " + TextStrings::Get(Localization::ID_OFF));
+  tagText->Set(TagText());
   SetTheme();
   Countdown::Show(timerText, remainingTime);
   tweener->Show();

@@ -91,7 +91,8 @@ void GenericRewardPopup::GiveAll() {
     GiftManager::Instance()->GiveGifts(gifts, onComplete);
     return QivFirebaseAnalytics::SendPushNotificationRewardedHit("PushNotificationInventoryReward");
   }
-  GenericChestReward::Open(gifts, onComplete, "YOU WIN", "Congratulations", false);
+  GenericChestReward::Open(gifts, onComplete, TextStrings::Get(Localization::ID_YOU_WIN),
+                           TextStrings::Get(Localization::ID_CONGRATULATIONS), false);
   QivFirebaseAnalytics::SendPushNotificationRewardedHit("PushNotificationInChestReward");
 }
 

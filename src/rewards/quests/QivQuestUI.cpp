@@ -65,6 +65,8 @@ void QivQuestTaskUI::SetTaskData(const QivQuestTask& task) {
     mission->Set(text);
     infoMessage = info;
   };
+  // English is short and joins single words; their order and endings would be wrong elsewhere.
+  const bool joinsWords = TextStrings::Instance()->IsEnglish();
   infoMessage.clear();
   switch (task.type) {
     case QivQuestType::BUBBLE: {
@@ -88,15 +90,17 @@ void QivQuestTaskUI::SetTaskData(const QivQuestTask& task) {
     case QivQuestType::BOOST: {
       const auto boost = SubjectOf<BoostType>(task);
       const std::string name = Extensions::GetName(boost);
-      return show(sprites->GetBoostIconSprite(boost),
-                  words(Localization::ID_USE) + " " + target + " " + name + " " + words(Localization::ID_BOOST),
-                  TextStrings::GetFmt(Localization::ID_QUEST_HELP_BOOSTER_DESCRIPTION, target, name));
+      const std::string info = TextStrings::GetFmt(Localization::ID_QUEST_HELP_BOOSTER_DESCRIPTION, target, name);
+      const std::string joined =
+          words(Localization::ID_USE) + " " + target + " " + name + " " + words(Localization::ID_BOOST);
+      return show(sprites->GetBoostIconSprite(boost), joinsWords ? joined : info, info);
     }
-    case QivQuestType::STARS:
-      return show(
-          sprites->others.questStar,
-          words(Localization::ID_COLLECT) + " " + target + " " + words(Localization::ID_STARS),
-          TextStrings::GetFmt(Localization::ID_QUEST_HELP_STAR_DESCRIPTION, target, words(Localization::ID_STARS)));
+    case QivQuestType::STARS: {
+      const std::string stars = words(Localization::ID_STARS);
+      const std::string info = TextStrings::GetFmt(Localization::ID_QUEST_HELP_STAR_DESCRIPTION, target, stars);
+      const std::string joined = words(Localization::ID_COLLECT) + " " + target + " " + stars;
+      return show(sprites->others.questStar, joinsWords ? joined : info, info);
+    }
   }
 }
 

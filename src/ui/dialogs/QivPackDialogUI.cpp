@@ -64,7 +64,9 @@ void QivPackDialogUI::ShowContent(const Currency& packReward) {
   incHeartCount->text = QivStringLib::getNumberString(packReward.Hearts, true);
   bombCount->text = QivStringLib::getNumberString(packReward.Bomb, true);
   rainbowCount->text = QivStringLib::getNumberString(packReward.Colorful, true);
-  infiniteLifeHours->text = std::to_string(packReward.InfiniteLifeHours) + "hrs";
+  const int hours = packReward.InfiniteLifeHours;
+  infiniteLifeHours->text = TextStrings::Instance()->IsEnglish() ? std::to_string(hours) + "hrs"
+                                                                 : TextStrings::GetFmt(Localization::ID_HRS, hours);
 }
 
 // Twice as much more often than three times as much; none where the price can't be read.

@@ -7,10 +7,12 @@
 #include "economy/BoostManager.h"
 #include "economy/BoostType.h"
 #include "engine/animation/Animator.h"
+#include "engine/app/Platform.h"
 #include "engine/ui/Button.h"
 #include "map/MapFlow.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/quests/QivQuestManager.h"
+#include "rewards/quests/QivQuestUI.h"
 #include "rewards/quests/QuestButton.h"
 #include "ui/dialogs/QivDialog.h"
 #include "ui/texts/QivText.h"
@@ -37,6 +39,23 @@ void OpenQuest(Player& game) {
   game.CloseGreetings();
   game.TapWhenShown("Left/Quest");
   game.Run(1);
+}
+
+TEST(QuestTest, TasksReadAsSentencesInEveryLanguage) {
+  const struct {
+    const char *language, *boost, *stars;
+  } cases[] = {{"English", "Use 3 Fireball Boost", "Collect 25 Stars"},
+               {"German", "Benutze insgesamt 3x Feuerball.", "Sammle insgesamt 25 Sterne."},
+               {"Japanese", "ファイアボールを合計3個使おう。", "スターを合計25個集めよう。"}};
+  for (const auto& expected : cases) {
+    Player game{{.prepare = [&] { Platform::Profile().systemLanguage = expected.language; }}};
+    game.OpenMap(30);
+    SetTasks({{BOOST, "Fireball", 0, 3}, {STARS, "STARS", 0, 25}});
+    OpenQuest(game);
+    const auto& rows = game.Get<QivQuestUI>("QivQuestUI")->taskList;
+    EXPECT_EQ(rows[0]->mission->Get(), expected.boost);
+    EXPECT_EQ(rows[1]->mission->Get(), expected.stars);
+  }
 }
 
 TEST(QuestTest, DrawsOnlyWhatThePlayerCanDoAndNothingTwice) {
