@@ -40,7 +40,9 @@ void BubblePfxSpawner::SpawnColoredParticleEffect(int colorIndex, Vector3 positi
   const auto particles = burst->Get<ParticleSystem>();
   particles->startColor = bubbleBurstColors[index];
   particles->colorOverLife = bubbleBurstGradient[index];
-  burst->GetBelow<SpriteRenderer>(Search::InactiveToo)->color = bubbleBurstColors[index];
+  for (const auto& splash : burst->GetAllBelow<SpriteRenderer>(Search::InactiveToo)) {
+    splash->color = bubbleBurstColors[index];
+  }
   burst->SetPosition(position);
   burst->SetActive(true);
 }
