@@ -23,8 +23,6 @@ COMPONENT(PredictorObj, Component) { members("spriteRenderer", &PredictorObj::sp
 
 namespace {
 
-constexpr float untestedWay = 1;  // with the steps that follow, the prediction reaches 8 units
-
 void Show(const Ref<GameObject>& marker, bool isShown) {
   if (marker) marker->SetActive(isShown);
 }
@@ -69,14 +67,10 @@ bool AimPredictor::CanSimulate() const {
 void AimPredictor::SingleFrameSimulation() {
   const auto level = GameplayCtrl();
   if (level->BubbleBoard()->needUpdateMoving) return DisableAssist();
-  direction = Arrow()->gameObject->Right();
-  startPos = level->LoadedBubblePos() + direction * untestedWay;
-  bubbleHit = false;
-  for (int itration = 0; itration < MAX_ITRATION && !bubbleHit; itration++) {
-    const int hit = CollideWith(startPos);
-    if (!MeetBubble(hit)) Bounce(hit);
-    startPos = startPos + direction * DELTA;
-  }
+  const Vector2 velocity = Vector2(Arrow()->gameObject->Right()) * level->flyingSpeed;
+  const ShotWay way = BubbleBoard()->WayOfShot(level->LoadedBubblePos(), velocity);
+  bubbleHit = way.landing.has_value();
+  if (bubbleHit) aimTargetHelper->SetPosition(*way.landing);
   if (bubbleHit && GlobalData::IsCircularLevel()) {
     aimTargetHelper->SetLocalRotation(BubbleBoard()->gameObject->Rotation());
   }

@@ -15,7 +15,6 @@ class AimPredictor : public QivSingletonScene<AimPredictor> {
  public:
   static void Describe(Members<AimPredictor>& members);
 
-  static constexpr int MAX_ITRATION = 70;
   static constexpr float DELTA = 0.1f;
   static constexpr float ERROR = 0.05f;
 

@@ -1,6 +1,5 @@
 #include "board/ArrowController.h"
 
-#include "board/IBubbleBoard.h"
 #include "board/bubbles/Bubble.h"
 #include "board/bubbles/BubbleIds.h"
 #include "config/AppConfig.h"
@@ -8,6 +7,7 @@
 #include "engine/picture/Picture.h"
 #include "engine/world/Time.h"
 #include "play/gameplay/GameplayController.h"
+#include "play/launcher/Angles.h"
 
 COMPONENT(ArrowController, Component) {
   members("DotObject", &ArrowController::DotObject);
@@ -123,73 +123,52 @@ Ref<GameObject> ArrowController::GetDot(const List<Ref<GameObject>>& dots) const
 
 // --- layout
 
-bool ArrowController::MeetsBubble(Vector3 pos) const {
-  const Ref<IBubbleBoard> board = level()->_bubbleBoard;
-  return board && board->MeetAnyBubble(pos);
-}
-
+// Whether a dot may stand there: before the shot turns at a wall or settles.
 bool ArrowController::CheckPos(Vector3 pos, bool canStop) {
-  const bool isBeyondLeft = pos.x < GameplayController::LeftMargin;
-  const bool isBeyondRight = pos.x > GameplayController::RightMargin;
-  const bool meets = MeetsBubble(pos);
-  if (!meets && !isBeyondLeft && !isBeyondRight) return true;
-  if (canStop) stopped = true;
-  if (!meets) {
-    needExtend = true;
-    bounceX = isBeyondLeft ? GameplayController::LeftMargin : GameplayController::RightMargin;
-    bounceY = GetYHit(bounceX);
-  }
-  return false;
-}
-
-float ArrowController::GetYHit(float x) const {
-  const Vector3 a = ArrowParts[0]->Position(), b = ArrowParts[1]->Position();
-  return a.y + (x - a.x) * (b.y - a.y) / (b.x - a.x);
+  const Vector2 passed = Vector2(pos) - Vector2(gameObject->Position());
+  const bool isClear = !way.legs.empty() && Dot(passed, way.legs[0].direction) < way.legs[0].length;
+  if (!isClear && canStop) stopped = true;
+  return isClear;
 }
 
 void ArrowController::UpdateArrow() {
-  stopped = needExtend = false;
-  bounceX = bounceY = 0;
+  stopped = false;
+  const Ref<IBubbleBoard> board = level()->_bubbleBoard;
+  const Vector2 velocity = Vector2(gameObject->Right()) * level()->flyingSpeed;
+  way = board ? board->WayOfShot(level()->LoadedBubblePos(), velocity) : ShotWay();
   for (int i = 0; i < ArrowParts.Count(); i++) {
     const Ref<GameObject>& dot = ArrowParts[static_cast<size_t>(i)];
     dot->SetActive(!stopped && i < lengthNormal && CheckPos(dot->Position(), true));
   }
-  if (needExtend) LayOutExtender();
+  const bool needExtend = stopped && way.legs.size() > 1;
+  if (needExtend) LayOutExtender(way.legs[1]);
   extender->SetActive(needExtend);
   ArrowPositionUpdated();
 }
 
-void ArrowController::LayOutExtender() {
-  extender->SetPosition({bounceX, bounceY, extender->Position().z});
-  const Vector3 turn = gameObject->Euler();
-  extender->SetEuler({turn.x, turn.y, 180 - turn.z});
-  bool met = false;
+void ArrowController::LayOutExtender(const ShotWay::Leg& leg) {
+  extender->SetPosition({leg.from.x, leg.from.y, extender->Position().z});
+  extender->SetEuler({0, 0, AngleOf(leg.direction)});
   for (int i = 0; i < extenderParts.Count(); i++) {
     const Ref<GameObject>& dot = extenderParts[static_cast<size_t>(i)];
-    const Vector3 place = dot->Position();
-    met = met || (i < lengthExtender && MeetsBubble(place));
-    dot->SetActive(!met && i < lengthExtender && place.x >= GameplayController::LeftWall &&
-                   place.x <= GameplayController::RightWall);
+    const float passed = Dot(Vector2(dot->Position()) - leg.from, leg.direction);
+    dot->SetActive(i < lengthExtender && passed < leg.length);
   }
 }
 
-// Finds the last dot that rests clear, and how far the wall lies behind it: by that the dots after the bounce are late.
+// Finds the last dot that rests clear, and how far into the next leg the spacing of the dots goes on.
 void ArrowController::ArrowPositionUpdated() {
   turnMeOnReset = nullptr;
-  const auto restsAt = [&](int i) { return Vector2(gameObject->WorldPoint(arrowPartsPos[static_cast<size_t>(i)])); };
   for (int i = 1; i < lengthNormal; i++) {
     if (i >= arrowPartsPos.Count()) {
       QivLog::Error("arrowPartsPos Size = " + std::to_string(arrowPartsPos.Count()) + " , i = " + std::to_string(i));
       return;
     }
-    const Vector2 failed = restsAt(i);
-    if (CheckPos(failed, false)) continue;
+    if (CheckPos(gameObject->WorldPoint(arrowPartsPos[static_cast<size_t>(i)]), false)) continue;
     arrowLastIndex = i - 1;
-    const Vector2 last = restsAt(i - 1), step = failed - last;
-    const float share = Dot(Vector2(bounceX, bounceY) - last, step) / step.SquaredLength();
-    extenderInitialOffsetX = AP_DELTA * Clamp01(1 - share);
-    return;
+    break;
   }
+  if (way.legs.size() > 1) extenderInitialOffsetX = AP_DELTA - std::fmod(way.legs[0].length, AP_DELTA);
 }
 
 // --- movement

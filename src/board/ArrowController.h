@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/world/Component.h"
+#include "board/IBubbleBoard.h"
 
 class GameplayController;
 class Material;
@@ -46,9 +46,7 @@ class ArrowController : public Component {
   // The first dot that is hidden, shown again, or a new one.
   Ref<GameObject> GetDot(const List<Ref<GameObject>>& dots) const;
   static float GetBallDelta() { return 0.25f; }
-  // Whether a dot may stand there.
   bool CheckPos(Vector3 pos, bool canStop);
-  float GetYHit(float x) const;
 
  private:
   void OnCreated() override;
@@ -56,20 +54,19 @@ class ArrowController : public Component {
   void OnFrame() override;
 
   Ref<GameplayController> level() const;
-  bool MeetsBubble(Vector3 pos) const;
   void UseLevelLengths();
   void InitializeArrowLength();
   void EnsureArrowLength();
   void AddDot(const Ref<GameObject>& mover, Vector3 place, List<Ref<GameObject>>& parts, List<Vector3>& places);
-  void LayOutExtender();
+  void LayOutExtender(const ShotWay::Leg& leg);
   void ArrowPositionUpdated();
   void Pulse();
   void Flow();
   void HideDotThatFlowedTooFar();
 
   bool ArrowLengthInited = false;
-  bool stopped = false, needExtend = false;
-  float bounceX = 0, bounceY = 0;
+  bool stopped = false;
+  ShotWay way;
   float timePassed = 0, timePassedSize = 0;
   Ref<GameObject> turnMeOnReset;
   float extenderInitialOffsetX = 0;

@@ -169,6 +169,7 @@ class BubbleBoard : public IBubbleBoard {
   void AddFlyingBubble(Ref<Bubble> bubble) override;
   bool MeetAnyBubble(Vector3 pos) override;
   Vector3 GetBubbleMeetPosition(Vector3 pos, Vector3 velocity) override;
+  ShotWay WayOfShot(Vector3 from, Vector2 velocity) override;
   Ref<Bubble> GetAnyTouchedBubble(Vector3 pos, const List<Ref<Bubble>>& toIgnore = {}) const;
   void CheckIfBoost(Ref<Bubble> bubble);
 
@@ -294,11 +295,15 @@ class BubbleBoard : public IBubbleBoard {
   void DecideWhatMoves(GameplayController& level);
   bool IsShifted(int y) const;
   Cell NeighbourCell(const Bubble& bubble, int x, int y) const;
+  Cell NeighbourCell(Cell cell, int x, int y) const;
+  bool HasNeighbour(Cell cell) const;
   void Search(Bubble& from, List<Ref<Bubble>>& found, int times, bool sameColor);
 
   bool HasArrived(const Bubble& shot, Vector3 place);
+  bool CanSettle(Vector3 place, Vector2 velocity, bool isHelped);
+  bool MeetAnyBubble(Vector3 place, bool isHelped) const;
   void BurnAt(const Ref<Bubble>& fireball, Vector3 place);
-  Cell FreeCell(Vector3 place, Vector2 velocity) const;  // where a shot there settles
+  Cell FreeCell(Vector3& place, Vector2 velocity) const;  // where a shot there settles
   void Snap(const Ref<Bubble>& shot);
   void TouchNeighbours(const Ref<Bubble>& shot);
   bool FireSpecial(const Ref<Bubble>& shot, const Ref<Bubble>& neighbour);

@@ -62,9 +62,20 @@ Ref<Bubble> BubbleBoard::GetBubbleAtGrid(int x, int y) const {
   return nullptr;
 }
 
+BubbleBoard::Cell BubbleBoard::NeighbourCell(Cell cell, int x, int y) const {
+  const int shift = y != 0 && IsShifted(cell.y) ? 1 : 0;
+  return {cell.x + x + shift, cell.y + y};
+}
+
 BubbleBoard::Cell BubbleBoard::NeighbourCell(const Bubble& bubble, int x, int y) const {
-  const int shift = y != 0 && IsShifted(bubble.positionY) ? 1 : 0;
-  return {bubble.positionX + x + shift, bubble.positionY + y};
+  return NeighbourCell(Cell{bubble.positionX, bubble.positionY}, x, y);
+}
+
+bool BubbleBoard::HasNeighbour(Cell cell) const {
+  return std::ranges::any_of(sides, [&](const Side& side) {
+    const Cell next = NeighbourCell(cell, side.x, side.y);
+    return static_cast<bool>(GetBubbleAtGrid(next.x, next.y));
+  });
 }
 
 void BubbleBoard::SetBubbleLinks(Ref<Bubble> bubble) {

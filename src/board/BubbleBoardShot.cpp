@@ -38,10 +38,12 @@ Ref<Bubble> BubbleBoard::GetAnyTouchedBubble(Vector3 pos, const List<Ref<Bubble>
   return nullptr;
 }
 
+bool BubbleBoard::MeetAnyBubble(Vector3 pos) { return MeetAnyBubble(pos, _gameplayController()->IsAimHelperEnable()); }
+
 // A bubble with neighbours on all six sides is never met.
-bool BubbleBoard::MeetAnyBubble(Vector3 pos) {
-  const float height = _gameplayController()->IsAimHelperEnable() ? helpedTouchHeight : touchHeight;
-  // The aim asks this for each of its dots, so the way to the world is worked out once: all bubbles share the board's.
+bool BubbleBoard::MeetAnyBubble(Vector3 pos, bool isHelped) const {
+  const float height = isHelped ? helpedTouchHeight : touchHeight;
+  // The aim asks this all along its way, so the way to the world is worked out once: all bubbles share the board's.
   const Affine toWorld = gameObject->ToWorld();
   return std::any_of(_bubbleList.begin(), _bubbleList.end(), [&](const Ref<Bubble>& bubble) {
     if (!bubble || bubble->linkedBubbles.Count() > 5) return false;
@@ -76,8 +78,45 @@ bool BubbleBoard::HasArrived(const Bubble& shot, Vector3 place) {
   if (shot.ID == BubbleIds::PARACHUTEBOMB) {
     return isOut || (Vector2(place) - shot.TouchPoint).Length() < touchDistance;
   }
+  return CanSettle(place, shot.velocity, shot.isHelped);
+}
+
+// On a round board a shot may come near a bubble without a cell beside it; then it flies on.
+bool BubbleBoard::CanSettle(Vector3 place, Vector2 velocity, bool isHelped) {
   const bool isAtCeiling = place.y > gameObject->Position().y - 0.1f && !CircularLevelInConfig();
-  return isAtCeiling || MeetAnyBubble(place);
+  return isAtCeiling || (MeetAnyBubble(place, isHelped) && HasNeighbour(FreeCell(place, velocity)));
+}
+
+// Flies as the shot itself would, step by step. The board may have turned since the last one was in flight.
+ShotWay BubbleBoard::WayOfShot(Vector3 from, Vector2 velocity) {
+  constexpr int mostSteps = 200;
+  const bool isHelped = _gameplayController()->IsAimHelperEnable();
+  float lowest = gameObject->Position().y;
+  for (const auto& bubble : _bubbleList) {
+    if (bubble) lowest = std::min(lowest, bubble->gameObject->Position().y);
+  }
+  Vector3 place = from;
+  ShotWay way{{{Vector2(place), velocity.Normalized()}}, {}};
+  for (int i = 0; i < mostSteps && place.y >= GameplayController::BotWall; i++) {
+    if (place.y >= lowest - columnPitch && CanSettle(place, velocity, isHelped)) {
+      const Cell cell = FreeCell(place, velocity);
+      way.landing = GetBubbleWorldPosition(cell.x, cell.y);
+      break;
+    }
+    place.x += velocity.x;
+    const int wall = GameplayController::WallAt(place);
+    const bool bounces = Bubble::Bounce(wall, place, velocity);
+    if (bounces) {
+      ShotWay::Leg& leg = way.legs.back();
+      const Vector2 passed = Vector2(place) - leg.from;
+      leg.length = wall == Bubble::TopWall ? passed.y / leg.direction.y : passed.x / leg.direction.x;
+    }
+    place.y += velocity.y;
+    if (bounces) way.legs.push_back({Vector2(place), velocity.Normalized()});
+  }
+  ShotWay::Leg& last = way.legs.back();
+  last.length = std::max(0.0f, Dot(Vector2(place) - last.from, last.direction));
+  return way;
 }
 
 // A fireball burns what it touches and flies on.
@@ -121,8 +160,8 @@ void BubbleBoard::AddFlyingBubble(Ref<Bubble> bubble) {
 
 // Where a shot overlaps a bubble it goes back the way it came, by a tenth of a step at a time, and slides along the
 // side walls.
-BubbleBoard::Cell BubbleBoard::FreeCell(Vector3 place, Vector2 velocity) const {
-  constexpr float left = GameplayController::LeftWall + halfColumn, right = GameplayController::RightWall - halfColumn;
+BubbleBoard::Cell BubbleBoard::FreeCell(Vector3& place, Vector2 velocity) const {
+  constexpr float left = GameplayController::LeftMargin, right = GameplayController::RightMargin;
   constexpr int mostSteps = 1000;
   const Affine toBoard = gameObject->ToWorld().Inverse();
   Vector2 back = velocity / 10;
@@ -147,7 +186,8 @@ Vector3 BubbleBoard::GetBubbleMeetPosition(Vector3 pos, Vector3 velocity) {
 
 void BubbleBoard::Snap(const Ref<Bubble>& shot) {
   GameObject& object = *shot->gameObject;
-  const Cell cell = FreeCell(object.Position(), shot->velocity);
+  Vector3 place = object.Position();
+  const Cell cell = FreeCell(place, shot->velocity);
   object.SetLocalPosition(GetBubbleLocalPosition(cell.x, cell.y));
   object.SetLocalRotation({});
   object.SetLocalScale(Bubble::DEFAULT_SCALE);

@@ -7,6 +7,16 @@
 class Bubble;
 class MapData;
 
+// The way that a shot will take: straight from one wall to the next.
+struct ShotWay {
+  struct Leg {
+    Vector2 from, direction;
+    float length = 0;
+  };
+  List<Leg> legs;
+  std::optional<Vector3> landing;  // the middle of the cell in which it settles
+};
+
 // What the level controller knows of the board.
 class IBubbleBoard : public Component {
  public:
@@ -33,6 +43,7 @@ class IBubbleBoard : public Component {
   virtual bool MeetAnyBubble(Vector3 /*pos*/) { return false; }
   virtual void ReplaceBubbles(int /*frmID*/, int /*toID*/) {}
   virtual Vector3 GetBubbleMeetPosition(Vector3 /*pos*/, Vector3 /*velocity*/) { return {}; }
+  virtual ShotWay WayOfShot(Vector3 /*from*/, Vector2 /*velocity*/) { return {}; }
   virtual int GetRandomBubble(int /*checkPoint*/, int /*checkPointBubbleIndex*/, std::optional<int> /*regionMinY*/ = {},
                               std::optional<int> /*regionMaxY*/ = {}) {
     return 1;

@@ -175,6 +175,29 @@ TEST_F(TurnTest, AShotIsSeenWhereThePredictionShowedIt) {
   EXPECT_LT(board.GetBubbleMeetPosition(place, {}).y, board.GetBubbleWorldPosition(4, -1).y);
 }
 
+// A round board hangs askew, and there a shot with the longer line may come near a fruit without a place beside it.
+TEST_F(TurnTest, NoShotSettlesWithoutANeighbour) {
+  BubbleBoard& board = Build({"", "", "   5"}, 5);
+  board.isCircularLevel = true;
+  for (GameObject* part : {board.gameObject, scene.pool->gameObject}) {
+    part->SetRotation(Quaternion::AngleAxis(40, Vector3::Forward()));
+  }
+  board.UpdateBoardedBubbles();
+  const auto shot = scene.pool->GetBubbleFromPool();
+  shot->SetBubbleColor(1, false, true);
+  shot->gameObject->SetParent(nullptr);
+  shot->isHelped = true;
+  const auto isCaughtAt = [&](Vector3 offset) {
+    shot->gameObject->SetPosition(board._bubbleList[0]->gameObject->Position() + offset);
+    scene.controller->_flyingBubbles = {shot};
+    board.UpdateFlyingBubble();
+    return scene.controller->_flyingBubbles.empty();
+  };
+  EXPECT_FALSE(isCaughtAt({-0.24f, -0.455f, 0}));
+  EXPECT_TRUE(isCaughtAt({0, -0.4f, 0}));
+  EXPECT_EQ(shot->linkedBubbles.Count(), 1);
+}
+
 TEST_F(TurnTest, ASurroundedBubbleIsNeverMet) {
   BubbleBoard& board = Build({"111", "1111", "111"});
   EXPECT_FALSE(board.MeetAnyBubble(board.GetBubbleWorldPosition(1, -1)));

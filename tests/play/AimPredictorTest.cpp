@@ -2,7 +2,51 @@
 
 #include "PlayedLevel.h"
 #include "board/AimPredictor.h"
+#include "board/ArrowController.h"
 #include "board/bubbles/BubbleIds.h"
+#include "characters/birds/FlyingBird.h"
+#include "play/launcher/Angles.h"
+
+namespace {
+
+// Of those that are shown.
+Ref<GameObject> LastDot(const List<Ref<GameObject>>& dots) {
+  const auto last = std::find_if(dots.rbegin(), dots.rend(), [](const auto& dot) { return dot->IsActiveInTree(); });
+  return last == dots.rend() ? nullptr : *last;
+}
+
+}  // namespace
+
+TEST(AimPredictorTest, ShotsLandWhereTheLineLeads) {
+  for (const bool isHelped : {false, true}) {
+    PlayedLevel game(300);
+    GameplayController& level = game.Controller();
+    (*FlyingBird::Instance)->gameObject->SetActive(false);
+    level.IsUsingAimBooster = isHelped;
+    int bounced = 0;
+    for (float angle = 34; angle < 142; angle += 3.5f) {
+      level.remainBubbleShoot = 20;
+      game.WaitForShot();
+      game.RunUntil([&] { return !level.BubbleBoard()->needUpdateMoving; });
+      game.Press(Vector2(level.LoadedBubblePos()) + DirectionOf(angle) * 2);
+      AimPredictor::Instance()->UpdatePrediction();
+      const Vector2 landing(AimPredictor::Instance()->aimTargetHelper->Position());
+      const Ref<GameObject> onward = LastDot(level._shootArrow->extenderParts);
+      const Ref<GameObject> end = onward ? onward : LastDot(level._shootArrow->ArrowParts);
+      const bool isWhole = end != level._shootArrow->extenderParts[level._shootArrow->lengthExtender - 1];
+      const Vector2 lineEnd(end->Position());
+
+      const Ref<Bubble> shot = level._loadedBubble;
+      game.Release();
+      game.RunUntil([&] { return !shot->isMoving; });
+      const Vector2 landed(shot->gameObject->Position());
+      EXPECT_LT((landed - landing).Length(), 0.01f) << angle;
+      if (isWhole) EXPECT_LT((landed - lineEnd).Length(), BubbleBoard::columnPitch) << angle;
+      if (onward) bounced++;
+    }
+    EXPECT_GT(bounced, 5);
+  }
+}
 
 TEST(AimPredictorTest, ABombLandsWhereItsRingsWere) {
   PlayedLevel game(1);
@@ -20,6 +64,6 @@ TEST(AimPredictorTest, ABombLandsWhereItsRingsWere) {
     game.Release();
     EXPECT_FALSE(blast->IsActive());
     game.RunUntil([&] { return !bomb->isMoving; });
-    EXPECT_LT(Distance(bomb->gameObject->Position(), shown), BubbleBoard::columnPitch + 0.01f) << at.x;
+    EXPECT_LT(Distance(bomb->gameObject->Position(), shown), 0.01f) << at.x;
   }
 }

@@ -66,6 +66,8 @@ class Bubble : public QivUpdater {
   // Its flight.
   using MotionDetectionDelegate = std::function<int(Vector3 position, Ref<Bubble> bubble)>;
   enum Wall { NoWall, LeftWall, RightWall, TopWall, OutAtTheBottom };
+  // Whether the wall turns a flight round. The way beyond it is lost.
+  static bool Bounce(int wall, Vector3& position, Vector2& velocity);
 
   bool isMoving = false;
   Vector2 velocity;  // in each step
@@ -77,6 +79,7 @@ class Bubble : public QivUpdater {
   float TouchGap = 0;
   Vector2 TouchPoint;
   bool isABirdKiller = false;
+  bool isHelped = false;  // shot along the long line, it meets bubbles from further away
 
   // Its end.
   bool isAboutToLeave = false;  // bursts or drops at the end of this step

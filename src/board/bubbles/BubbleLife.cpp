@@ -97,7 +97,7 @@ void Bubble::ResetSelf() {
     delayDieDrop = 1;
     dieDelayCount = 0;
     isBirdSpawned = isBeeSpawned = isKeySpawned = isCoinGiven = isCounterIncreased = false;
-    isABirdKiller = isSpecial = isCollectible = rottenBall = false;
+    isABirdKiller = isHelped = isSpecial = isCollectible = rottenBall = false;
     isSnakeInactive = true;
     flatDrop = false;
     FirstTouched = nullptr;
@@ -177,36 +177,31 @@ void Bubble::UpdateMove() {
   if (motionDelegate && motionDelegate(position, this) == OutAtTheBottom) LeaveBoard();
 }
 
+bool Bubble::Bounce(int wall, Vector3& position, Vector2& velocity) {
+  if (wall == LeftWall || wall == RightWall) {
+    velocity.x = -velocity.x;
+    position.x = wall == LeftWall ? GameplayController::LeftMargin : GameplayController::RightMargin;
+    return true;
+  }
+  // Elsewhere the board catches the bubble at its ceiling.
+  if (wall != TopWall || GameplayController::Instance()->levelType != LevelType::Circular) return false;
+  velocity.y = -velocity.y;
+  position.y = GameplayController::TopMargin;
+  return true;
+}
+
 // False when the bubble is out at the bottom.
 bool Bubble::BounceOffWalls(Vector3& position) {
-  constexpr float margin = BUBBLE_RADIUS / 2;
-  switch (motionDelegate ? motionDelegate(position, this) : NoWall) {
-    case LeftWall:
-      velocity.x = -velocity.x;
-      tempx = 1;
-      XDirection = {tempx, tempy};
-      position.x = GameplayController::LeftWall + margin;
-      GameAudioManager::PlayShot(&GameAudioManager::SFXShot::bounce);
-      return true;
-    case RightWall:
-      velocity.x = -velocity.x;
-      tempx = -1;
-      XDirection = {tempx, tempy};
-      position.x = GameplayController::RightWall - margin;
-      GameAudioManager::PlayShot(&GameAudioManager::SFXShot::bounce);
-      return true;
-    case TopWall:  // elsewhere the board catches the bubble at its ceiling
-      if (gameplayController()->levelType != LevelType::Circular) return true;
-      velocity.y = -velocity.y;
-      tempy = -1;
-      XDirection.y = -1;
-      position.y = GameplayController::TopWall - margin;
-      return true;
-    case OutAtTheBottom:
-      return false;
-    default:
-      return true;
+  const int wall = motionDelegate ? motionDelegate(position, this) : NoWall;
+  if (!Bounce(wall, position, velocity)) return wall != OutAtTheBottom;
+  if (wall == TopWall) {
+    tempy = XDirection.y = -1;
+    return true;
   }
+  tempx = wall == LeftWall ? 1.0f : -1.0f;
+  XDirection = {tempx, tempy};
+  GameAudioManager::PlayShot(&GameAudioManager::SFXShot::bounce);
+  return true;
 }
 
 // A missed shot is over, and the board looks whether it was the last one.

@@ -22,6 +22,8 @@ bool IsOverWidget(int touchId) {
                      [&](const Touch& touch) { return touch.index == touchId && touch.overWidget; });
 }
 
+bool IsOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
+
 // Boosts that were paid for; they are not shot before they are whole.
 bool IsBoostShot(int id) {
   return id == BubbleIds::MAGIC || id == BubbleIds::BOMB || id == BubbleIds::FIREBALL || id == BubbleIds::SNAKE;
@@ -33,25 +35,41 @@ bool IsBoostShot(int id) {
 
 // One finger plays.
 void GameplayController::UpdateTouchInput() {
+  if (Touches::All().empty()) return;
+  const Touch& touch = Touches::All()[0];
+  const bool hasCome = touch.phase == TouchPhase::Began;
+  if (hasCome || IsOver(touch)) touchWaiting.reset();
+  if (hasCome && !touch.overWidget && !IsGameTouchable()) touchWaiting = static_cast<float>(Time::Game());
+  const Vector3 place = Camera::Main()->ScreenToWorld(touch.position);
+  if (touchWaiting) return BeginWaitingTouch(place, touch.index);
   if (!isGameTouchActive) return;
-  for (const Touch& touch : Touches::All()) {
-    if (touch.phase == TouchPhase::Stationary) continue;
-    const Vector3 place = Camera::Main()->ScreenToWorld(touch.position);
-    if (touch.phase == TouchPhase::Began) TouchBegan(place, touch.index);
-    if (touch.phase == TouchPhase::Moved) TouchMoved(place, touch.index);
-    if (touch.phase == TouchPhase::Ended) TouchEnded(place, touch.index);
-    return;
-  }
+  if (hasCome) TouchBegan(place, touch.index);
+  if (touch.phase == TouchPhase::Moved) TouchMoved(place, touch.index);
+  if (touch.phase == TouchPhase::Ended) TouchEnded(place, touch.index);
+}
+
+// Whoever came down while the board moved aims as soon as it rests.
+void GameplayController::BeginWaitingTouch(Vector3 touch, int touchId) {
+  if (!IsGameTouchable()) return;
+  const float since = *std::exchange(touchWaiting, std::nullopt);
+  if (!IsAimArea(Collider::At(Vector2(touch)))) return;
+  TouchBegan(touch, touchId);
+  touchDownTime = since;
+}
+
+bool GameplayController::IsAimArea(const Ref<Collider>& area) const {
+  return area && (area == upperTouchArea || area == lowerTouchArea);
 }
 
 void GameplayController::TouchBegan(Vector3 touch, int touchId) {
   if (IsOverWidget(touchId) || !IsGameTouchable()) return;
   const Ref<Collider> touched = Collider::At(Vector2(touch));
-  if (!touched || (touched != upperTouchArea && touched != lowerTouchArea)) {
+  if (!IsAimArea(touched)) {
     CheckSwap(touched);
     return;
   }
   lastTouchedArea = touched;
+  isTouched = true;
   OnTouchDown();
   if (TapToShoot()) {
     UpdateAim(touch);
@@ -74,12 +92,28 @@ void GameplayController::TouchMoved(Vector3 touch, int touchId) {
   }
 }
 
-void GameplayController::TouchEnded(Vector3 touch, int touchId) {
+// What a finger on the field has put away comes back.
+void GameplayController::LeaveField() {
+  isTouched = downTouch = false;
   CancelCalls();
   gameSceneController->EnableBottomPanelRaycast(true);
   gameSceneController->SetTopHeaderAlpha(1);
   swapBubbleArea->gameObject->SetActive(true);
-  downTouch = false;
+}
+
+// A finger may lift while the level doesn't look, and a call or a change of the app takes it away. Neither shoots.
+void GameplayController::NoticeLostTouch() {
+  if (!isTouched) return;
+  const TouchPhase phase = Touches::IsAny() ? Touches::All()[0].phase : TouchPhase::Cancelled;
+  if (phase != TouchPhase::Cancelled && phase != TouchPhase::Began) return;  // by then it is another finger
+  LeaveField();
+  if (TapToShoot()) return CancelAim();
+  lastTouchedArea = nullptr;
+  GameplayAnimReporter::Instance()->Normal();
+}
+
+void GameplayController::TouchEnded(Vector3 touch, int touchId) {
+  LeaveField();
   if (TapToShoot()) HideAim();
 
   if (IsOverWidget(touchId) || !CanFire()) {
@@ -167,6 +201,12 @@ float GameplayController::ArrowAngle() const { return _shootArrow->gameObject->L
 void GameplayController::SetArrowAngle(float angle) { _shootArrow->gameObject->SetLocalEuler({0, 0, angle}); }
 
 // --- the aim
+
+void GameplayController::AimAt(Vector3 place) {
+  SetArrowAngle(GetAngle(place));
+  targetUp = DirectionTo(place);
+  UpdateAim(place);
+}
 
 void GameplayController::UpdateAim(Vector3 touchPos) {
   downTouch = lastTouchedArea && lastTouchedArea == lowerTouchArea;

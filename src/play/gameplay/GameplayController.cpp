@@ -176,6 +176,7 @@ void GameplayController::OnGamePause(bool pause) {
 }
 
 void GameplayController::OnFrame() {
+  NoticeLostTouch();
   if (gameStarted && !gameEnded && !gamePaused) {
     PlayFrame();
   } else if (_bubbleBoard && _bubbleBoard->isDoneLoading() && !allLoadingDone) {

@@ -71,6 +71,8 @@ struct LevelPlay {
   float origY = 0, camMoveTime = 0, camMoveStartTime = -1, startingBubbleBoardPosY = 0;
   float lastShoot = 0;
   float touchDownTime = 0;
+  bool isTouched = false;             // by a finger that plays
+  std::optional<float> touchWaiting;  // since when a finger is down that came while touches rested
   Vector3 boardOrigPos;
   Vector3 waitingBubbleRelatingPos{0, -0.2f, 0};
   std::optional<std::deque<int>> specialLevelBallQueue;
@@ -120,11 +122,12 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   // The walls of the play area, in the world.
   static constexpr float LeftWall = -2.22f;
   static constexpr float RightWall = 2.22f;
-  // Where the middle of a bubble turns round.
-  static constexpr float LeftMargin = LeftWall + 0.25f;
-  static constexpr float RightMargin = RightWall - 0.25f;
   static constexpr float TopWall = 4;
   static constexpr float BotWall = -4;
+  // Where the middle of a bubble turns round.
+  static constexpr float LeftMargin = LeftWall + 0.2125f;
+  static constexpr float RightMargin = RightWall - 0.2125f;
+  static constexpr float TopMargin = TopWall - 0.2125f;
 
   static inline Static<Event<>> onGameContinue;
   static inline Static<Event<bool>> OngameEnd;
@@ -266,6 +269,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void TouchBegan(Vector3 touch, int touchId);
   void TouchMoved(Vector3 touch, int touchId);
   void TouchEnded(Vector3 touch, int touchId);
+  // Turns the aim there at once, however the player aims.
+  void AimAt(Vector3 place);
   void UpdateAim(Vector3 touchPos);
   void UpdateAim();
   void ShowAim();
@@ -280,7 +285,9 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   static float GetSignedAngle(Vector2 from, Vector2 to);
   void ShootBubble(float angle, Vector3 touchPoint);
   void ShootBubble(Vector3 pos) { ShootBubble(GetAngle(pos), pos); }
-  // Which wall a shot has reached, as Bubble::Wall; one that left at the bottom is no longer in flight.
+  // Which wall is reached there, as Bubble::Wall.
+  static int WallAt(Vector3 position);
+  // The same for a shot; one that left at the bottom is no longer in flight.
   int onBubbleMove(Vector3 position, Ref<Bubble> bubble);
   bool CheckSwap(Ref<Collider> touchCol);
   void SwapCannonBubbles();
@@ -425,6 +432,10 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void FireByTap(Vector3 touch, Ref<Collider> touched);
   void FireByDrag(Vector3 touch);
   bool CanFire() const;
+  bool IsAimArea(const Ref<Collider>& area) const;
+  void BeginWaitingTouch(Vector3 touch, int touchId);
+  void LeaveField();
+  void NoticeLostTouch();
   void ShowShotChange(const std::string& change);
 
   void ShowResult();

@@ -125,7 +125,10 @@ void GameplayController::LoadBubbleBullet() {
   _loadedBubble->gameObject->SetLocalScale(Bubble::DEFAULT_SCALE);
   if (!MapFlow::UsingLevelUp) {
     _loadedBubble->moveTo(loadedPosition, loadingBubbleTime, LOAD_BUBBLE_MANIPULATE_LOAD);
-    Tween::Call(loadingBubbleTime, {this, &GameplayController::OnAimSettingUpdate}, gameObject);
+    const auto showNextAim = [this] {
+      if (!TapToShoot()) OnAimSettingUpdate();
+    };
+    Tween::Call(loadingBubbleTime, showNextAim, gameObject);
   }
   CreateBubbleBullet(0);
   ResetArrow();
@@ -168,6 +171,7 @@ void GameplayController::ShootBubble(float angle, Vector3 touchPoint) {
   shot->velocity = DirectionOf(angle) * flyingSpeed;
   shot->TouchPoint = Vector2(touchPoint);
   shot->isMoving = true;
+  shot->isHelped = IsAimHelperEnable();
   boostLoadingState = BoostLoadingState::Idle;
   _flyingBubbles.push_back(shot);
   GameplayAnimReporter::Instance()->Throw();
@@ -207,12 +211,17 @@ void GameplayController::AddTrail(const Ref<Bubble>& shot) {
   }
 }
 
+int GameplayController::WallAt(Vector3 position) {
+  if (position.x < LeftMargin) return Bubble::LeftWall;
+  if (position.x > RightMargin) return Bubble::RightWall;
+  if (position.y > TopMargin) return Bubble::TopWall;
+  return position.y < BotWall + Bubble::BUBBLE_RADIUS / 2 ? Bubble::OutAtTheBottom : Bubble::NoWall;
+}
+
 int GameplayController::onBubbleMove(Vector3 position, Ref<Bubble> bubble) {
-  constexpr float margin = Bubble::BUBBLE_RADIUS / 2;
-  if (position.x < LeftWall + margin) return Bubble::LeftWall;
-  if (position.x > RightWall - margin) return Bubble::RightWall;
-  if (position.y > TopWall - margin) return Bubble::TopWall;
-  if (position.y >= BotWall + margin || bubble->ID == BubbleIds::FIREBALL) return Bubble::NoWall;
+  const int wall = WallAt(position);
+  if (wall != Bubble::OutAtTheBottom) return wall;
+  if (bubble->ID == BubbleIds::FIREBALL) return Bubble::NoWall;
   _flyingBubbles.Remove(bubble);
-  return Bubble::OutAtTheBottom;
+  return wall;
 }

@@ -50,7 +50,7 @@ void InGameOverlayTutorial::SetShown(bool shown) {
 
 void InGameOverlayTutorial::TouchBegan(Vector3 position) {
   ShowAim();
-  gameplayController->UpdateAim(position);
+  gameplayController->AimAt(position);
 }
 
 void InGameOverlayTutorial::TouchEnded() {
