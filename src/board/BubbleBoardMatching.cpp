@@ -43,8 +43,7 @@ bool IsRescued(const Bubble& bubble) {
 // The shot that settled in the step before pops what it has hit, and what then hangs on nothing drops.
 void BubbleBoard::UpdateProcessList() {
   if (_lastFlyingBubble && _lastFlyingBubble->isABirdKiller) {
-    _nextProcessList.push_back(_lastFlyingBubble);
-    if (_lastFlyingBubble->ID != BubbleIds::FIREBALL) _lastFlyingBubble = nullptr;
+    _nextProcessList.push_back(std::exchange(_lastFlyingBubble, nullptr));
   }
   const float delayDrop = _lastFlyingBubble ? ProcessShot() : 0;
   PopQueued(delayDrop);

@@ -58,10 +58,12 @@ void BubbleBoard::UpdateFlyingBubble() {
     if (!shot) continue;
     const Vector3 place = shot->gameObject->Position();
     if (const Ref<FlyingBird> bird = *FlyingBird::Instance; bird && bird->IsHitByBubble(place)) {
-      shot->delayDieDrop = 0;
-      shot->isABirdKiller = true;
-      AddFlyingBubble(shot);
-      return bird->ShowBirdBrust();
+      bird->ShowBirdBrust();
+      if (!_gameplayController()->boostBubbleIds.Contains(shot->ID)) {  // boosts fly on
+        shot->delayDieDrop = 0;
+        shot->isABirdKiller = true;
+        return AddFlyingBubble(shot);
+      }
     }
     const bool isOut = place.y < GameplayController::BotWall;
     if (!isOut && place.y < lowestBubblePos - columnPitch) continue;
@@ -145,7 +147,7 @@ void BubbleBoard::AddFlyingBubble(Ref<Bubble> bubble) {
 
   const bool isFireball = bubble->ID == BubbleIds::FIREBALL;
   if (isFireball) {
-    bubble->gameObject->SetActive(bubble->isABirdKiller);  // then it falls with the bird
+    bubble->gameObject->SetActive(false);
   } else if (bubble->ID != BubbleIds::PARACHUTEBOMB && !bubble->isABirdKiller) {
     Snap(bubble);
     TouchNeighbours(bubble);

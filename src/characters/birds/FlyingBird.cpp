@@ -70,6 +70,8 @@ bool FlyingBird::IsHitByBubble(Vector3 position) const {
 
 void FlyingBird::ShowBirdBrust() {
   if (!std::exchange(isAlive, false)) return;
+  GameSceneLoader::Instance()->BirdHit(GlobalData::Level);
+  GameplayController::Instance()->BirdIsDead(birdMover->gameObject->Position());
   birdMover->Stop();
   ShowBirdHitPFX();
   bird->gameObject->SetActive(false);
@@ -77,12 +79,7 @@ void FlyingBird::ShowBirdBrust() {
     const auto sounds = GameAudioManager::Instance();
     sounds->CreatePlayAudioObject(sounds->ingameEffect.plusOneBubbleSound, 0.8f);
   }
-  const auto reward = [this] {
-    GameSceneLoader::Instance()->BirdHit(GlobalData::Level);
-    GameplayController::Instance()->BirdIsDead(birdMover->gameObject->Position());
-    gameObject->SetActive(false);
-  };
-  StartTask(DelayCall(0.8f, reward));
+  StartTask(DelayCall(0.8f, [this] { gameObject->SetActive(false); }));
 }
 
 // Feathers of the bird's own colour: each has a quarter of the sheet.

@@ -1,5 +1,6 @@
 #include "characters/GameplayAnimReporter.h"
 #include "config/AppConfig.h"
+#include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
@@ -50,16 +51,23 @@ void GameplayController::RewardMeterCoinsForBonanza(int coinsCount, const Ref<Ga
   FlyMeterCoins(*coinGift, coinsCount, initialPos, newPos, onComplete);
 }
 
-// What a bird brings is seen even if it was hit at the edge.
+// What a bird brings is paid at once, and shows itself at the edge, where it is in nobody's way.
 void GameplayController::BirdIsDead(Vector3 birdPosition) {
-  constexpr float margin = 0.25f;
+  constexpr float margin = 0.5f;
+  const int gems = AppConfig::GetBirdKillGold(false);
+  ItemManager::Instance()->AddGems(gems, ReasonLabel::DuckHunt);
   const float width = Camera::Main()->ScreenToWorld({static_cast<float>(Screen::Width()), 0}).x - margin;
-  birdPosition.x = std::clamp(birdPosition.x, -width, width);
-  GameplayAnimReporter::Instance()->SpecialAnim(SpecialState::BubbleHit);
-  const auto reward = [this, birdPosition] {
-    RewardCoinsAfterDeath(AppConfig::GetBirdKillGold(false), birdPosition, ReasonLabel::DuckHunt);
+  birdPosition.x = std::copysign(width, birdPosition.x);
+  const auto cheer = [] { GameplayAnimReporter::Instance()->SpecialAnim(SpecialState::BubbleHit); };
+  const auto show = [this, gems, birdPosition] {
+    GameObject* found = GameObject::Copy(*coinGift, coinGift->Parent());
+    found->SetPosition({birdPosition.x, birdPosition.y, coinGift->Position().z});
+    const auto flight = found->Get<MoveMe>();
+    flight->destination = found;
+    flight->Show(gems);
   };
-  Tween::Call(0.1f, reward, gameObject);
+  Tween::Call(0.8f, cheer, gameObject);
+  Tween::Call(0.9f, show, gameObject);
 }
 
 // The key flies to the counter, which shows itself for a moment.
