@@ -3,6 +3,7 @@
 #include "PlayedLevel.h"
 #include "board/ArrowController.h"
 #include "config/GlobalData.h"
+#include "engine/input/Touches.h"
 #include "play/launcher/Angles.h"
 #include "play/launcher/Canon.h"
 
@@ -41,6 +42,70 @@ TEST(LauncherTest, LeavingTheAreaCallsTheShotOff) {
   EXPECT_TRUE(game.Controller()._flyingBubbles.empty());
   game.Run(1);
   EXPECT_EQ(game.Get<Canon>("Launcher/Canon")->gameObject->LocalEuler(), Vector3());
+}
+
+TEST(LauncherTest, AFingerThatComesEarlyAimsAsSoonAsItMay) {
+  for (const bool boardMoves : {false, true}) {
+    PlayedLevel game(1);
+    GameplayController& level = game.Controller();
+    game.TapAt({0.4f, 1});
+    if (boardMoves) level.SetIsGameTouchActive(false);
+    game.Press({1, 1});
+    game.Run(0.6);
+    EXPECT_EQ(game.Find("Launcher/Arrow")->IsActive(), !boardMoves);
+    level.SetIsGameTouchActive(true);
+    game.Step(2);
+    EXPECT_TRUE(game.Find("Launcher/Arrow")->IsActive());
+    game.Release();
+    EXPECT_NEAR(AngleOfShot(level), AngleOf({1, 3.2f}), 0.1f);
+  }
+}
+
+TEST(LauncherTest, AnEarlyFingerThatTurnsTheAimDoesntShoot) {
+  PlayedLevel game(1);
+  game.UseDragToAim();
+  game.Controller().SetIsGameTouchActive(false);
+  game.Press({0, 1});
+  game.Run(0.3);
+  game.Controller().SetIsGameTouchActive(true);
+  game.Step(2);
+  game.MoveTo({1, 1});
+  game.Release();
+  EXPECT_LT(game.Find("Launcher/Arrow")->LocalEuler().z, 80);
+  EXPECT_TRUE(game.Controller()._flyingBubbles.empty());
+}
+
+TEST(LauncherTest, AFingerThatLeavesUnseenLeavesNoAimBehind) {
+  const std::pair<const char*, void (*)(PlayedLevel&)> cases[] = {
+      {"while the game is paused",
+       [](PlayedLevel& game) {
+         game.PressBack();
+         game.Run(1);
+         game.Release();
+         game.PressBack();
+       }},
+      {"while touches rest",
+       [](PlayedLevel& game) {
+         game.Controller().SetIsGameTouchActive(false);
+         game.Release();
+         game.Step(2);
+         game.Controller().SetIsGameTouchActive(true);
+       }},
+      {"with a phone call", [](PlayedLevel&) { Touches::Cancel(); }},
+  };
+  for (const auto& [name, leave] : cases) {
+    PlayedLevel game(4);
+    GameplayController& level = game.Controller();
+    game.Press({0.5f, 1});
+    leave(game);
+    game.Run(1);
+    EXPECT_FALSE(game.Find("Launcher/Arrow")->IsActive()) << name;
+    EXPECT_TRUE(game.CanTap("Boosts/Panel/HUD/Settings")) << name;
+    const auto waiting = level._waitingBubble;
+    game.TapAt({-1.2f, -2.5f});
+    EXPECT_EQ(level._loadedBubble, waiting) << name;
+    EXPECT_TRUE(level._flyingBubbles.empty()) << name;
+  }
 }
 
 TEST(LauncherTest, TwoShotsAreNeverTooClose) {
