@@ -2,11 +2,13 @@
 
 #include "PlayedLevel.h"
 #include "Player.h"
+#include "board/ArrowController.h"
 #include "board/BubbleBoard.h"
 #include "board/bubbles/Bubble.h"
 #include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/storage/QivSetting.h"
 #include "core/time/TimeScalor.h"
 #include "economy/BoostManager.h"
 #include "engine/input/Touches.h"
@@ -198,6 +200,22 @@ TEST_F(LevelStartTest, ThePaintLessonCanBeClosedAfterAWhile) {
   game.Tap("Card/Close");
   game.Run(1);
   EXPECT_FALSE(game.Find("Tutorial-Splash"));
+}
+
+TEST(LevelHelpTest, TheLessonOnWallsShowsABounceHoweverThePlayerAims) {
+  for (const bool tapToShoot : {true, false}) {
+    Driver game;
+    game.RunUntil([] { return QivSetting::HasUserSetting(); });
+    QivSetting::Instance()->userSetting->tapToShoot = tapToShoot;
+    PlayedLevel::Enter(game, 5);
+    game.RunUntil([] { return GameplayController::Instance()->canPause; });
+    int bounces = 0;
+    for (int i = 0; i < 12; i++) {
+      game.Run(0.3);
+      if (GameplayController::Instance()->_shootArrow->IsExtenderDotsEnable()) bounces++;
+    }
+    EXPECT_GT(bounces, 3) << tapToShoot;
+  }
 }
 
 TEST(LevelHelpTest, WhoClosesThePaintLessonEarlyCanShootAfterThePainting) {
