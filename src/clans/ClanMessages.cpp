@@ -119,6 +119,7 @@ void PlayerRoleChangeResponse::Describe(Members<PlayerRoleChangeResponse>& membe
 void KickClanPlayerRequest::Describe(Members<KickClanPlayerRequest>& members) {
   members.Inherit<APIRequest>();
   members("PlayerIdToKick", &KickClanPlayerRequest::PlayerIdToKick).NotDefault();
+  members("Role", &KickClanPlayerRequest::Role);
 }
 
 void KickClanPlayerResponse::Describe(Members<KickClanPlayerResponse>& members) {

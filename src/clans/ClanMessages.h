@@ -138,6 +138,7 @@ struct PlayerRoleChangeResponse : APIResponse<PlayerRoleChangeResponse> {
 // Removes a member, or declines somebody who has asked to join.
 struct KickClanPlayerRequest : APIRequest {
   std::string PlayerIdToKick;
+  std::optional<CLAN_PLAYER_ROLE> Role;  // Pending declines, and then spares whom somebody else has let in
   static void Describe(Members<KickClanPlayerRequest>& members);
 };
 

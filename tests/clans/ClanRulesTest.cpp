@@ -8,6 +8,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/text/Text.h"
+#include "services/backend/LocalBackend.h"
 #include "services/shared/SharedFile.h"
 #include "ui/texts/QivText.h"
 
@@ -110,6 +111,9 @@ class ClanServiceTest : public testing::Test {
   }
   static std::string Kick(const std::string& player) { return R"("PlayerIdToKick":")" + player + "\""; }
   static std::string Text(const std::string& text) { return R"("Type":"Text","TextData":{"Message":")" + text + "\"}"; }
+  std::string RoleOf(const std::string& player) {
+    return TextOf(Ask(player, "getMyClanData")["ClanPlayer"]["ClanData"], "Role");
+  }
   static bool IsGranted(const Json& answer) { return NumberOf(answer, "Status") == 0; }
 
   PlayedClans game;
@@ -152,17 +156,60 @@ TEST_F(ClanServiceTest, TheAskersRoleDecides) {
   }
 }
 
-TEST_F(ClanServiceTest, TheCoLeaderFollowsTheLeaderAndTheLastMemberTakesTheClanWithHim) {
+TEST_F(ClanServiceTest, TheCoLeaderFollowsTheLeaderAndOnlyTheLastMemberCanComeBackForTwoDays) {
   NewClan();
   EXPECT_EQ(NumberOf(Ask("stranger", "get")["Clan"], "TotalMembers"), 4);
   EXPECT_FALSE(IsGranted(game.JoinAs("ann", "company-1")));        // she has a clan
   EXPECT_FALSE(IsGranted(game.JoinAs("guest", "company-8")));      // it is full
   EXPECT_FALSE(IsGranted(game.JoinAs("guest", "company-9", 49)));  // it wants level 50
   Ask("leader", "leave");
-  EXPECT_EQ(TextOf(Ask("co", "getMyClanData")["ClanPlayer"]["ClanData"], "Role"), "Leader");
-  for (const char* player : {"co", "ann", "bob"}) Ask(player, "leave");
-  EXPECT_FALSE(IsGranted(Ask("stranger", "get")));
+  EXPECT_EQ(RoleOf("co"), "Leader");
+  const auto leaveAll = [&] {
+    for (const char* player : {"co", "ann", "bob"}) Ask(player, "leave");
+  };
+  const auto finds = [&](const char* player) {
+    return IsGranted(Ask(player, "get")) && !Ask(player, "search", R"("Keyword":"rose")")["ClanList"].Items().empty();
+  };
+  leaveAll();
+  game.MoveDate(TimeSpan::FromHours(47));
   EXPECT_TRUE(Ask("guest", "getMyClanData")["ClanPlayer"].IsNull());
+  for (const char* player : {"guest", "co", "ann"}) {
+    EXPECT_FALSE(finds(player));
+    EXPECT_FALSE(IsGranted(game.JoinAs(player, clan)));
+  }
+  EXPECT_TRUE(finds("bob"));
+  EXPECT_TRUE(IsGranted(game.JoinAs("bob", clan)));
+  EXPECT_EQ(RoleOf("bob"), "Leader");
+  EXPECT_TRUE(finds("ann"));
+  leaveAll();
+  game.MoveDate(TimeSpan::FromHours(49));
+  EXPECT_FALSE(finds("bob"));
+}
+
+TEST_F(ClanServiceTest, ARealPlayerInheritsBeforeASimulatedOne) {
+  clan = game.FoundAs("leader", "Roses");
+  game.MoveDate(TimeSpan::FromHours(1));  // simulated players come
+  game.JoinAs("ann", clan);
+  EXPECT_GT(NumberOf(Ask("leader", "get")["Clan"], "TotalMembers"), 2);
+  Ask("leader", "leave");
+  EXPECT_EQ(RoleOf("ann"), "Leader");
+}
+
+TEST_F(ClanServiceTest, AClanThatIsOpenedLetsInWhoWaitsAndADeclineComesTooLateThen) {
+  NewClan();
+  EXPECT_EQ(RoleOf("guest"), "Pending");
+  Ask("leader", "update", R"("Type":"Open")");
+  EXPECT_EQ(RoleOf("guest"), "Member");
+  EXPECT_FALSE(IsGranted(Ask("leader", "kickClanPlayer", Kick("guest") + R"(,"Role":"Pending")")));
+  EXPECT_EQ(RoleOf("guest"), "Member");
+}
+
+TEST_F(ClanServiceTest, ADateThatATesterHasMovedAgesNothing) {
+  NewClan();
+  Ask("ann", "createClanChat", Text("Remember me"));
+  const Json named = Json::Members{{"ClanId", clan}};
+  LocalBackend::Answer("ClansAPI/getClanChats", "ann", named, DateTime::UtcNow().AddDays(20));
+  EXPECT_NE(Ask("ann", "getClanChats").ToText().find("Remember me"), std::string::npos);
 }
 
 TEST_F(ClanServiceTest, NoMessageIsMissedEvenFromAClockThatIsBehind) {

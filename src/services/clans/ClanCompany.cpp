@@ -141,6 +141,12 @@ void ClanCompany::CatchUp(ServedClan& clan, DateTime now) const {
     clan.plans.erase(next);
     Do(clan, due, now);
   }
+  const auto leader = std::ranges::find(clan.members, ServedClan::Role::Leader, &Mate::role);
+  for (Mate& mate : clan.members) {
+    if (clan.isClosed || clan.IsFull() || mate.IsIn()) continue;
+    clan.Accept(mate, *leader, now);
+    OnEntered(clan, mate, now);
+  }
   clan.ForgetOldMessages(now);
 }
 

@@ -18,7 +18,7 @@ class ClanCompany {
   void OnFounded(ServedClan& clan, DateTime now) const;
   void OnEntered(ServedClan& clan, const ServedClan::Member& player, DateTime now) const;
   void OnAskedForLives(ServedClan& clan, const std::string& requestId, DateTime now) const;
-  // Does all that has fallen due, in its order.
+  // Does all that has fallen due, in its order, and lets everybody into an open clan who still waits.
   void CatchUp(ServedClan& clan, DateTime now) const;
 
  private:

@@ -32,16 +32,18 @@ int LevelOf(const Json& object, std::string_view name) {
 // --- what is kept
 
 void StoreClan(const BackendCall& call, const ServedClan& clan) {
-  if (clan.Size() == 0) return call.file.Delete(clanKind, clan.id);
   call.file.Put(clanKind, clan.id, Json::Parse(Records::ToText(clan, {.enumNames = true})));
 }
 
-// With all that its simulated members have done meanwhile. Their own clans are stored only once a player has come.
+// With all that its simulated members have done meanwhile, and an empty one only for who was its last member. Their own
+// clans are stored only once a player has come.
 std::optional<ServedClan> FindClan(const BackendCall& call, const std::string& id) {
   const ClanCompany company;
   const Json stored = call.file.Get(clanKind, id);
   auto clan = stored.IsNull() ? company.Clan(id, call.now) : Records::FromText<ServedClan>(stored.ToText());
   if (!clan) return std::nullopt;
+  if (clan->IsDeleted(call.now)) call.file.Delete(clanKind, id);
+  if (clan->Size() == 0) return clan->lastMember == call.userId && !clan->IsDeleted(call.now) ? clan : std::nullopt;
   company.CatchUp(*clan, call.now);
   if (!stored.IsNull()) StoreClan(call, *clan);
   return clan;
@@ -84,7 +86,9 @@ ClanMember& NamedMember(ServedClan& clan, const BackendCall& call, const char* k
 template <class Condition>
 Json ListClans(const BackendCall& call, Condition fits) {
   List<ServedClan> clans;
-  for (const auto& [id, stored] : call.file.All(clanKind)) clans.push_back(FindClan(call, id).value());
+  for (const auto& [id, stored] : call.file.All(clanKind)) {
+    if (const auto clan = FindClan(call, id)) clans.push_back(*clan);
+  }
   for (ServedClan& clan : ClanCompany().Clans(call.now)) {
     if (std::ranges::count(clans, clan.id, &ServedClan::id) == 0) clans.push_back(std::move(clan));
   }
@@ -100,7 +104,7 @@ Json ListClans(const BackendCall& call, Condition fits) {
 
 Json SuggestClans(const BackendCall& call) {
   return ListClans(call, [&](const ServedClan& clan) {
-    return !clan.IsFull() || std::ranges::count(clan.members, call.userId, &ClanMember::id) > 0;
+    return (clan.Size() > 0 && !clan.IsFull()) || std::ranges::count(clan.members, call.userId, &ClanMember::id) > 0;
   });
 }
 
@@ -177,6 +181,7 @@ Json UpdateClan(const BackendCall& call) {
   ServedClan clan = NamedClan(call);
   Demand(AskerIn(clan, call).Leads(), "Only the leaders may edit the clan");
   TakeSettings(clan, call.body);
+  ClanCompany().CatchUp(clan, call.now);
   StoreClan(call, clan);
   return Json::Members{{"Clan", clan.Info()}};
 }
@@ -218,6 +223,7 @@ Json KickClanPlayer(const BackendCall& call) {
   const ClanMember& asker = AskerIn(clan, call);
   const ClanMember& member = NamedMember(clan, call, "PlayerIdToKick");
   Demand(asker.Leads() && asker.role < member.role, "You may not remove this member");
+  Demand(TextOf(call.body, "Role") != "Pending" || !member.IsIn(), "Somebody has let this player in");
   return Json::Members{{"RemovedPlayer", RemoveFromClan(call, clan, member)}};
 }
 
@@ -309,21 +315,27 @@ Json CreateClanChat(const BackendCall& call) {
   return answer;
 }
 
+// By this machine's own time: a date that a tester has moved would end messages and plans for all who share the clan.
+template <BackendPaths::Handler handler>
+Json Now(const BackendCall& call) {
+  return handler({call.userId, DateTime::UtcNow(), call.body, call.file});
+}
+
 const BackendPaths clanPaths = {
-    {"ClansAPI/suggest", SuggestClans},
-    {"ClansAPI/search", SearchClans},
-    {"ClansAPI/create", CreateClan},
-    {"ClansAPI/update", UpdateClan},
-    {"ClansAPI/join", JoinClan},
-    {"ClansAPI/leave", LeaveClan},
-    {"ClansAPI/get", GetClan},
-    {"ClansAPI/getAllClanPlayers", GetClanPlayers},
-    {"ClansAPI/getMyClanData", GetMyClanData},
-    {"ClansAPI/updateClanPlayer", UpdateClanPlayer},
-    {"ClansAPI/promoteClanPlayer", PromoteClanPlayer},
-    {"ClansAPI/kickClanPlayer", KickClanPlayer},
-    {"ClansAPI/getClanChats", GetClanChats},
-    {"ClansAPI/createClanChat", CreateClanChat},
+    {"ClansAPI/suggest", Now<SuggestClans>},
+    {"ClansAPI/search", Now<SearchClans>},
+    {"ClansAPI/create", Now<CreateClan>},
+    {"ClansAPI/update", Now<UpdateClan>},
+    {"ClansAPI/join", Now<JoinClan>},
+    {"ClansAPI/leave", Now<LeaveClan>},
+    {"ClansAPI/get", Now<GetClan>},
+    {"ClansAPI/getAllClanPlayers", Now<GetClanPlayers>},
+    {"ClansAPI/getMyClanData", Now<GetMyClanData>},
+    {"ClansAPI/updateClanPlayer", Now<UpdateClanPlayer>},
+    {"ClansAPI/promoteClanPlayer", Now<PromoteClanPlayer>},
+    {"ClansAPI/kickClanPlayer", Now<KickClanPlayer>},
+    {"ClansAPI/getClanChats", Now<GetClanChats>},
+    {"ClansAPI/createClanChat", Now<CreateClanChat>},
 };
 
 }  // namespace

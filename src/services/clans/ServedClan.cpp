@@ -9,6 +9,7 @@ constexpr double messageHours = 14 * 24;
 constexpr double requestHours = 47;
 constexpr size_t mostMessages = 200;
 constexpr int livesPerDonor = 1;
+constexpr double hoursToComeBack = 48;
 
 }  // namespace
 
@@ -48,6 +49,8 @@ void ServedClan::Describe(Members<ServedClan>& members) {
   members("lastChange", &ServedClan::lastChange);
   members("plans", &ServedClan::plans);
   members("turn", &ServedClan::turn);
+  members("lastMember", &ServedClan::lastMember);
+  members("emptySince", &ServedClan::emptySince);
 }
 
 // --- members
@@ -59,6 +62,8 @@ ServedClan::Member* ServedClan::Find(const std::string& playerId) {
 
 int ServedClan::Size() const { return static_cast<int>(std::ranges::count_if(members, &Member::IsIn)); }
 
+bool ServedClan::IsDeleted(DateTime now) const { return Size() == 0 && emptySince.AddHours(hoursToComeBack) <= now; }
+
 void ServedClan::Found(Member founder, DateTime now) {
   founder.role = Role::Leader;
   founder.joined = now;
@@ -67,7 +72,7 @@ void ServedClan::Found(Member founder, DateTime now) {
 }
 
 void ServedClan::Enter(Member newcomer, DateTime now) {
-  newcomer.role = isClosed ? Role::Pending : Role::Member;
+  newcomer.role = Size() == 0 ? Role::Leader : isClosed ? Role::Pending : Role::Member;
   newcomer.joined = now;
   members.push_back(newcomer);
   Announce("MemberJoin", newcomer, nullptr, Json::Members{{"Role", EnumName(newcomer.role)}}, now);
@@ -88,8 +93,14 @@ void ServedClan::ChangeRole(Member& member, Role role, const Member& approver, D
 void ServedClan::Remove(Member member, Member approver, DateTime now) {
   std::erase_if(members, [&](const Member& one) { return one.id == member.id; });
   Announce("MemberLeft", member, &approver, Json::Members{{"MemberLeftPlayerRole", EnumName(member.role)}}, now);
-  if (member.role != Role::Leader || Size() == 0) return;
-  ChangeRole(*std::ranges::min_element(members, {}, &Member::role), Role::Leader, member, now);
+  if (Size() == 0) {
+    members.clear();  // nobody is left to let in who waits
+    lastMember = member.id;
+    emptySince = now;
+  } else if (member.role == Role::Leader) {
+    const auto rank = [](const Member& one) { return std::tuple(!one.IsIn(), one.isSimulated, one.role); };
+    ChangeRole(*std::ranges::min_element(members, {}, rank), Role::Leader, member, now);
+  }
 }
 
 // --- the chat

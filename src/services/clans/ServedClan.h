@@ -51,17 +51,21 @@ struct ServedClan {
   DateTime lastChange;     // of the chat
   List<Plan> plans;
   int turn = 0;  // counts the choices of the simulated players, so that they vary
+  // Who was the last to go, and when. He can come back for two days, as its leader; then the clan is deleted.
+  std::string lastMember;
+  DateTime emptySince;
 
   Member* Find(const std::string& playerId);
   int Size() const;
   bool IsFull() const { return Size() >= capacity; }
+  bool IsDeleted(DateTime now) const;
 
   void Found(Member founder, DateTime now);
-  // Into a closed clan as somebody who waits.
+  // Into a closed clan as somebody who waits, and into an empty one as its leader.
   void Enter(Member newcomer, DateTime now);
   void Accept(Member& newcomer, const Member& approver, DateTime now);
   void ChangeRole(Member& member, Role role, const Member& approver, DateTime now);
-  // The mightiest of the others follows a leader who goes.
+  // The mightiest of the others follows a leader who goes, a simulated player only where there is no real one.
   void Remove(Member member, Member approver, DateTime now);
 
   Message& Say(const Member& author, const std::string& text, DateTime now);
