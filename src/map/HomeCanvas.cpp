@@ -20,9 +20,6 @@
 #include "map/QivLoading.h"
 #include "map/levels/BranchPairSetup.h"
 #include "monetization/ads/AdvManager.h"
-#include "social/account/QivFireAuthManager.h"
-#include "social/connect/FBConnectUI.h"
-#include "social/connect/LoginIssueInfoPopup.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/panels/TweenMe.h"
@@ -54,10 +51,7 @@ COMPONENT(HomeCanvas, Component) {
 void HomeCanvas::OnEnabled() {
   if (QivSceneManager::PreSceneIndex == Levels::MAP) Log::Message("Reloaing menu scene from map scene");
   if (QivSceneManager::PreSceneIndex >= Levels::MAP) titleSceneAnimator->SetTrigger("fast");
-  QivFireAuthManager::onLoginIssue->AddOnce(this, &HomeCanvas::LoginIssuePopup);
 }
-
-void HomeCanvas::OnDestroyed() { QivFireAuthManager::onLoginIssue->Remove(this, &HomeCanvas::LoginIssuePopup); }
 
 void HomeCanvas::OnStarted() {
   if (const auto music = BgMusicManager::Instance()) music->PlayMenuClip();
@@ -96,17 +90,10 @@ void HomeCanvas::Play() {
 void HomeCanvas::FbLogin() {
   if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.button, 0.5f);
   ShowFbConnectInfo();
-  QivFireAuthManager::onLoginIssue->Remove(this, &HomeCanvas::LoginIssuePopup);
   QivFirebaseAnalytics::SendButtonHit("Connect", "MenuSceneButton");
 }
 
 void HomeCanvas::ShowFbConnectInfo() { PopupCanvas::Instance()->ShowFBConnectUI(); }
-
-// An open connect screen shows the conflict itself.
-void HomeCanvas::LoginIssuePopup(const List<std::string>& providers) {
-  if (FBConnectUI::HasInstance() && FBConnectUI::Instance()->gameObject->IsActive()) return;
-  LoginIssueInfoPopup::Open(providers);
-}
 
 void HomeCanvas::ShowUpdateUI() { UpdateUI::Instance()->Show({}); }
 void HomeCanvas::StartAnimation() { titleSceneAnimator->SetTrigger("start"); }

@@ -34,8 +34,6 @@ class HomeCanvas : public Component {
  private:
   void OnEnabled() override;
   void OnStarted() override;
-  void OnDestroyed() override;
-  void LoginIssuePopup(const List<std::string>& providers);
   static Task<> StartServices();
   Task<> WalkIn();
   void PutOnCrown();

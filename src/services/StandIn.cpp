@@ -6,6 +6,7 @@
 #include "engine/base/Threads.h"
 #include "engine/storage/Files.h"
 #include "engine/world/Task.h"
+#include "services/shared/SharedFile.h"
 
 namespace {
 
@@ -111,7 +112,7 @@ void StandIn::RunNextAnswer() {
     answer = std::move(answers.front());
     answers.pop_front();
   }
-  answer();
+  if (!SharedFile::TryBriefly(answer)) Begin("Again", 1, answer);
 }
 
 std::string StandIn::Path() const { return Files::PersistentFolder() + "/services/" + fileName + ".json"; }

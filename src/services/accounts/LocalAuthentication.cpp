@@ -74,12 +74,19 @@ Authentication::Outcome AddLogin(SharedFile& file, const std::string& id, const 
 
 LocalAuthentication::LocalAuthentication() : StandIn("Authentication") {
   AnswerOnWorker();
+  SharedFile::TryBriefly([this] { FindUser(); });  // else the first request does it
+}
+
+void LocalAuthentication::FindUser() {
+  if (isUserFound) return;
   Kept kept;
   Recall(kept);
   SharedFile file;
   world = NameOfWorld(file);
-  if (kept.world == world || kept.world.empty()) current = ReadUser(file, kept.userId);
+  const auto user = kept.world == world || kept.world.empty() ? ReadUser(file, kept.userId) : nullptr;
   file.Commit();
+  isUserFound = true;
+  SetUser(user);
 }
 
 std::string LocalAuthentication::AccountOf(const SharedFile& file, const std::string& email) {
@@ -113,6 +120,7 @@ void LocalAuthentication::Ask(const std::string& request, std::function<Outcome(
   }
   Begin(request, 0.2, [=, this] {
     if (scripted) return done(*scripted);
+    FindUser();
     Outcome outcome;
     try {
       SharedFile file;
@@ -132,9 +140,10 @@ void LocalAuthentication::SignOut() {
 }
 
 void LocalAuthentication::SignInAnonymously(Done done) {
-  const auto work = [this](SharedFile& file) -> Outcome {
+  // Who asks before the user was found means him, whatever his logins.
+  const auto work = [this, wasFound = isUserFound.load()](SharedFile& file) -> Outcome {
     const auto user = CurrentUser();
-    return {.user = user && user->providers.empty() ? user : ReadUser(file, NewAccount(file))};
+    return {.user = user && (user->providers.empty() || !wasFound) ? user : ReadUser(file, NewAccount(file))};
   };
   Ask("SignInAnonymously", work, std::move(done));
 }

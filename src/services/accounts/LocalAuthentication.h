@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+
 #include "services/StandIn.h"
 #include "services/accounts/Authentication.h"
 
@@ -38,8 +40,10 @@ class LocalAuthentication : public Authentication, public StandIn {
 
   // The work throws an AuthError to refuse. The user that it gives is the current one from then on.
   void Ask(const std::string& request, std::function<Outcome(SharedFile&)> work, Done done);
+  void FindUser();
   void SetUser(const Shared<const User>& user);
 
+  std::atomic<bool> isUserFound = false;  // or it is known that there is none
   std::mutex userGuard;
   std::string world;
   Shared<const User> current;

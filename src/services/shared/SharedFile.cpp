@@ -5,7 +5,9 @@
 
 namespace {
 
-constexpr int patienceMilliseconds = 10'000;
+thread_local int patienceMilliseconds = 10'000;
+
+struct Busy {};
 
 std::string SharedFilePath() {
   Files::MakeFolder(SharedFile::Folder());
@@ -25,10 +27,25 @@ std::string SharedFile::Folder() {
 }
 
 // Closing the database takes back what was not committed.
-SharedFile::SharedFile() : database(SharedFilePath(), patienceMilliseconds) {
+SharedFile::SharedFile() try : database(SharedFilePath(), patienceMilliseconds) {
   database.Run(
       "PRAGMA synchronous = OFF; BEGIN IMMEDIATE; "
       "CREATE TABLE IF NOT EXISTS things (kind TEXT, key TEXT, json TEXT, PRIMARY KEY (kind, key)) WITHOUT ROWID");
+} catch (const engine::DatabaseError& error) {
+  if (!error.isDamaged && patienceMilliseconds < 1000) throw Busy();
+}
+
+bool SharedFile::TryBriefly(const std::function<void()>& work) {
+  struct Impatience {
+    int before = std::exchange(patienceMilliseconds, 100);
+    ~Impatience() { patienceMilliseconds = before; }
+  } const whileItWorks;
+  try {
+    work();
+  } catch (const Busy&) {
+    return false;
+  }
+  return true;
 }
 
 void SharedFile::Commit() { database.Run("COMMIT"); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/records/Json.h"
@@ -15,6 +16,10 @@ class SharedFile {
 
   SharedFile();
   void Commit();
+
+  // Runs the work unless another process keeps the file, for which it waits a moment instead of ten seconds. False when
+  // the work has to be done again later.
+  static bool TryBriefly(const std::function<void()>& work);
 
   // Null when there is none.
   Json Get(const std::string& kind, const std::string& key) const;

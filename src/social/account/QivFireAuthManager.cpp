@@ -107,7 +107,7 @@ void QivFireAuthManager::SignInAnonymously() {
     if (outcome.isCancelled) return LogError("SignInAnonymously is cancelled");
     if (!outcome.user) return LogError("SignInAnonymously  encountered an error: " + EnumName(outcome.error));
     mUser = outcome.user;
-    LoginSuccess(MyLoginProvider::ANONYMOUS);
+    if (!IsAuthLoggedIn()) LoginSuccess(MyLoginProvider::ANONYMOUS);  // else the service was only slow to find him
     Log("SignInAnonymously Success");
   }));
 }
@@ -121,6 +121,7 @@ void QivFireAuthManager::AuthStateChanged() {
         Format("Auth==null: {0}, Auth.CurrentUser==null: {1}, mUser==null: {2}, userID: {3}", BoolText(!Auth),
                BoolText(!CurrentUser()), BoolText(!mUser), userID));
   }
+  onUserChanged->Raise();
 }
 
 void QivFireAuthManager::UserChanged(const Shared<const Authentication::User>& user) {

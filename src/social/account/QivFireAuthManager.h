@@ -15,9 +15,13 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   // Stands while a Facebook session is open whose login could not reach the account.
   static constexpr const char* fbTokenPPKey = "fbTokenPPKey";
 
+  // The player has been told of a conflict, and need not hear of it at each start until he logs in anew.
+  static constexpr const char* toldIssuePPKey = "toldLoginIssue";
+
   static inline Static<Event<>> onLogin;  // of any but the anonymous kind
   static inline Static<Event<>> onLogout;
-  // The login's address belongs to an account that is reached in these other ways.
+  static inline Static<Event<>> onUserChanged;  // another account, or none
+  // The login's address belongs to an account that is reached in these other ways, and the player is told so now.
   static inline Static<Event<const ProviderNames&>> onLoginIssue;
 
   static std::string GetProviderIdFromAuth(AuthType type);
@@ -95,6 +99,7 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   void CreateUserWithEmailAndPassword(const Credential& credential, Done done);
   void SignInWithEmailAndPassword(const Credential& credential, Done done);
   void SignInUsingCredential(const Credential& credential, MyLoginProvider provider);
+  Task<> TryLoginsAgain();
   void TryLinkEmail(MyLoginProvider provider);
   void TryLinkingConnectedLoginToFacebook();
   void OnLoginFailed(const Outcome& refusal);
@@ -105,6 +110,8 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   // Conflicts. None of them changes the account.
   static AuthError CheckForError(const Outcome& outcome);
   void SocialLoginRefused(MyLoginProvider provider, AuthError error);
+  Task<> TellOfFacebookConflict();
+  Task<> ShowLoginIssue(ProviderNames names);
   void FetchProviderAndShowInfoPopup(const std::string& email);
   void FetchProvidersForEmailAsync(const std::string& email, const Action<const ProviderNames&>& fetched);
 
@@ -112,4 +119,5 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   Action<> stateChanged;
   Shared<const Authentication::User> mUser;  // as it was seen last
   std::string userID;
+  TaskHandle nextTry;
 };

@@ -2,11 +2,16 @@
 #include "backend/Qivas.h"
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
+#include "core/net/QivReachability.h"
 #include "engine/base/Crypto.h"
 #include "engine/world/Scenes.h"
+#include "map/QivLoading.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "rewards/popups/ConfirmationPopup.h"
 #include "social/account/MailLoginManager.h"
 #include "social/account/QivFireAuthManager.h"
+#include "social/connect/FBConnectUI.h"
+#include "social/connect/LoginIssueInfoPopup.h"
 #include "social/gameservices/SocialLoginManager.h"
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
@@ -87,11 +92,21 @@ void QivFireAuthManager::SignInUsingCredential(const Credential& credential, MyL
   };
   LinkAuthProviderToNewAccount(credential, [=, this](const Outcome& linked) {
     if (linked.user) return succeed();
+    if (linked.error == AuthError::Unreachable) return SocialLoginRefused(provider, linked.error);
     SignInAndRetrieveDataWithCredential(credential, [=, this](const Outcome& switched) {
       ::Log::Message((switched.user ? Json() : Json(EnumName(switched.error))).ToText());
       switched.user ? succeed() : SocialLoginRefused(provider, CheckForError(switched));
     });
   });
+}
+
+// The session stays open meanwhile, and the account without its login.
+Task<> QivFireAuthManager::TryLoginsAgain() {
+  co_await RealSeconds(10);
+  co_await Until([] { return QivReachability::Instance()->IsReachable(); });
+  nextTry = {};
+  FbLogin();
+  PlayGamesLogin();
 }
 
 // The address of a social account becomes a login too, when the player has just proved that it is theirs.
@@ -185,6 +200,7 @@ void QivFireAuthManager::SignIn(const Credential& credential) {
     if (error != AuthError::WrongPassword && error != AuthError::EmailAlreadyInUse) {
       return Log("SignInWithEmailAndPassword error " + EnumName(error));
     }
+    Preferences::Delete(toldIssuePPKey);
     FetchProviderAndShowInfoPopup(email);
     QivFirebaseCrashlytics::SendLog(EnumName(error));
   });
@@ -200,19 +216,38 @@ AuthError QivFireAuthManager::CheckForError(const Outcome& outcome) {
 void QivFireAuthManager::SocialLoginRefused(MyLoginProvider provider, AuthError error) {
   using enum AuthError;
   Log("error linking- " + EnumName(error));
+  if (error == Unreachable && !nextTry.IsRunning()) nextTry = StartTask(TryLoginsAgain());
   if (error != AccountExistsWithDifferentCredentials && error != EmailAlreadyInUse && error != WrongPassword) return;
   if (provider == MyLoginProvider::GOOGLE) {
     return FetchProviderAndShowInfoPopup(SocialLoginManager::Instance()->PlayGamesEmailID());
   }
   Preferences::SetText(fbTokenPPKey, "open");
   Log("Saved fb token");
-  const auto user = SPFacebook::HasInstance() ? SPFacebook::Instance()->userInfo() : nullptr;
-  if (user) FetchProviderAndShowInfoPopup(user->Email);
+  StartTask(TellOfFacebookConflict());
+}
+
+// The address comes with an answer of its own.
+Task<> QivFireAuthManager::TellOfFacebookConflict() {
+  co_await Until([] { return !HasFacebookSession() || SPFacebook::LoggedInUser(); });
+  if (const auto user = SPFacebook::LoggedInUser()) FetchProviderAndShowInfoPopup(user->Email);
+}
+
+// Whenever the answer comes, it waits for the title, for the connect screen or for a map that nothing covers.
+Task<> QivFireAuthManager::ShowLoginIssue(ProviderNames names) {
+  co_await Until([] {
+    if (!QivLoading::HasInstance() || !QivLoading::Instance()->IsSnowFlakeHidden()) return false;
+    return Scenes::Active().index == Constants::Levels::MENU || FBConnectUI::HasInstance() ||
+           (Constants::Levels::IsMap() && ShowAdPopup::Instance()->IsAtRest());
+  });
+  if (Preferences::Has(toldIssuePPKey)) co_return;
+  Preferences::SetInt(toldIssuePPKey, 1);
+  onLoginIssue->Raise(names);
+  LoginIssueInfoPopup::Open(names);
 }
 
 void QivFireAuthManager::FetchProviderAndShowInfoPopup(const std::string& email) {
   if (!QivExtensions::IsValid(email)) return;
-  FetchProvidersForEmailAsync(email, [](const ProviderNames& names) { onLoginIssue->Raise(names); });
+  FetchProvidersForEmailAsync(email, [this](const ProviderNames& names) { StartTask(ShowLoginIssue(names)); });
 }
 
 void QivFireAuthManager::FetchProvidersForEmailAsync(const std::string& email,

@@ -105,7 +105,7 @@ void FBConnectUI::Close() {
 // --- the buttons
 
 void FBConnectUI::UpdateUI() {
-  // A session that a conflict has kept from the account is no way in and no way out: the other logins are offered.
+  // A session that a conflict has kept from the account is no way in: the other logins are offered.
   const bool isInConflict = Preferences::Has(QivFireAuthManager::fbTokenPPKey);
   const bool facebook = FacebookManager::Instance()->IsValidLogin() && !isInConflict;
   const bool google = SocialLoginManager::Instance()->IsPlayGamesLoggedIn() && Platform::IsAndroid();
@@ -120,7 +120,14 @@ void FBConnectUI::UpdateUI() {
   update(googleButton, google, HasGoogleLogin());
   update(mailButton, mail, QivFireConfig::SHOW_MAIL_LOGIN());
   update(appleButton, apple, true);
-  if (isInConflict) fbButton->ToggleVisibility(false);
+  if (isInConflict) {
+    fbButton->ToggleVisibility(false);
+    const auto isOffered = [](const Ref<LoginButton>& button) { return button->gameObject->IsActive(); };
+    if (!isOffered(googleButton) && !isOffered(mailButton) && !isOffered(appleButton)) {
+      fbButton->ToggleVisibility(true);  // signing out is the only way on
+      fbButton->UpdateText(false);
+    }
+  }
   deleteDataBtn->SetActive(Platform::IsIos());
   Log::Message(Format("Facebook: {0}, Google: {1}, mail: {2}, last: {3}, conflict: {4}", BoolText(facebook),
                       BoolText(google), BoolText(mail), QivFireAuthManager::LastSuccessLogin(),
@@ -202,7 +209,6 @@ void FBConnectUI::Check() {
 void FBConnectUI::LoginIssuePopup(const List<std::string>& providers) {
   Log::Message("Providers of the address: " + std::to_string(providers.Count()));
   for (const std::string& name : providers) Log::Message(name);
-  LoginIssueInfoPopup::Open(providers);
   Close();
 }
 

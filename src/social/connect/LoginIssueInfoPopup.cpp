@@ -1,6 +1,7 @@
 #include "social/connect/LoginIssueInfoPopup.h"
 
 #include "core/QivLibSetting.h"
+#include "engine/app/Platform.h"
 #include "social/account/MailLoginManager.h"
 #include "social/connect/RegistrationUI.h"
 #include "social/gameservices/SocialLoginManager.h"
@@ -15,10 +16,13 @@ COMPONENT(LoginIssueInfoPopup, Component) {
   members("googleBtn", &LoginIssueInfoPopup::googleBtn);
   members("fbBtn", &LoginIssueInfoPopup::fbBtn);
   members("appleBtn", &LoginIssueInfoPopup::appleBtn);
+  members("signOutBtn", &LoginIssueInfoPopup::signOutBtn);
+  members("advice", &LoginIssueInfoPopup::advice);
   members("tweener", &LoginIssueInfoPopup::tweener);
   members.Operation("SigninWIthEmail", &LoginIssueInfoPopup::SigninWIthEmail);
   members.Operation("SigninWithGoogle", &LoginIssueInfoPopup::SigninWithGoogle);
   members.Operation("SigninWithFacebook", &LoginIssueInfoPopup::SigninWithFacebook);
+  members.Operation("SignOut", &LoginIssueInfoPopup::SignOut);
   members.Operation("Close", &LoginIssueInfoPopup::Close);
 }
 
@@ -30,12 +34,17 @@ void LoginIssueInfoPopup::Open(const List<std::string>& providers) {
   popup->SetActive(true);
 }
 
-// The game has no sign-in with Apple to offer.
+// The game has no sign-in with Apple to offer. Where this device has none of the account's ways in, the player can at
+// least leave the session that leads nowhere.
 void LoginIssueInfoPopup::Init(bool email, bool google, bool facebook, bool /*apple*/) {
   appleBtn->SetActive(false);
-  googleBtn->SetActive(google && !QivLibSetting::IsAmazon());
+  const bool hasGoogle = google && Platform::IsAndroid() && !QivLibSetting::IsAmazon();
+  googleBtn->SetActive(hasGoogle);
   emailBtn->SetActive(email);
   fbBtn->SetActive(facebook);
+  const bool hasWayIn = hasGoogle || email || facebook;
+  advice->SetActive(hasWayIn);
+  signOutBtn->SetActive(!hasWayIn && FacebookManager::Instance()->IsValidLogin());
 }
 
 void LoginIssueInfoPopup::SigninWIthEmail() {
@@ -54,6 +63,11 @@ void LoginIssueInfoPopup::SigninWithGoogle() {
 
 void LoginIssueInfoPopup::SigninWithFacebook() {
   FacebookManager::Instance()->Login();
+  Close();
+}
+
+void LoginIssueInfoPopup::SignOut() {
+  FacebookManager::Instance()->Logout();
   Close();
 }
 

@@ -12,6 +12,7 @@ class LoginIssueInfoPopup : public Component {
   static void Open(const List<std::string>& providers);
 
   Ref<GameObject> emailBtn, googleBtn, fbBtn, appleBtn;
+  Ref<GameObject> signOutBtn, advice;
   Ref<PlaneTweener> tweener;
 
   void Init(bool email, bool google, bool facebook, bool apple);
@@ -19,6 +20,7 @@ class LoginIssueInfoPopup : public Component {
   void ShowMailConnectPopup();
   void SigninWithGoogle();
   void SigninWithFacebook();
+  void SignOut();
   void Close();
 
  private:

@@ -3,6 +3,7 @@
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "devtools/CustomLog.h"
 #include "engine/picture/Picture.h"
+#include "social/account/QivFireAuthManager.h"
 #include "social/account/QivLoginReporter.h"
 #include "social/gameservices/QivGameServicesIdWrapper.h"
 #include "social/gameservices/SignIns.h"
@@ -23,6 +24,11 @@ std::string NoteLeaderboard(const std::string& action, const std::string& name) 
 void SocialLoginManager::Init() {
   QivSingleton::Init();
   signInServices.Set(PlayGames, std::make_shared<QivPlayGamesSignIn>())->Initialize();
+}
+
+void SocialLoginManager::SignInToPlayGames() {
+  Preferences::Delete(QivFireAuthManager::toldIssuePPKey);
+  Ask(PlayGames, &ISocialLogin::SignIn);
 }
 
 void SocialLoginManager::OnPlayGamesSignInDone() {

@@ -29,7 +29,7 @@ class SocialLoginManager : public QivSingleton<SocialLoginManager> {
   std::string PlayGamesAuthToken() const { return Ask(PlayGames, &ISocialLogin::AuthToken); }
   std::string PlayGamesEmailID() const { return Ask(PlayGames, &ISocialLogin::PlayerEmail); }
   std::string PlayGamesPlayerName() const { return Ask(PlayGames, &ISocialLogin::PlayerName); }
-  void SignInToPlayGames() { Ask(PlayGames, &ISocialLogin::SignIn); }
+  void SignInToPlayGames();
   void SignOutFromPlayGames() { Ask(PlayGames, &ISocialLogin::SignOut); }
   void GetPlayGamesAvatarPhoto(const Action<Ref<Texture>>& loaded) { signInServices[PlayGames]->GetAvatar(loaded); }
 

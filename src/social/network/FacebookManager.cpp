@@ -3,6 +3,7 @@
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "core/net/QivReachability.h"
 #include "services/Services.h"
+#include "social/account/QivFireAuthManager.h"
 #include "social/account/QivLoginReporter.h"
 #include "social/network/SPFacebook.h"
 #include "social/sharing/FbAppRequestManager.h"
@@ -53,6 +54,7 @@ void FacebookManager::LoginWithFriendsPermission() {
 }
 
 void FacebookManager::AskForLogin() {
+  Preferences::Delete(QivFireAuthManager::toldIssuePPKey);
   SPFacebook::OnAuthCompleteAction->AddOnce(this, &FacebookManager::OnAuth);
   SPFacebook::Instance()->Login();
 }
@@ -85,7 +87,9 @@ Task<> FacebookManager::AfterLogin() {
   SPFacebook::Instance()->LoadUserData();
   co_await Seconds(1.5);
   FbAppRequestManager::Instance()->Initialize();
-  QivLoginReporter::Instance()->ReportFbLogin();
+  // The reward is for progress that is safe, so it waits for the account.
+  co_await Until([this] { return !IsValidLogin() || QivFireAuthManager::Instance()->IsFbLoggedIn(); });
+  if (IsValidLogin()) QivLoginReporter::Instance()->ReportFbLogin();
 }
 
 void FacebookManager::OnUserDataLoaded(const Shared<FbUserResult>& result) {

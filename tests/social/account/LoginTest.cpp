@@ -2,6 +2,7 @@
 #include "backend/QivasLogin.h"
 #include "core/storage/QivCrypter.h"
 #include "engine/culture/Culture.h"
+#include "engine/storage/Database.h"
 #include "engine/text/Text.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "services/accounts/LocalCloudIdentity.h"
@@ -119,11 +120,97 @@ TEST(LoginTest, AConflictChangesNothingAndShowsTheWayToTheAccount) {
 
   game.Restart();
   game.WaitForAccount();
-  FacebookManager::Instance()->Login();  // without the connect screen the title tells of it
-  game.TapWhenShown("MultipleLoginInfoPopup/Panel/Google");
   game.Run(5);
+  EXPECT_TRUE(game.CanTap("Play"));  // he has heard of it
+  game.Use("Google");
   EXPECT_EQ(Qivas::UserId(), "user-1");
   EXPECT_TRUE(game.CanTap("Play"));
+}
+
+TEST(LoginTest, AConflictIsToldHoweverLateItIsKnown) {
+  enum Way { ScreenIsClosed, GameIsKilled, AddressIsLate };
+  for (const Way way : {ScreenIsClosed, GameIsKilled, AddressIsLate}) {
+    SCOPED_TRACE(way);
+    Connected game;
+    game.Use("Google");
+    game.SwitchDevice(1);
+    game.OpenConnect();
+    const auto account = Service<Authentication>::As<LocalAuthentication>();
+    const auto network = Service<SocialNetwork>::As<LocalSocialNetwork>();
+    way == AddressIsLate ? network->HoldRequests() : account->HoldRequests();
+    game.Tap("Screen/Panel/Facebook");
+    game.Run(1);
+    if (way == AddressIsLate) {
+      network->Complete("LogIn");
+      game.Run(5);
+      network->HoldRequests(false);
+      while (network->Complete()) game.Step(2);
+    } else if (way == GameIsKilled) {
+      game.KillAndRestart();
+    } else {
+      game.Tap("Screen/Panel/Close");
+      game.Run(1);
+      account->HoldRequests(false);
+      while (account->Complete()) game.Step(2);
+    }
+    game.TapWhenShown("MultipleLoginInfoPopup/Panel/Google");
+    game.Run(5);
+    EXPECT_EQ(Qivas::UserId(), "user-1");
+  }
+}
+
+TEST(LoginTest, WhereThisDeviceHasNoWayToTheAccountThePlayerCanSignOut) {
+  for (const bool isAmazon : {true, false}) {
+    Connected game;
+    game.Use("Google");
+    game.SwitchDevice(1);
+    Platform::Profile().kind = isAmazon ? PlatformKind::Android : PlatformKind::Ios;
+    Platform::Profile().amazonStore = isAmazon;
+    game.Use("Facebook");
+    EXPECT_TRUE(game.CanTap("MultipleLoginInfoPopup/Panel/SignOut"));
+    game.PressBack();
+    game.OpenConnect();
+    EXPECT_EQ(game.Get<QivText>("Screen/Panel/Facebook/Label")->Get(), "Sign out from Facebook");
+    game.Tap("Screen/Panel/Facebook");
+    game.Run(1);
+    EXPECT_FALSE(FacebookManager::Instance()->IsLoggedIn());
+    EXPECT_EQ(game.Get<QivText>("Screen/Panel/Facebook/Label")->Get(), "Sign in with Facebook");
+  }
+}
+
+TEST(LoginTest, ALoginThatDidNotReachTheAccountIsTriedAgainAndPaidThen) {
+  for (const std::string network : {"Facebook", "Google"}) {
+    Connected game;
+    game.OpenConnect();
+    const int coins = ItemManager::Gems;
+    Service<Authentication>::As<LocalAuthentication>()->nextOutcomes = {{.error = AuthError::Unreachable}};
+    game.Tap("Screen/Panel/" + network);
+    game.Run(5);
+    EXPECT_FALSE(QivFireAuthManager::Instance()->IsAuthLoggedIn());
+    EXPECT_EQ(*ItemManager::Gems, coins);
+    game.Run(10);
+    EXPECT_TRUE(QivFireAuthManager::Instance()->IsAuthLoggedIn());
+    EXPECT_EQ(Qivas::UserId(), "user-1");
+    EXPECT_EQ(*ItemManager::Gems, coins + 200);
+  }
+}
+
+TEST(LoginTest, AStartAtWhichTheServersFileIsLockedFindsTheAccountLater) {
+  for (const std::string network : {"Facebook", "Google"}) {
+    Connected game;
+    game.Use(network);
+    engine::Database otherProcess(SharedFile::Folder() + "/world.db", 0);
+    otherProcess.Run("BEGIN IMMEDIATE");
+    game.Restart();
+    game.Run(0.1);
+    EXPECT_EQ(Qivas::UserId(), "");
+    otherProcess.Run("ROLLBACK");
+    game.WaitForAccount();
+    game.Run(3);
+    EXPECT_EQ(Qivas::UserId(), "user-1");
+    EXPECT_TRUE(QivFireAuthManager::Instance()->IsAuthLoggedIn());
+    EXPECT_EQ(QivFireAuthManager::LastSuccessLogin(), UpperCase(network));
+  }
 }
 
 TEST(LoginTest, TheConnectScreenOffersWhatDeviceAndMakersAllow) {
