@@ -8,13 +8,15 @@ using engine::FontGlyph;
 
 namespace {
 
-// Together these have all letters of the game's languages. The star stands for the country.
+// Together these have all letters of the game's languages, and the last one the emoji of the chat. The star stands for
+// the country.
 const List<std::string> commonFaces = {"NanumSquareRound:black:charset=400-4ff 3131-318e ac00-d7a3",
                                        "Comfortaa:black",
                                        "Noto Sans Arabic:bold",
                                        "Loma:black",
                                        "Noto Sans CJK *:extrabold",
-                                       "DejaVu Sans:bold"};
+                                       "DejaVu Sans:bold",
+                                       "Symbola"};
 
 struct State {
   Font common;
