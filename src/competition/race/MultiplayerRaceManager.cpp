@@ -2,6 +2,7 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/notifications/LocalNotifications.h"
+#include "backend/Qivas.h"
 #include "competition/race/RaceMap.h"
 #include "config/GlobalData.h"
 #include "config/QivFireConfig.h"
@@ -32,6 +33,7 @@ void MultiplayerRaceManager::Init() {
     SaveLocal();
   }
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &MultiplayerRaceManager::OnSceneSwitched);
+  Qivas::OnLevelsUnlocked->AddOnce(this, &MultiplayerRaceManager::LevelsCameFromCloud);
   CancelNotifications();
 }
 
@@ -107,6 +109,14 @@ int MultiplayerRaceManager::GetMyPositionInRace() const {
     if (standings[i]->playerType == MultiplayerRace::PlayerType::Myself) return i + 1;
   }
   return MultiplayerRaceConstants::TotalPlayers;
+}
+
+// Whom another device's levels carry to the end has won nothing, unless he was there before.
+void MultiplayerRaceManager::LevelsCameFromCloud() {
+  if (!IsRaceEnded() || localData->MyLevelFinishTimeline[GetRaceEndLevel() - GetRaceStartLevel()] > 0) return;
+  OnRaceDataRefresh->Raise();
+  localData = nullptr;
+  SaveLocal();
 }
 
 void MultiplayerRaceManager::OnRaceComplete() {

@@ -57,6 +57,7 @@ class MultiplayerRaceManager : public QivSingleton<MultiplayerRaceManager> {
 
  private:
   void OnSceneSwitched(ActiveScene);
+  void LevelsCameFromCloud();
   bool MoveRivals();
   void OnRaceEnd();
   void ScheduleNotification();

@@ -2,6 +2,7 @@
 
 #include "Interruptions.h"
 #include "Player.h"
+#include "backend/Qivas.h"
 #include "competition/race/MultiplayerRaceManager.h"
 #include "competition/race/RaceMap.h"
 #include "competition/race/RacePopups.h"
@@ -72,6 +73,26 @@ TEST_F(RaceTest, ItIsOfferedEveryThirtyLevelsFromSixtyOne) {
     Race().CheckForNewRace();
     EXPECT_EQ(Race().localData ? Race().GetRaceEndLevel() : 0, end) << level;
   }
+}
+
+TEST_F(RaceTest, LevelsFromAnotherDeviceWinNoRace) {
+  Open(61);
+  BeginRace(game);
+  const auto bring = [](int level) {
+    LevelPlayerPrefs::SetUnlock(level);
+    Qivas::OnLevelsUnlocked->Raise();
+  };
+  bring(73);
+  EXPECT_TRUE(Race().IsRaceStarted());
+  bring(74);
+  EXPECT_FALSE(Race().localData);
+
+  WinUpTo(91);
+  Race().CheckForNewRace();
+  Race().SetBoolForNewRacePopUp();
+  WinUpTo(104);
+  bring(130);
+  EXPECT_TRUE(Race().IsRaceEnded());  // he was there before
 }
 
 TEST_F(RaceTest, RivalsMoveWhileTheGameIsClosedAndTheFlagShowsThem) {
