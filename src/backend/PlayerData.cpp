@@ -6,7 +6,7 @@
 
 void PlayerData::Describe(Members<PlayerData>& members) {
   members("NewAvtaarId", &PlayerData::NewAvtaarId).NotDefault();
-  members("AvtaarId", &PlayerData::AvtaarId).NotDefault();
+  members("AvtaarId", &PlayerData::AvtaarId).NotNull();
   members("NewAvatarId", &PlayerData::NewAvatarId).NotDefault();
   members("Name", &PlayerData::Name).NotDefault();
   members("IsTundrelPassPurchased", &PlayerData::IsTundrelPassPurchased).NotDefault();
@@ -26,6 +26,6 @@ Shared<PlayerData> PlayerData::GetMyPlayerData() {
 }
 
 std::string PlayerData::ToString() const {
-  return Format("[PlayerData: AvtaarId={0}, NewAvatarId={1}, Name={2}, PassPurchased={3}]", AvtaarId, NewAvatarId, Name,
-                BoolText(IsTundrelPassPurchased));
+  return Format("[PlayerData: AvtaarId={0}, NewAvatarId={1}, Name={2}, PassPurchased={3}]", AvtaarId.value_or(0),
+                NewAvatarId, Name, BoolText(IsTundrelPassPurchased));
 }

@@ -1,9 +1,11 @@
 #pragma once
 
-// What other players see of a player in clans and tournaments. Only what differs from nothing travels.
+#include <optional>
+
+// What other players see of a player in clans and tournaments.
 struct PlayerData {
   std::string NewAvtaarId;
-  int AvtaarId = 0;
+  std::optional<int> AvtaarId;  // none in a change that leaves it as it is; 0 is a face like the others
   int NewAvatarId = 0;
   std::string Name;
   bool IsTundrelPassPurchased = false;

@@ -15,13 +15,13 @@ constexpr ClanExchange suggestClans{QivasAPI::CLAN_SUGGEST, " SuggestClansAPI ::
 constexpr ClanExchange searchClans{QivasAPI::CLAN_SEARCH, nullptr,
     " Search Clan Api Error ::=======>", "Search Clan Api Error:"};
 constexpr ClanExchange createClan{QivasAPI::CLAN_CREATE, "CreateClanOpenAPI response ::=======>",
-    " Create Clan Api Error ::=======>", "Create Clan Api Error:"};
+    " Create Clan Api Error ::=======>", "Create Clan Api Error:", true};
 constexpr ClanExchange editClan{QivasAPI::CLAN_UPDATE, "EditClanOpenAPI response ::=======>",
-    " Edit Clan Api Error ::=======>", "Edit Clan Api Error:"};
+    " Edit Clan Api Error ::=======>", "Edit Clan Api Error:", true};
 constexpr ClanExchange joinClan{QivasAPI::CLAN_JOIN, "-JoinClanOpenAPI::",
-    " Join Clan Api Error ::=======>", "Join Clan Api Error:"};
+    " Join Clan Api Error ::=======>", "Join Clan Api Error:", true};
 constexpr ClanExchange leaveClan{QivasAPI::CLAN_LEAVE, " LeaveClanAPI ::",
-    " Leave Clan Api Error ::=======>", "Leave Clan Api Error:"};
+    " Leave Clan Api Error ::=======>", "Leave Clan Api Error:", true};
 constexpr ClanExchange getClan{QivasAPI::CLAN_GET, "-GetClanInfo response ::=======>",
     " Get Clan Api Error ::=======>", "Get Clan Api Error:"};
 constexpr ClanExchange getClanPlayers{QivasAPI::CLAN_GET_ALL_CLAN_PLAYERS, "-GetAllClanPlayersAPI ::",
@@ -30,8 +30,10 @@ constexpr ClanExchange getMyClanData{QivasAPI::CLAN_GET_MY_CLAN_DATA, "-GetMyCla
     " Get My Clan Data Api Error ::=======>", "Get My Clan Data Api Error:"};
 constexpr ClanExchange updateClanPlayer{QivasAPI::CLAN_UPDATE_CLAN_PLAYER, "-UpdateClanPlayerAPI::",
     " Update Clan Player Api Error ::=======>", "Update Clan Player Api Error:"};
-constexpr ClanExchange changeClanRole{QivasAPI::CLAN_PROMOTE_CLAN_PLAYER, "-UpdateClanPlayerResponse::"};
-constexpr ClanExchange kickClanPlayer{QivasAPI::CLAN_KICK_CLAN_PLAYER, "-KickClanPlayerAPI::"};
+constexpr ClanExchange changeClanRole{QivasAPI::CLAN_PROMOTE_CLAN_PLAYER, "-UpdateClanPlayerResponse::",
+    nullptr, nullptr, true};
+constexpr ClanExchange kickClanPlayer{QivasAPI::CLAN_KICK_CLAN_PLAYER, "-KickClanPlayerAPI::",
+    nullptr, nullptr, true};
 // clang-format on
 
 enum class Screens { AreTold, AreNotTold };
@@ -41,7 +43,8 @@ template <class Response, class Request>
 Task<> AskClanService(const ClanExchange& exchange, const Request& request, Action<Shared<Response>> handle,
                       Screens screens = Screens::AreTold) {
   return QivasAPI::CallGlobalLambdaProxy(exchange.endpoint, ToClanJson(request),
-                                         [exchange, handle, screens](bool isAnswered, const std::string& text) {
+                                         [=, asker = ClanAsker()](bool isAnswered, const std::string& text) {
+                                           if (asker.IsGone()) return handle(nullptr);
                                            if (screens == Screens::AreTold) ClanManager::OnRequestCallBack(isAnswered);
                                            handle(exchange.Read<Response>(isAnswered, text));
                                          });
@@ -56,7 +59,8 @@ void LogGranted(const std::string& marker, const T& what,
 }  // namespace
 
 void ClanApiHandler::SendRequestToFetchClans(const Action<ClanInfos>& onComplete) {
-  const auto handle = [onComplete](bool isAnswered, const std::string& text) {
+  const auto handle = [onComplete, asker = ClanAsker()](bool isAnswered, const std::string& text) {
+    if (asker.IsGone()) return;
     ClanManager::OnRequestCallBack(isAnswered);
     if (const auto readable = isAnswered ? SuggestClansResponse::FromJson(text) : nullptr) {
       LogGranted("Success SuggestClansAPI:", readable->ClanList, QivJsonConvert::Indented);
@@ -141,11 +145,12 @@ void ClanApiHandler::SendRequestToLeaveClan(const Action<Shared<ClanPlayer>>& on
 }
 
 void ClanApiHandler::SendRequestToGetClanInfo(const std::string& clanId,
-                                              const Action<Shared<GetClanResponse>>& onComplete) {
+                                              const Action<Shared<GetClanResponse>>& onComplete,
+                                              const Action<>& onFailed) {
   GetClanRequest request;
   request.ClanId = clanId;
-  StartTask(AskClanService<GetClanResponse>(getClan, request, [onComplete](Shared<GetClanResponse> answer) {
-    if (!answer) return;
+  StartTask(AskClanService<GetClanResponse>(getClan, request, [=](Shared<GetClanResponse> answer) {
+    if (!answer) return onFailed();
     LogGranted("Success GetClanInfo:", answer);
     onComplete(answer);
   }));
@@ -163,34 +168,35 @@ void ClanApiHandler::SendRequestToGetAllClanPlayers(const std::string& clanId, c
 }
 
 void ClanApiHandler::SendRequestToGetMyClanData(bool includeChats,
-                                                const Action<Shared<GetMyClanDataResponse>>& onComplete) {
+                                                const Action<Shared<GetMyClanDataResponse>>& onComplete,
+                                                const Action<>& onFailed) {
   GetMyClanDataRequest request;
   request.IncludeClanPlayers = true;
   request.IncludeChats = includeChats;
-  const auto handle = [onComplete](bool isAnswered, const std::string& text) {
+  const auto handle = [=, asker = ClanAsker()](bool isAnswered, const std::string& text) {
+    if (asker.IsGone()) return;
     ClanManager::OnRequestCallBack(isAnswered);
-    if (isAnswered && text.empty()) return QivLog::WarnOrange("Empty or null message received in GetMyClanDataAPI.");
     if (const auto answer = getMyClanData.Read<GetMyClanDataResponse>(isAnswered, text)) {
       LogGranted("Success GetMyClanDataAPI::", answer);
-      onComplete(answer);
+      return onComplete(answer);
+    }
+    if (isAnswered && text.empty()) {
+      QivLog::WarnOrange("Empty or null message received in GetMyClanDataAPI.");
     } else if (isAnswered) {
       ClanManager::Instance()->IsUserJoinedAnyClan = false;
     }
+    onFailed();
   };
   StartTask(QivasAPI::CallGlobalLambdaProxy(getMyClanData.endpoint, ToClanJson(request), handle));
 }
 
-void ClanApiHandler::SendRequestToUpdateClanPlayer(const std::string& clanId, std::optional<int> maxLevel, int avatarId,
-                                                   const std::string& name,
+void ClanApiHandler::SendRequestToUpdateClanPlayer(const std::string& clanId, std::optional<int> maxLevel,
+                                                   const Shared<PlayerData>& profile,
                                                    const Action<Shared<UpdateClanPlayerResponse>>& onComplete) {
   UpdateClanPlayerRequest request;
   request.ClanId = clanId;
   request.MaxLevel = maxLevel.value_or(0);
-  if (avatarId >= 0 || !name.empty()) {
-    request.PlayerData = MakeShared<PlayerData>();
-    request.PlayerData->AvtaarId = std::max(avatarId, 0);
-    request.PlayerData->Name = name;
-  }
+  request.PlayerData = profile;
   const auto handle = [onComplete](Shared<UpdateClanPlayerResponse> answer) {
     if (!answer) return;
     LogGranted("Success UpdateClanPlayerAPI::", answer->ClanPlayer);
@@ -214,10 +220,11 @@ void ClanApiHandler::SendRequestToChangePlayerRole(const std::string& clanId, co
   StartTask(AskClanService<PlayerRoleChangeResponse>(changeClanRole, request, handle, Screens::AreNotTold));
 }
 
-void ClanApiHandler::SendRequestToKickClanPlayer(const std::string& playerId,
+void ClanApiHandler::SendRequestToKickClanPlayer(const std::string& playerId, std::optional<CLAN_PLAYER_ROLE> role,
                                                  const Action<Shared<ClanPlayer>>& onComplete) {
   KickClanPlayerRequest request;
   request.PlayerIdToKick = playerId;
+  request.Role = role;
   const auto handle = [onComplete](Shared<KickClanPlayerResponse> answer) {
     if (!answer) return;
     LogGranted("Success KickClanPlayerAPI::", answer->RemovedPlayer);

@@ -9,8 +9,6 @@ class ClanApiHandler : public Component {
  public:
   static void Describe(Members<ClanApiHandler>& members);
 
-  static constexpr int SAME_AVATAR = -1;
-
   void SendRequestToFetchClans(const Action<ClanInfos>& onComplete);
   void SendRequestToSearchClans(const std::string& keyword, const Action<ClanInfos>& onComplete);
   void SendRequestToCreateClan(const std::string& name, const std::string& description, CLAN_TYPE type, int iconId,
@@ -23,13 +21,17 @@ class ClanApiHandler : public Component {
   void SendRequestToJoinOpenClan(const std::string& clanId, int myLevel, const Action<Shared<ClanPlayer>>& onComplete,
                                  const Action<>& onFailed);
   void SendRequestToLeaveClan(const Action<Shared<ClanPlayer>>& onComplete, const Action<>& onFailed);
-  void SendRequestToGetClanInfo(const std::string& clanId, const Action<Shared<GetClanResponse>>& onComplete);
+  void SendRequestToGetClanInfo(const std::string& clanId, const Action<Shared<GetClanResponse>>& onComplete,
+                                const Action<>& onFailed);
   void SendRequestToGetAllClanPlayers(const std::string& clanId, const Action<ClanPlayers>& onComplete);
-  void SendRequestToGetMyClanData(bool includeChats, const Action<Shared<GetMyClanDataResponse>>& onComplete);
-  void SendRequestToUpdateClanPlayer(const std::string& clanId, std::optional<int> maxLevel, int avatarId,
-                                     const std::string& name,
+  void SendRequestToGetMyClanData(bool includeChats, const Action<Shared<GetMyClanDataResponse>>& onComplete,
+                                  const Action<>& onFailed);
+  void SendRequestToUpdateClanPlayer(const std::string& clanId, std::optional<int> maxLevel,
+                                     const Shared<PlayerData>& profile,
                                      const Action<Shared<UpdateClanPlayerResponse>>& onComplete);
   void SendRequestToChangePlayerRole(const std::string& clanId, const std::string& playerId, CLAN_PLAYER_ROLE role,
                                      const Action<Shared<ClanPlayer>>& onComplete);
-  void SendRequestToKickClanPlayer(const std::string& playerId, const Action<Shared<ClanPlayer>>& onComplete);
+  // A role spares who has another one by now.
+  void SendRequestToKickClanPlayer(const std::string& playerId, std::optional<CLAN_PLAYER_ROLE> role,
+                                   const Action<Shared<ClanPlayer>>& onComplete);
 };

@@ -32,7 +32,9 @@ void ClanManager::Init() {
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &ClanManager::OnSceneSwitched);
   ClanChangeNotifier::SubscribeToRoleChangeInClanEvent({this, &ClanManager::OnUpdatePlayer});
   ClanChangeNotifier::SubscribeToKickPlayerInClanEvent({this, &ClanManager::RemovePlayer});
+  ClanChangeNotifier::SubscribeToRefusalEvent({this, &ClanManager::LookAgain});
   QivFireAuthManager::onLogin->AddOnce(this, &ClanManager::SetUserJoinedAnyClan);
+  QivFireAuthManager::onUserChanged->AddOnce(this, &ClanManager::OnUserChanged);
   LoadGiftData();
 }
 
@@ -55,6 +57,25 @@ void ClanManager::OnSceneSwitched(ActiveScene) {
 void ClanManager::SetUserJoinedAnyClan() {
   IsUserJoinedAnyClan = true;
   isMembershipTold = false;
+}
+
+// Clan and chat belong to the account. Which lives were claimed stays with the device.
+void ClanManager::OnUserChanged() {
+  ResetPreviousData();
+  myLocalClanInfo = nullptr;
+  haveLocalClanChanges = false;
+  SetUserJoinedAnyClan();
+  if (ChatManager::HasInstance()) ChatManager::Instance()->ResetPreviousData();
+  if (!Constants::Levels::IsMap()) return;
+  if (ClanUIController::HasInstance()) ClanUIController::Instance()->ForgetClan();
+  ClanChangeNotifier::OnMembershipTold();
+  FetchMyClanData();
+}
+
+// The player has acted on something that others have changed meanwhile.
+void ClanManager::LookAgain() {
+  fetchMessages = true;
+  FetchMyClanData();
 }
 
 // --- what is known
@@ -98,25 +119,35 @@ void ClanManager::ResetPreviousData() {
 
 // --- asking the backend
 
-void ClanManager::FetchMyClanData(const Action<>& onComplete) {
+void ClanManager::FetchMyClanData(const Action<>& onComplete, const Action<>& onFailed) {
   if (!Qivas::IsUserAuthorized() || !IsUnlocked()) return;
   const auto whenClanIsThere = [this, onComplete](Shared<ClanInfo>) {
     onComplete();
-    if (std::exchange(fetchMessages, false)) ChatManager::Instance()->FetchMessagesFromServer({}, 0);
+    ClanChangeNotifier::OnMembershipTold();
+    if (!std::exchange(fetchMessages, false)) return;
+    const auto tellOpenChat = [](ClanChats messages) { ChatManager::Instance()->OnHelpReceived.Raise(messages); };
+    ChatManager::Instance()->FetchMessagesFromServer(tellOpenChat, 0);
   };
-  mApiHandler()->SendRequestToGetMyClanData(false, [this, whenClanIsThere](Shared<GetMyClanDataResponse> answer) {
+  const auto told = [this, whenClanIsThere, onFailed](Shared<GetMyClanDataResponse> answer) {
     isMembershipTold = true;
-    if (!answer->ClanPlayer || !answer->ClanPlayer->HasClan()) return ResetPreviousData();
+    if (!answer->ClanPlayer || !answer->ClanPlayer->HasClan()) {
+      ResetPreviousData();
+      ClanChangeNotifier::OnMembershipTold();
+      return onFailed();
+    }
     mPlayer = answer->ClanPlayer;
-    FetchMyClanInfo(mPlayer->ClanId, whenClanIsThere);
+    FetchMyClanInfo(mPlayer->ClanId, whenClanIsThere, onFailed);
     SetMyClanPlayersInfo(answer->ClanPlayerList);
     IsUserJoinedAnyClan = true;
-  });
+    TellOfMyProfile();
+  };
+  mApiHandler()->SendRequestToGetMyClanData(false, told, onFailed);
 }
 
-void ClanManager::FetchMyClanInfo(const std::string& clanId, const Action<Shared<ClanInfo>>& onComplete) {
+void ClanManager::FetchMyClanInfo(const std::string& clanId, const Action<Shared<ClanInfo>>& onComplete,
+                                  const Action<>& onFailed) {
   if (clanId.empty()) return;
-  mApiHandler()->SendRequestToGetClanInfo(clanId, [this, onComplete](Shared<GetClanResponse> answer) {
+  const auto fetched = [this, onComplete](Shared<GetClanResponse> answer) {
     mClanInfo = answer->Clan;
     if (myLocalClanInfo && myLocalClanInfo->HasSettingsOf(*mClanInfo)) {
       myLocalClanInfo = nullptr;
@@ -126,7 +157,8 @@ void ClanManager::FetchMyClanInfo(const std::string& clanId, const Action<Shared
       changeLocalClanInfo(mClanInfo, edit->IconId, edit->Name, edit->Description, edit->Type, edit->MinLevel);
     }
     onComplete(mClanInfo);
-  });
+  };
+  mApiHandler()->SendRequestToGetClanInfo(clanId, fetched, onFailed);
 }
 
 void ClanManager::SendRequestToFetchClans(const Action<ClanInfos>& onComplete) {
@@ -135,6 +167,12 @@ void ClanManager::SendRequestToFetchClans(const Action<ClanInfos>& onComplete) {
 
 void ClanManager::SendRequestToSearchClans(const std::string& keyword, const Action<ClanInfos>& onComplete) {
   mApiHandler()->SendRequestToSearchClans(keyword, onComplete);
+}
+
+void ClanManager::SendRequestToGetClan(const std::string& clanId, const Action<Shared<ClanInfo>>& onComplete,
+                                       const Action<>& onFailed) {
+  const auto fetched = [onComplete](Shared<GetClanResponse> answer) { onComplete(answer->Clan); };
+  mApiHandler()->SendRequestToGetClanInfo(clanId, fetched, onFailed);
 }
 
 void ClanManager::SendRequestToGetClanPlayers(const std::string& clanId, const Action<ClanPlayers>& onComplete) {
@@ -236,16 +274,17 @@ void ClanManager::SendRequestToEditClan(const Shared<ClanInfo>& clan, bool isNam
 // --- coming and going
 
 void ClanManager::SendRequestToJoinOpenClan(const std::string& clanId, const Action<>& onFailed) {
-  const auto joined = [this](Shared<ClanPlayer> me) {
+  const auto joined = [this, onFailed](Shared<ClanPlayer> me) {
     QivLog::InfoGreen("Clan Join Success");
-    OnClanJoined(me, CLAN_TYPE::Open);
+    OnClanJoined(me, CLAN_TYPE::Open, onFailed);
   };
   mApiHandler()->SendRequestToJoinOpenClan(clanId, UnlockManager::MaxLevelUnlocked(), joined, onFailed);
 }
 
-void ClanManager::OnClanJoined(const Shared<ClanPlayer>& me, CLAN_TYPE type) {
+// When the clan's record doesn't come, whoever has joined can do so again.
+void ClanManager::OnClanJoined(const Shared<ClanPlayer>& me, CLAN_TYPE type, const Action<>& onFailed) {
   mPlayer = me;
-  FetchMyClanData(&ClanChangeNotifier::OnClanJoined);
+  FetchMyClanData(&ClanChangeNotifier::OnClanJoined, onFailed);
   QivFirebaseAnalytics::SendClanJoinEvent(type);
 }
 
@@ -283,7 +322,12 @@ void ClanManager::SendRequestToChangePlayerRoleClan(const std::string& clanId, c
 }
 
 void ClanManager::SendRequestToKickPlayerClan(const std::string& playerId) {
-  mApiHandler()->SendRequestToKickClanPlayer(playerId, &ClanChangeNotifier::OnKickPlayerInClan);
+  mApiHandler()->SendRequestToKickClanPlayer(playerId, {}, &ClanChangeNotifier::OnKickPlayerInClan);
+}
+
+void ClanManager::SendRequestToDeclinePlayer(const std::string& playerId) {
+  mApiHandler()->SendRequestToKickClanPlayer(playerId, CLAN_PLAYER_ROLE::Pending,
+                                             &ClanChangeNotifier::OnKickPlayerInClan);
 }
 
 void ClanManager::OnUpdatePlayer(const Shared<ClanPlayer>& member) {
@@ -306,18 +350,20 @@ void ClanManager::RemovePlayer(const Shared<ClanPlayer>& member) {
 // Every level would be a request too many.
 void ClanManager::UpdateMyMaxLevelInClan() {
   const int level = UnlockManager::MaxLevelUnlocked();
-  if (AmIPartOfClan() && level - 4 >= mPlayer->MaxLevel) UpdateMeInClan(level, ClanApiHandler::SAME_AVATAR, {});
+  if (AmIPartOfClan() && level - 4 >= mPlayer->MaxLevel) UpdateMeInClan(level, nullptr);
 }
 
-void ClanManager::OnPlayerNameUpdated(const std::string& name) {
-  UpdateMeInClan({}, ClanApiHandler::SAME_AVATAR, name);
+// Whole, since the clan may have missed earlier changes.
+void ClanManager::TellOfMyProfile() {
+  const Shared<PlayerData> mine = PlayerData::GetMyPlayerData();
+  if (!mPlayer || ToClanJson(mPlayer->PlayerData) == ToClanJson(mine)) return;
+  mPlayer->PlayerData = mine;
+  UpdateMeInClan({}, mine);
 }
 
-void ClanManager::OnPlayerProfileUpdated(int avatarId) { UpdateMeInClan({}, avatarId, {}); }
-
-void ClanManager::UpdateMeInClan(std::optional<int> level, int avatarId, const std::string& name) {
+void ClanManager::UpdateMeInClan(std::optional<int> level, const Shared<PlayerData>& profile) {
   if (!Qivas::IsUserAuthorized() || !mPlayer || mPlayer->ClanId.empty()) return;
   mApiHandler()->SendRequestToUpdateClanPlayer(
-      mPlayer->ClanId, level, avatarId, name,
+      mPlayer->ClanId, level, profile,
       [this](Shared<UpdateClanPlayerResponse> answer) { mPlayer = answer->ClanPlayer; });
 }

@@ -73,11 +73,14 @@ class ClanManager : public QivSingleton<ClanManager> {
   void CachePlayerNames(const std::string& playerId, const std::string& name);
   void ClearLeftPlayersInfo() { leftPlayers.Clear(); }
   void ResetPreviousData();
-  // Completes once the clan's record is there, and never for a player without a clan.
-  void FetchMyClanData(const Action<>& onComplete = {});
+  // Completes once the clan's record is there; a player without a clan counts as a failure.
+  void FetchMyClanData(const Action<>& onComplete = {}, const Action<>& onFailed = {});
 
   void SendRequestToFetchClans(const Action<ClanInfos>& onComplete);
   void SendRequestToSearchClans(const std::string& keyword, const Action<ClanInfos>& onComplete);
+  // Fails also for a clan that has gone.
+  void SendRequestToGetClan(const std::string& clanId, const Action<Shared<ClanInfo>>& onComplete,
+                            const Action<>& onFailed);
   void SendRequestToGetClanPlayers(const std::string& clanId, const Action<ClanPlayers>& onComplete);
 
   // Writes what is wrong into the labels, for each field its first fault.
@@ -97,15 +100,17 @@ class ClanManager : public QivSingleton<ClanManager> {
 
   // For closed clans too, where it makes the player wait.
   void SendRequestToJoinOpenClan(const std::string& clanId, const Action<>& onFailed);
-  void OnClanJoined(const Shared<ClanPlayer>& me, CLAN_TYPE type);
+  void OnClanJoined(const Shared<ClanPlayer>& me, CLAN_TYPE type, const Action<>& onFailed = {});
   void SendRequestToLeaveClan(const Action<>& onSuccess, const Action<>& onFailed);
   // When only the joining fails, the player is left without a clan.
   void SendRequestToSwitchClan(const std::string& clanId, CLAN_TYPE type, const Action<>& onSuccess,
                                const Action<>& onFailed);
   void SendRequestToChangePlayerRoleClan(const std::string& clanId, const std::string& playerId, CLAN_PLAYER_ROLE role);
   void SendRequestToKickPlayerClan(const std::string& playerId);
-  void OnPlayerNameUpdated(const std::string& name);
-  void OnPlayerProfileUpdated(int avatarId);
+  // Only while he still waits to be let in.
+  void SendRequestToDeclinePlayer(const std::string& playerId);
+  void OnPlayerNameUpdated(const std::string& /*name*/) { TellOfMyProfile(); }
+  void OnPlayerProfileUpdated(int /*avatarId*/) { TellOfMyProfile(); }
   static void OnRequestCallBack(bool isAnswered) { OnClanResponse->Raise(isAnswered); }
 
   // Gifts, and the help in a level.
@@ -123,12 +128,16 @@ class ClanManager : public QivSingleton<ClanManager> {
   Ref<ClanApiHandler> mApiHandler();
   void OnSceneSwitched(ActiveScene scene);
   void SetUserJoinedAnyClan();
-  void FetchMyClanInfo(const std::string& clanId, const Action<Shared<ClanInfo>>& onComplete);
+  void OnUserChanged();
+  void LookAgain();
+  void FetchMyClanInfo(const std::string& clanId, const Action<Shared<ClanInfo>>& onComplete,
+                       const Action<>& onFailed = {});
   void OnClanLeft(const Shared<ClanPlayer>& me);
   void OnUpdatePlayer(const Shared<ClanPlayer>& member);
   void RemovePlayer(const Shared<ClanPlayer>& member);
   void UpdateMyMaxLevelInClan();
-  void UpdateMeInClan(std::optional<int> level, int avatarId, const std::string& name);
+  void TellOfMyProfile();
+  void UpdateMeInClan(std::optional<int> level, const Shared<PlayerData>& profile);
 
   Shared<ClanPlayer> mPlayer;
   Shared<ClanInfo> mClanInfo;

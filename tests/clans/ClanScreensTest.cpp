@@ -9,6 +9,7 @@
 #include "core/storage/QivSetting.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "economy/ItemManager.h"
+#include "engine/input/Typing.h"
 #include "engine/net/Reachability.h"
 #include "engine/world/Scenes.h"
 #include "map/footer/PaginationTabController.h"
@@ -16,6 +17,7 @@
 #include "services/accounts/LocalAuthentication.h"
 #include "services/analytics/LocalEventCollector.h"
 #include "services/shared/SharedFile.h"
+#include "social/network/FacebookManager.h"
 #include "ui/popups/PopupCanvas.h"
 
 namespace {
@@ -122,6 +124,97 @@ TEST_F(ClanScreensTest, TheHintOnTheMapLeadsThroughTheTourOnce) {
   game.KillAndRestart();
   OpenOptions(20);
   EXPECT_TRUE(game.CanTap("Create Tab"));
+}
+
+TEST_F(ClanScreensTest, ATourThatWasLeftBeginsAnew) {
+  game.LetGreet("clans");
+  game.Arrive(25);
+  game.Press("Visit Clans");
+  game.Press("Join Clan");
+  for (int taps = 0; taps <= 6; taps++) {
+    for (int tap = 0; tap < taps; tap++) game.Press("Tour");
+    EXPECT_EQ(ClanManager::IsClanTutorialShown, taps == 6) << taps;
+    game.Press("Tabs/World");
+    game.OpenClans();
+    if (game.CanTap("Join Clan")) game.Press("Join Clan");
+  }
+  EXPECT_TRUE(game.CanTap("Search Tab"));
+}
+
+TEST_F(ClanScreensTest, ClanAndChatGoWithTheAccount) {
+  const auto useFacebook = [&](bool login) {
+    login ? FacebookManager::Instance()->Login() : FacebookManager::Instance()->Logout();
+    game.Run(5);
+  };
+  OpenOptions();
+  game.Found("Roses");
+  game.Write("My secret");
+  useFacebook(true);  // the same account, with a login
+  EXPECT_TRUE(game.Shows("My secret"));
+
+  // On a second phone its owner is in another clan, until he logs in.
+  game.SwitchDevice(1);
+  OpenOptions();
+  game.Join("Sunny Meadow");
+  game.Press("Details");
+  ASSERT_EQ(Clans()->MyClanName(), "Sunny Meadow");
+  useFacebook(true);
+  EXPECT_EQ(game.TextAt("ClanChatPopup/Header/Name"), "Roses");
+  EXPECT_TRUE(game.Shows("My secret"));
+  game.Press("Details");
+  EXPECT_EQ(game.TextAt("ClanInfoUI/Card/Name"), "Roses");
+  game.Press("ClanInfoUI/Close");
+
+  useFacebook(false);
+  game.Press("Tabs/World");
+  game.OpenClans();
+  EXPECT_FALSE(game.Shows("My secret"));
+  EXPECT_TRUE(game.IsShown("ClanOptionsUI") || game.CanTap("Join Clan"));
+}
+
+TEST_F(ClanScreensTest, ARefusalShowsWhatOthersHaveChanged) {
+  game.Arrive(60);
+  const std::string clan = game.FoundAs("Lea", "Roses");
+  for (const char* mate : {"Ann", "Bob", "Cid"}) game.JoinAs(mate, clan);
+  game.FoundAs("Dan", "Thorns");
+  game.OpenClans();
+
+  game.LookUp("Thorns");
+  game.Ask("Dan", "leave");
+  game.Press("Buttons/Join");
+  game.Run(1);
+  EXPECT_FALSE(game.IsShown("ClanInfoUI"));
+  EXPECT_TRUE(game.IsShown("Nothing Found"));
+
+  game.Join("Roses");
+  const std::string plea = R"({"ClanId":"clan-1","Type":"GiftRequest","GiftRequestData":{"MaxCount":3}})";
+  const std::string id = TextOf(game.Ask("Lea", "createClanChat", plea)["Chat"], "MessageId");
+  game.ComeBackAfter(1.1);
+  ASSERT_TRUE(game.CanTap("Help"));
+  const std::string gift =
+      R"({"ClanId":"clan-1","Type":"GiftDonation","GiftDonationData":{"Count":1,"GiftRequestChatId":")";
+  for (const char* mate : {"Ann", "Bob", "Cid"}) game.Ask(mate, "createClanChat", gift + id + "\"}}");
+  game.Press("Help");
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("Help"));
+
+  game.Ask("Lea", "kickClanPlayer", R"({"PlayerIdToKick":"user-1"})");
+  game.Write("Hello?");
+  EXPECT_FALSE(game.IsShown("ClanChatPopup"));
+  EXPECT_TRUE(game.CanTap("Create Tab"));
+}
+
+TEST_F(ClanScreensTest, WhatCouldNotBeSentIsThereForAnotherTry) {
+  OpenOptions();
+  game.LookUp("Berry Friends");
+  Fail("getMyClanData", {.status = 500}, "Buttons/Join");  // he is in, but his clan doesn't come
+  game.Press("Buttons/Join");
+  game.Server().AnswerNext("/ClansAPI/createClanChat", {.status = 500});
+  game.Write("Hello everybody");
+  EXPECT_FALSE(game.Shows("Hello everybody"));
+  Typing::Press(EditKey::Enter);
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Hello everybody"));
 }
 
 TEST_F(ClanScreensTest, AClanIsFoundedEditedAndLeft) {
@@ -356,7 +449,7 @@ TEST_F(ClanScreensTest, SimulatedPlayersComeToANewClanOneByOne) {
   EXPECT_FALSE(game.Shows("Unknown"));
 }
 
-TEST_F(ClanScreensTest, TheClanHearsOfEveryFourthLevelAndOfANewName) {
+TEST_F(ClanScreensTest, TheClanHearsOfEveryFourthLevelAndOfTheWholeProfile) {
   OpenOptions(25);
   game.Join("Berry Friends");
   for (const int level : {28, 29}) {
@@ -366,10 +459,22 @@ TEST_F(ClanScreensTest, TheClanHearsOfEveryFourthLevelAndOfANewName) {
     EXPECT_EQ(game.Sent("getMyClanData"), Texts{R"({"IncludeChats":false,"IncludeClanPlayers":true})"});
     EXPECT_EQ(game.Sent("updateClanPlayer").size(), level == 29 ? 1u : 0u);
   }
-  QivSetting::Instance()->userSetting->SetAvtaarName("Rosa");
+  EXPECT_EQ(game.Sent("updateClanPlayer"), Texts{R"({"ClanId":"company-1","MaxLevel":29})"});
+  const auto seen = [&] { return game.Ask("user-1", "getMyClanData")["ClanPlayer"]["PlayerData"].ToText(); };
+  QivSetting::UserSetting& setting = *QivSetting::Instance()->userSetting;
+  setting.SetAvtaarCountry("DEU");
+  setting.AvtaarId = 0;
+  setting.SetAvtaarName("Rosa");
   game.Run(0.5);
-  EXPECT_EQ(game.Sent("updateClanPlayer"), (Texts{R"({"ClanId":"company-1","MaxLevel":29})",
-                                                  R"({"ClanId":"company-1","PlayerData":{"Name":"Rosa"}})"}));
+  EXPECT_EQ(seen(), R"({"AvtaarId":0,"Name":"Rosa","Country":"DEU"})");
+
+  // What the backend has missed is told at the next arrival.
+  game.Server().AnswerNext("/ClansAPI/updateClanPlayer", {.status = 500});
+  setting.SetAvtaarName("Lily");
+  game.Run(0.5);
+  game.Restart();
+  game.Arrive(29);
+  EXPECT_EQ(seen(), R"({"AvtaarId":0,"Name":"Lily","Country":"DEU"})");
 }
 
 }  // namespace

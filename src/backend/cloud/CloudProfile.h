@@ -2,8 +2,8 @@
 
 struct PlayerData;
 
-// Name, flag and avatar belong to the account. A device takes them from the cloud unless the player has changed them
-// there since the two last agreed, and then they go up instead.
+// Name, flag and avatar belong to the account. A device takes each of them from the cloud unless the player has changed
+// it there since the two last agreed, and then it goes up instead.
 class CloudProfile {
  public:
   static constexpr const char* PP_KEY_AGREED = "CloudProfile.Agreed";
@@ -12,5 +12,6 @@ class CloudProfile {
   static void Loaded(const Shared<PlayerData>& cloud);
   // None when the cloud has it, and before the account's own was loaded.
   static Shared<PlayerData> ToUpload();
-  static void Uploaded(const PlayerData& profile);
+  // With what the cloud has now, if it told.
+  static void Uploaded(const PlayerData& change, const Shared<PlayerData>& cloud);
 };

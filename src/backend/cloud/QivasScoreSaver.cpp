@@ -90,6 +90,6 @@ void QivasScoreSaver::ScoresSavedToCloud(const scoreapi::SaveScoreRequest& reque
   if (!response->IsSuccess() || request.UserId != Qivas::FireAuthId()) return;
   Qivas::Instance()->ScoreManager->ScoreListLoaded(response->Scores);
   if (response->UserData && request.UserData && request.UserData->PlayerData) {
-    CloudProfile::Uploaded(*request.UserData->PlayerData);
+    CloudProfile::Uploaded(*request.UserData->PlayerData, response->UserData->PlayerData);
   }
 }

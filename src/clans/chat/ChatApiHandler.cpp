@@ -11,11 +11,11 @@ namespace {
 constexpr ClanExchange fetchChat{QivasAPI::CLAN_GET_CHATS, "FetchChatMessages::=======>",
     "Failed FetchChatMessages::", "FetchChatMessages Error:"};
 constexpr ClanExchange postText{QivasAPI::CLAN_CREATE_CHAT, "SendTextMessage response ::",
-    "Failed SendTextMessage response ::", "Failed SendTextMessage Error:"};
+    "Failed SendTextMessage response ::", "Failed SendTextMessage Error:", true};
 constexpr ClanExchange postGiftRequest{QivasAPI::CLAN_CREATE_CHAT, "CreateChatGiftRequestAPI response ::=======>",
-    "CreateChatGiftRequestAPI response ::", "Failed SendGiftRequestMessage Error:"};
+    "CreateChatGiftRequestAPI response ::", "Failed SendGiftRequestMessage Error:", true};
 constexpr ClanExchange postDonation{QivasAPI::CLAN_CREATE_CHAT, "CreateChatGiftDonationAPI response ::=======>",
-    "CreateChatGiftDonationAPI response ::", "Failed SendGiftDonationMessage Error:"};
+    "CreateChatGiftDonationAPI response ::", "Failed SendGiftDonationMessage Error:", true};
 // clang-format on
 
 std::optional<DateTime> ChangesSince(DateTime lastFetch) {
@@ -33,7 +33,8 @@ CreateChatRequest NewChatMessage(const std::string& clanId, CHAT_TYPE type, Date
 template <class Response, class Request>
 Task<> AskChatService(const ClanExchange& exchange, const Request& request, Action<Shared<Response>> onGranted,
                       Action<bool> onEnded = {}) {
-  const auto handle = [=](bool isAnswered, const std::string& text) {
+  const auto handle = [=, asker = ClanAsker()](bool isAnswered, const std::string& text) {
+    if (asker.IsGone()) return;
     const Shared<Response> answer = exchange.Read<Response>(isAnswered, text);
     if (answer) {
       answer->ChatList = WithoutGaps(answer->ChatList);
@@ -47,25 +48,29 @@ Task<> AskChatService(const ClanExchange& exchange, const Request& request, Acti
 }  // namespace
 
 void ChatApiHandler::FetchChatMessages(const std::string& clanId, DateTime lastFetch,
-                                       const Action<Shared<QueryChatResponse>>& onComplete) {
+                                       const Action<Shared<QueryChatResponse>>& onComplete,
+                                       const Action<bool>& isSuccess) {
   QueryClanChatRequest request;
   request.ClanId = clanId;
   request.FromDateUpdated = ChangesSince(lastFetch);
-  StartTask(AskChatService<QueryChatResponse>(fetchChat, request, [onComplete](Shared<QueryChatResponse> answer) {
+  const auto granted = [onComplete](Shared<QueryChatResponse> answer) {
     QivLog::WarnGreen("Success FetchChatMessages::" + ToClanJson(answer->ChatList, QivJsonConvert::Indented));
     onComplete(answer);
-  }));
+  };
+  StartTask(AskChatService<QueryChatResponse>(fetchChat, request, granted, isSuccess));
 }
 
 void ChatApiHandler::SendTextMessage(const std::string& clanId, const std::string& message, DateTime lastFetch,
-                                     const Action<Shared<CreateChatResponse>>& onComplete) {
+                                     const Action<Shared<CreateChatResponse>>& onComplete,
+                                     const Action<bool>& isSuccess) {
   CreateChatRequest request = NewChatMessage(clanId, CHAT_TYPE::Text, lastFetch);
   request.TextData = MakeShared<ClanChat::ChatTextData>();
   request.TextData->Message = message;
-  StartTask(AskChatService<CreateChatResponse>(postText, request, [onComplete](Shared<CreateChatResponse> answer) {
+  const auto granted = [onComplete](Shared<CreateChatResponse> answer) {
     QivLog::WarnGreen("Success SendTextMessage chat::" + ToClanJson(answer));
     onComplete(answer);
-  }));
+  };
+  StartTask(AskChatService<CreateChatResponse>(postText, request, granted, isSuccess));
 }
 
 void ChatApiHandler::SendGiftRequestMessage(const std::string& clanId, int maxCount, CLAN_GIFT_TYPE gift,

@@ -42,17 +42,26 @@ void ChatManager::FetchMessagesFromServer(const Action<ClanChats>& onComplete, f
     MessagesLoadedInChatResponse(answer->NextFromDateUpdated);
     onComplete(FilterAndSortMessages(answer->ChatList));
   };
-  mApiHandler()->FetchChatMessages(ClanManager::Instance()->MyClanId(), DateTime::Min(), fetched);
+  // He may have been thrown out.
+  const auto ended = [](bool isFetched) {
+    if (!isFetched) ClanManager::Instance()->FetchMyClanData();
+  };
+  mApiHandler()->FetchChatMessages(ClanManager::Instance()->MyClanId(), DateTime::Min(), fetched, ended);
 }
 
-void ChatManager::SendTextMessage(const std::string& message, const Action<ClanChats>& onComplete) {
+void ChatManager::SendTextMessage(const std::string& message, const Action<ClanChats>& onComplete,
+                                  const Action<>& onFailed) {
   std::string censored;
   if (ProfanityFilter::Instance()->CensorProfaneWords(message, censored)) ToastProhibitedWord();
   const auto posted = [this, onComplete](Shared<CreateChatResponse> answer) {
     MessagesLoadedInChatResponse(answer->NextFromDateUpdated);
     if (onComplete) onComplete(AppendNewMessagesFromChat(answer->ChatList));
   };
-  mApiHandler()->SendTextMessage(ClanManager::Instance()->MyClanId(), censored, lastChatMessagesFetchTime, posted);
+  const auto ended = [onFailed](bool isPosted) {
+    if (!isPosted) onFailed();
+  };
+  mApiHandler()->SendTextMessage(ClanManager::Instance()->MyClanId(), censored, lastChatMessagesFetchTime, posted,
+                                 ended);
 }
 
 void ChatManager::SendGiftRequestMessage(const Action<std::string, ClanChats>& onComplete) {

@@ -18,7 +18,7 @@ class ChatManager : public QivSingleton<ChatManager> {
     static void Describe(Members<ClaimedGiftInfo>& members);
   };
 
-  Event<const ClanChats&> OnHelpReceived;  // the player's gift has gone through
+  Event<const ClanChats&> OnHelpReceived;  // the player's gift has gone through, or others have changed something
 
   void Init() override;
 
@@ -26,7 +26,7 @@ class ChatManager : public QivSingleton<ChatManager> {
   void FetchMessagesFromServer(const Action<ClanChats>& onComplete, float gapInSec);
   bool CanFetchNewMessages(float seconds) const;
   // Forbidden words go out masked.
-  void SendTextMessage(const std::string& message, const Action<ClanChats>& onComplete);
+  void SendTextMessage(const std::string& message, const Action<ClanChats>& onComplete, const Action<>& onFailed);
   void SendGiftRequestMessage(const Action<std::string, ClanChats>& onComplete);
   void SendGiftDonationMessage(const std::string& requestId, const Action<bool>& requestStatus,
                                const Action<ClanChats>& onComplete);

@@ -157,7 +157,7 @@ void ChatMessageUI::AcceptRequest() {
 }
 
 void ChatMessageUI::DeclineRequest() {
-  ClanManager::Instance()->SendRequestToKickPlayerClan(ReqPlayerId);
+  ClanManager::Instance()->SendRequestToDeclinePlayer(ReqPlayerId);
   DeleteOlderMsg();
 }
 

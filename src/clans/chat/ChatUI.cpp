@@ -104,7 +104,7 @@ void ChatUI::QivUpdate() {
 
 void ChatUI::OpenKeyboard() {
   if (keyboard && keyboard->IsActive()) return;
-  keyboard = SystemKeyboard::Open({}, LONGEST_MESSAGE);
+  keyboard = SystemKeyboard::Open(std::exchange(unsentMessage, {}), LONGEST_MESSAGE);
   sendingMessage = true;
   keyboardBar->SetActive(true);
   keyboardLine->Show("|");
@@ -118,10 +118,21 @@ void ChatUI::OnFrame() {
 
 void ChatUI::OnSendBtnClick() {
   if (keyboard) InputMessage = keyboard->Text();
-  if (!Trimmed(InputMessage).empty()) {
-    ChatManager::Instance()->SendTextMessage(InputMessage, {this, &ChatUI::CloudMessagesReceived});
-  }
+  if (!Trimmed(InputMessage).empty()) Send(InputMessage);
   CloseKeyboard();
+}
+
+void ChatUI::Send(const std::string& message) {
+  ChatManager::Instance()->SendTextMessage(message, {this, &ChatUI::CloudMessagesReceived},
+                                           [screen = Ref<ChatUI>(this), message] {
+                                             if (screen) screen->PutBack(message);
+                                           });
+}
+
+// Nothing that is being written meanwhile gives way to it.
+void ChatUI::PutBack(const std::string& message) {
+  unsentMessage = message;
+  if (gameObject->IsActiveInTree()) OpenKeyboard();
 }
 
 void ChatUI::CloseKeyboard() {
@@ -133,7 +144,7 @@ void ChatUI::CloseKeyboard() {
 
 void ChatUI::OnSendMsgFromEditor(int) {
   if (InputField->Text().empty()) return;
-  ChatManager::Instance()->SendTextMessage(InputField->Text(), {this, &ChatUI::CloudMessagesReceived});
+  Send(InputField->Text());
 }
 
 // --- asking for lives
@@ -184,6 +195,7 @@ void ChatUI::DeletePreviousChat() {
   DestroyRows(*scrollContent);
   messagesInChat.Clear();
   requestMessages.clear();
+  unsentMessage.clear();
 }
 
 namespace {

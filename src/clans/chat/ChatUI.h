@@ -40,6 +40,7 @@ class ChatUI : public QivUpdater {
 
   void Show();
   void Close();
+  const std::string& ShownClanId() const { return shownClanId; }
   void SetClanChatHeader(const Shared<ClanInfo>& clan);
   void ShowClanDetailsUI();
 
@@ -66,6 +67,8 @@ class ChatUI : public QivUpdater {
   void QivUpdate() override;
 
   void OpenKeyboard();
+  void Send(const std::string& message);
+  void PutBack(const std::string& message);
   void OnSendGiftRequestCallBack(const std::string& messageId, const ClanChats& messages);
   void GiftRequestButtonStatus(bool whenNeverAsked);
   void SetRequestButton();
@@ -77,6 +80,7 @@ class ChatUI : public QivUpdater {
 
   Shared<SystemKeyboard> keyboard;
   std::string InputMessage;
+  std::string unsentMessage;  // stands in the field when it opens again
   bool sendingMessage = false;
   ClanChats CloudMessages;
   std::string shownClanId;

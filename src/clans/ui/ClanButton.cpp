@@ -1,6 +1,7 @@
 #include "clans/ui/ClanButton.h"
 
 #include "backend/Qivas.h"
+#include "clans/ClanChangeNotifier.h"
 #include "clans/ClanManager.h"
 #include "clans/ui/ClanUIController.h"
 #include "config/UnlockManager.h"
@@ -19,12 +20,14 @@ void ClanButton::OnEnabled() {
   PaginationTabController::onPageCloseBegin->AddOnce(this, &ClanButton::OnScreenCloseBegin);
   PaginationTabController::onPageChangeBegin->AddOnce(this, &ClanButton::OnScreenChangeBegin);
   PaginationTabController::onPageChange->AddOnce(this, &ClanButton::OnScreenChanged);
+  ClanChangeNotifier::SubscribeToMembershipEvent({this, &ClanButton::OnMembershipTold});
 }
 
 void ClanButton::OnDisabled() {
   QivButtonBase::OnDisabled();
   PaginationTabController::onPageCloseBegin->Remove(this, &ClanButton::OnScreenCloseBegin);
   PaginationTabController::onPageChangeBegin->Remove(this, &ClanButton::OnScreenChangeBegin);
+  ClanChangeNotifier::UnsubscribeFromMembershipEvent({this, &ClanButton::OnMembershipTold});
   Destroy();
 }
 
@@ -46,6 +49,10 @@ void ClanButton::OnScreenChanged(TABS tab) {
 
 void ClanButton::Show() {
   QivButtonBase::OnClick();
+  ShowPage();
+}
+
+void ClanButton::ShowPage() {
   const Ref<ClanManager> clans = ClanManager::Instance();
   const Ref<ClanUIController> screens = ClanUIController::Instance();
   screens->HideTutorial();  // it has led here, whatever comes now
@@ -54,29 +61,29 @@ void ClanButton::Show() {
   if (!QivReachability::Instance()->IsReachable()) return screens->ShowNoInternetPopup();
   if (!Qivas::IsUserAuthorized()) return ShowClanMessagePopUp(true);
   if (clans->AmIPartOfClan()) return ShowMyClan();
-  if (ClanManager::IsClanTutorialShown) return ShowOptions();
-  screens->TapOnTutorial();
+  screens->HideChatUI();
+  ClanManager::IsClanTutorialShown ? screens->ShowClanOptionsUI() : screens->TapOnTutorial();
+  // Who came to the map while the backend was out of reach may have a clan after all.
+  if (clans->IsMembershipUnknown()) clans->FetchMyClanData();
 }
 
 // Without the clan's record the chat can do nothing, so one that didn't come is asked for again.
 void ClanButton::ShowMyClan() {
   const Ref<ClanManager> clans = ClanManager::Instance();
-  ClanUIController::Instance()->ShowChatUI();
-  ClanUIController::Instance()->HideClanOptionsUI();
-  if (!clans->IsThisMyClan(clans->MyClanId())) clans->FetchMyClanData({this, &ClanButton::OnMyClanFetched});
+  const Ref<ClanUIController> screens = ClanUIController::Instance();
+  screens->DropTutorialPopup();
+  screens->ShowChatUI();
+  screens->HideClanOptionsUI();
+  if (!clans->IsThisMyClan(clans->MyClanId())) clans->FetchMyClanData();
 }
 
-// Who came to the map while the backend was out of reach may have a clan after all.
-void ClanButton::ShowOptions() {
+// The player may have been let in or thrown out since the page was opened, or have changed the account.
+void ClanButton::OnMembershipTold() {
+  if (!IsClanTabVisited) return;
   const Ref<ClanManager> clans = ClanManager::Instance();
-  ClanUIController::Instance()->ShowClanOptionsUI();
-  if (clans->IsMembershipUnknown()) clans->FetchMyClanData({this, &ClanButton::OnMyClanFetched});
-}
-
-void ClanButton::OnMyClanFetched() {
-  if (!IsClanTabVisited || !ClanManager::Instance()->AmIPartOfClan()) return;
-  ClanUIController::Instance()->ShowChatUI();
-  ClanUIController::Instance()->HideClanOptionsUI();
+  const Ref<ClanUIController> screens = ClanUIController::Instance();
+  const bool fits = clans->AmIPartOfClan() ? screens->IsChatOpenFor(clans->MyClanId()) : !screens->IsChatOpen();
+  if (!fits) ShowPage();
 }
 
 void ClanButton::Close() {

@@ -21,10 +21,10 @@ class ClanButton : public QivButtonBase {
   void OnScreenChangeBegin(TABS tab);
   void OnScreenChanged(TABS tab);
   void Show();
+  void ShowPage();
   void Close();
   void ShowMyClan();
-  void ShowOptions();
-  void OnMyClanFetched();
+  void OnMembershipTold();
   static void ShowClanMessagePopUp(bool IsClanUnlock);
 
   bool IsClanTabVisited = false;  // and not yet left

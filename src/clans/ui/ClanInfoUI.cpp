@@ -48,6 +48,7 @@ void ClanInfoUI::OnStarted() {
   ClanChangeNotifier::SubscribeToClanInfoChangeEvent({this, &ClanInfoUI::setClanInfo});
   ClanChangeNotifier::SubscribeToRoleChangeInClanEvent({this, &ClanInfoUI::OnRoleChangeInClan});
   ClanChangeNotifier::SubscribeToKickPlayerInClanEvent({this, &ClanInfoUI::OnSuccessPlayerKick});
+  ClanChangeNotifier::SubscribeToRefusalEvent({this, &ClanInfoUI::LookAgain});
 }
 
 void ClanInfoUI::OnDestroyed() {
@@ -56,20 +57,15 @@ void ClanInfoUI::OnDestroyed() {
   ClanChangeNotifier::UnsubscribeFromClanInfoChangeEvent({this, &ClanInfoUI::setClanInfo});
   ClanChangeNotifier::UnsubscribeFromRoleChangeInClanEvent({this, &ClanInfoUI::OnRoleChangeInClan});
   ClanChangeNotifier::UnsubscribeFromKickPlayerInClanEvent({this, &ClanInfoUI::OnSuccessPlayerKick});
+  ClanChangeNotifier::UnsubscribeFromRefusalEvent({this, &ClanInfoUI::LookAgain});
 }
 
 void ClanInfoUI::Show(const Shared<ClanInfo>& clan) {
   const Ref<PlaneTweener> tweener = gameObject->Get<PlaneTweener>();
   try {
     mClanInfo = clan;
-    local_clanTotalScore = 0;
     gameObject->SetActive(true);
-    setClanInfo(clan);
-    clanActivity->Set(EnumName(clan->GetActivity()));
-    clanCapacity->Set(ClanConstants::CapacityText(clan->TotalMembers));
-    clanScore->Set(std::to_string(clan->TotalScore));
-    FetchPlayers({this, &ClanInfoUI::ShowBtnsFor});
-    ShowBtns();
+    Fill(clan);
     if (tweener) tweener->Show();
   } catch (const std::exception&) {
     ReportMissingParts("claninfoui.show", {{"mClanInfo", !clan},
@@ -81,6 +77,30 @@ void ClanInfoUI::Show(const Shared<ClanInfo>& clan) {
   }
 }
 
+void ClanInfoUI::Fill(const Shared<ClanInfo>& clan) {
+  local_clanTotalScore = 0;
+  setClanInfo(clan);
+  clanActivity->Set(EnumName(clan->GetActivity()));
+  clanCapacity->Set(ClanConstants::CapacityText(clan->TotalMembers));
+  clanScore->Set(std::to_string(clan->TotalScore));
+  FetchPlayers({this, &ClanInfoUI::ShowBtnsFor});
+  ShowBtns();
+}
+
+// A clan that has gone closes with its screen.
+void ClanInfoUI::LookAgain() {
+  ClanManager::Instance()->SendRequestToGetClan(mClanInfo->ClanId, {this, &ClanInfoUI::ShowAnew},
+                                                {this, &ClanInfoUI::Close});
+}
+
+void ClanInfoUI::ShowAnew(const Shared<ClanInfo>& clan) {
+  rowsToCome.Stop();
+  DestroyRows(*scrollContent);
+  clanPlayerRowUI.Clear();
+  clanPlayers.clear();
+  Fill(clan);
+}
+
 void ClanInfoUI::Close() { gameObject->Get<PlaneTweener>()->CloseDestroy(); }
 
 void ClanInfoUI::setClanInfo(const Shared<ClanInfo>& clan) {
@@ -89,7 +109,7 @@ void ClanInfoUI::setClanInfo(const Shared<ClanInfo>& clan) {
   if (clan->IconId >= 0) clanIcon->sprite = ClanAssetsHandler::Instance()->GetClanIconSpriteID(clan->IconId);
   if (!clan->Name.empty()) clanName->Show(clan->Name);
   if (!clan->Description.empty()) clanDescription->Show(clan->Description);
-  clanType->Set(EnumName(clan->Type));
+  clanType->Set(TextStrings::Get(clan->Type == CLAN_TYPE::Open ? Localization::ID_OPEN : Localization::ID_CLOSE));
   if (clan->MinLevel >= 0) clanReqdLvl->Set(std::to_string(clan->MinLevel));
 }
 
@@ -97,7 +117,7 @@ void ClanInfoUI::setClanInfo(const Shared<ClanInfo>& clan) {
 
 void ClanInfoUI::FetchPlayers(const Action<ClanPlayers>& onFetched) {
   const auto fetched = [screen = Ref<ClanInfoUI>(this), onFetched](ClanPlayers players) {
-    if (screen) screen->StartOwnedTask(screen->AddPlayersToScroll(players));
+    if (screen) screen->rowsToCome = screen->StartOwnedTask(screen->AddPlayersToScroll(players));
     onFetched(players);
   };
   ClanManager::Instance()->SendRequestToGetClanPlayers(mClanInfo->ClanId, fetched);

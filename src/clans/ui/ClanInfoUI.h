@@ -43,7 +43,10 @@ class ClanInfoUI : public Component {
   void OnRoleChangeInClan(const Shared<ClanPlayer>& member);
   void OnSuccessPlayerKick(const Shared<ClanPlayer>& member);
   void OnFailedToConnect();
+  void LookAgain();
+  void ShowAnew(const Shared<ClanInfo>& clan);
 
+  void Fill(const Shared<ClanInfo>& clan);
   Task<> AddPlayersToScroll(ClanPlayers players);
   void ShowBtns();
   void ShowBtnsFor(const ClanPlayers& players);
@@ -54,4 +57,5 @@ class ClanInfoUI : public Component {
   Ref<::ClanPlayerRowUI> ClanPlayerRowUI;  // whose buttons show
   Dictionary<std::string, Ref<::ClanPlayerRowUI>> clanPlayerRowUI;
   ClanPlayers clanPlayers;
+  TaskHandle rowsToCome;
 };

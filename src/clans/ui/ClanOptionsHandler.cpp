@@ -40,20 +40,20 @@ void ClanOptionsHandler::OnStarted() { DressClanGuide(guide); }
 void ClanOptionsHandler::OnEnabled() {
   ClanManager::OnClanResponse->AddOnce(this, &ClanOptionsHandler::OnClanResponse);
   ClanChangeNotifier::SubscribeToClanJoinEvent({this, &ClanOptionsHandler::OnJoinedClan});
+  ClanChangeNotifier::SubscribeToRefusalEvent({this, &ClanOptionsHandler::ListAnew});
 }
 
 void ClanOptionsHandler::OnDisabled() {
   ClanManager::OnClanResponse->Remove(this, &ClanOptionsHandler::OnClanResponse);
   ClanChangeNotifier::UnsubscribeFromClanJoinEvent({this, &ClanOptionsHandler::OnJoinedClan});
+  ClanChangeNotifier::UnsubscribeFromRefusalEvent({this, &ClanOptionsHandler::ListAnew});
 }
 
 void ClanOptionsHandler::Show(bool canOpenJoinClan) {
   gameObject->Get<PlaneTweener>()->Show();
   ResponseErrorInfoPopup->SetActive(false);
-  if (canOpenJoinClan) ShowClanPickerUI();
-  if (ClanManager::IsClanTutorialShown) return;
-  JoinedTab = true;
-  NextTutorial();
+  if (canOpenJoinClan || !ClanManager::IsClanTutorialShown) ShowClanPickerUI();
+  BeginTour();
 }
 
 void ClanOptionsHandler::Close() {
@@ -65,6 +65,12 @@ void ClanOptionsHandler::Close() {
 }
 
 void ClanOptionsHandler::OnJoinedClan() { ClanUIController::Instance()->ShowJoinedClan(); }
+
+// A clan that the player wanted to join may have gone.
+void ClanOptionsHandler::ListAnew() {
+  if (m_clanPickerUI) m_clanPickerUI->ListAnew();
+  if (m_clanSearchUI && m_clanSearchUI->gameObject->IsActive()) m_clanSearchUI->OnSearchClick();
+}
 
 // --- the tabs
 
@@ -87,6 +93,17 @@ void ClanOptionsHandler::ShowClanCreateUI() {
 }
 
 // --- the tour
+
+// Who has left it in the middle begins again.
+void ClanOptionsHandler::BeginTour() {
+  for (const Ref<TweenMe>& shown : {Join, Search, Create, CharacterObj}) shown->gameObject->SetActive(false);
+  TapToContinue->SetActive(false);
+  ButtonOverlay->SetActive(false);
+  step = TutorialStep::None;
+  JoinedTab = !ClanManager::IsClanTutorialShown;
+  SearchTab = CreateTab = false;
+  NextTutorial();
+}
 
 void ClanOptionsHandler::NextTutorial() {
   if (JoinedTab) return TourJoinTab();

@@ -48,9 +48,11 @@ class ClanOptionsHandler : public Component {
   void OnDisabled() override;
   void OnClanResponse(bool isAnswered) { ResponseErrorInfoPopup->SetActive(!isAnswered); }
   void OnJoinedClan();
+  void ListAnew();
   template <class Panel>
   void Select(PanelTypes tab, ButtonBgChanger& button, Ref<Panel>& panel, const char* name);
 
+  void BeginTour();
   void TourJoinTab();
   void TourSearchTab();
   void TourCreateTab();

@@ -45,6 +45,11 @@ void ClanPickerUI::Show() {
   FetchClans();
 }
 
+void ClanPickerUI::ListAnew() {
+  DeletePreviousResult();
+  if (gameObject->IsActive()) FetchClans();
+}
+
 void ClanPickerUI::FetchClans() {
   if (CountRows(*scrollContent) > 0) return;
   ClanManager::Instance()->SendRequestToFetchClans({this, &ClanPickerUI::AddClansToScroll});

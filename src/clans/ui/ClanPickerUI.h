@@ -44,6 +44,7 @@ class ClanPickerUI : public ClanListPanel {
   static void Describe(Members<ClanPickerUI>& members);
 
   void Show();
+  void ListAnew();
 
  private:
   void FetchClans();

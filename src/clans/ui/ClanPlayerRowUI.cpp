@@ -48,7 +48,7 @@ void ClanPlayerRowUI::SetData(const Shared<ClanPlayer>& member, int rank, const 
   helpsTxt->Set(std::to_string(member->ClanData->TotalHelps));
   levelsText->Set(std::to_string(IsMe() ? UnlockManager::MaxLevelUnlocked() : reported));
   SetPlayerRoleUpdate(member);
-  profilePic->sprite = SpriteLoader::Instance()->GetAvtarFromId(profile ? profile->AvtaarId : 0).Sprite;
+  profilePic->sprite = SpriteLoader::Instance()->GetAvtarFromId(profile ? profile->AvtaarId.value_or(0) : 0).Sprite;
   profileIconFrame->sprite = defaultFrameForProfileIcon;
   topRankIcon->gameObject->SetActive(rank < 4);
   if (rank < 4) topRankIcon->sprite = ClanAssetsHandler::Instance()->GetTopRank(rank);

@@ -104,6 +104,10 @@ void ClanUIController::HideTutorialPopup() {
   }
 }
 
+void ClanUIController::DropTutorialPopup() {
+  if (TutorialObj && TutorialObj->IsShow()) TutorialObj->CloseDisable();
+}
+
 // --- when there are no clans to show
 
 void ClanUIController::ShowMessagePopup(const std::string& message) {
@@ -139,6 +143,17 @@ void ClanUIController::ShowChatUI() {
 
 void ClanUIController::HideChatUI() {
   if (ChatUI) ChatUI->Close();
+}
+
+bool ClanUIController::IsChatOpen() const { return ChatUI && ChatUI->gameObject->IsActive(); }
+
+bool ClanUIController::IsChatOpenFor(const std::string& clanId) const {
+  return IsChatOpen() && ChatUI->ShownClanId() == clanId;
+}
+
+void ClanUIController::ForgetClan() {
+  if (ChatUI) ChatUI->DeletePreviousChat();
+  DestroyPassingScreens();
 }
 
 void ClanUIController::DeleteMessageFromChat(const std::string& messageId) {

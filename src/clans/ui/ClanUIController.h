@@ -31,6 +31,8 @@ class ClanUIController : public QivSingletonScene<ClanUIController> {
   void TapOnTutorial();
   void ShowTutorialPopup();
   void HideTutorialPopup();
+  // The player has a clan after all.
+  void DropTutorialPopup();
 
   void ShowMessagePopup(const std::string& message);
   void HideMessagePopup();
@@ -40,6 +42,10 @@ class ClanUIController : public QivSingletonScene<ClanUIController> {
 
   void ShowChatUI();
   void HideChatUI();
+  bool IsChatOpen() const;
+  bool IsChatOpenFor(const std::string& clanId) const;
+  // Another account may see none of it.
+  void ForgetClan();
   void DeleteMessageFromChat(const std::string& messageId);
   void ShowClanOptionsUI();
   void HideClanOptionsUI();

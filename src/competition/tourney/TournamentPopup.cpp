@@ -207,7 +207,7 @@ void TournamentPopup::SetLeaderboardItem(const tourneyapi::TourneyLeaderboardIte
   row.SetCountry(profile.Country);
   row.SetName(profile.Name.empty() ? row.PlayerID : profile.Name);
   row.SetProfileIcon(
-      SpriteLoader::Instance()->GetAvtarFromId(isMe ? manager->PlayerProfileId : profile.AvtaarId).Sprite);
+      SpriteLoader::Instance()->GetAvtarFromId(isMe ? manager->PlayerProfileId : profile.AvtaarId.value_or(0)).Sprite);
   row.BGImage->color = isMe ? Color{1, 235 / 255.f, 4 / 255.f, 1} : Color{1, 1, 1, 1};
 }
 

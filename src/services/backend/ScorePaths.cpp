@@ -45,10 +45,14 @@ bool OnlyGrows(const std::string& member, const Json& old, const Json& news) {
          member == "CostumePackData" || member == "SubscriptionData";
 }
 
-// A device that knows less than another takes nothing away.
+// A device that knows less than another takes nothing away. Of the profile it sends only what the player has changed.
 Json MergedUserData(Json kept, const Json& news) {
   for (const auto& [member, value] : news.Entries()) {
     Json& old = kept[member];
+    if (member == "PlayerData" && value.IsObject()) {
+      for (const auto& [part, changed] : value.Entries()) old[part] = changed;
+      continue;
+    }
     old = OnlyGrows(member, old, value) ? Furthest(old, value) : value;
   }
   return kept;

@@ -253,9 +253,7 @@ Json UpdateClanPlayer(const BackendCall& call) {
   ServedClan clan = AskersClan(call);
   ClanMember& asker = *clan.Find(call.userId);
   asker.level = std::max(asker.level, LevelOf(call.body, "MaxLevel"));
-  if (call.body.Find("PlayerData")) {
-    for (const auto& [name, value] : PartOf(call.body, "PlayerData").Entries()) asker.profile[name] = value;
-  }
+  if (call.body.Find("PlayerData")) asker.profile = PartOf(call.body, "PlayerData");
   return StoreAsAskersClan(call, clan);
 }
 

@@ -25,7 +25,7 @@ std::string CloudScores(const std::string& user = "user-1") {
 
 std::string Profile() {
   const auto me = PlayerData::GetMyPlayerData();
-  return me->Name + " " + me->Country + " " + std::to_string(me->AvtaarId);
+  return me->Name + " " + me->Country + " " + std::to_string(*me->AvtaarId);
 }
 
 void Rename(const std::string& name, const std::string& country) {
@@ -96,6 +96,25 @@ TEST(CloudSaveTest, TwoDevicesOfOnePersonEndWithTheBestOfBoth) {
   EXPECT_NE(NumberOf(LocalBackend::Answer("ScoreAPI/get", "user-2", Json::Members{{"UserId", "user-1"}}), "Status"), 0);
 }
 
+TEST(CloudSaveTest, ADeviceSendsOnlyWhatWasChangedThere) {
+  Connected game;
+  game.WaitForAccount();
+  Connected::HasWon({{1, 900}});
+  Rename("Rosa", "DE");
+  game.Use("Google");
+  // Meanwhile another phone of this player gives him a new name.
+  const Json renamed = Json::Members{{"Scores", Json::EmptyArray()},
+                                     {"UserData", Json::Members{{"PlayerData", Json::Members{{"Name", "Lily"}}}}}};
+  LocalBackend::Answer("ScoreAPI/save", "user-1", renamed);
+  QivSetting::Instance()->userSetting->AvtaarId = 0;
+  QivSetting::OnAvtaarIconIdUpdate->Raise(0);
+  game.Run(1);
+  EXPECT_EQ(Profile(), "Lily DE 0");
+  SwitchAndLoad(game, 1);
+  game.Use("Google");
+  EXPECT_EQ(Profile(), "Lily DE 0");
+}
+
 TEST(CloudSaveTest, TheProfileFollowsTheAccountAndItsLastChangeHolds) {
   Connected game;
   game.WaitForAccount();
@@ -146,7 +165,7 @@ TEST(CloudSaveTest, TheProfileFollowsTheAccountAndItsLastChangeHolds) {
   Qivas::Instance()->SaveScoreNow();
   game.Run(1);
   SwitchAndLoad(game, 1);
-  EXPECT_EQ(Profile(), "Fern SE 0");
+  EXPECT_EQ(Profile(), "Fern SE 7");
   EXPECT_EQ(CloudScores(), "1:900 2:500 3:400 ");
 }
 
