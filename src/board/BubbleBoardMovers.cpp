@@ -34,18 +34,6 @@ constexpr int specialKinds[] = {BubbleIds::IRON,
                                 BubbleIds::BIG_BIRD_BUBBLE_PARENT,
                                 BubbleIds::BIG_BIRD_BUBBLE_CHILD};
 
-// Moves a bubble unless it begins another life on the way.
-void Slide(const Ref<Bubble>& bubble, Vector3 to, float seconds, Action<> onArrival) {
-  const auto isSame = [bubble, begun = bubble->life] { return bubble && bubble->life == begun; };
-  const auto step = [bubble, isSame](Vector3 place) {
-    if (isSame()) bubble->gameObject->SetLocalPosition(place);
-  };
-  const auto arrive = [isSame, onArrival] {
-    if (isSame()) onArrival();
-  };
-  Tween::Value(bubble->gameObject->LocalPosition(), to, seconds, step, bubble->gameObject).OnComplete(arrive);
-}
-
 // The places around a wheel, with the clock.
 using ShipWheel = BubbleBoard::ShipWheel;
 struct WheelPlace {
@@ -276,7 +264,7 @@ Task<> BubbleBoard::SwapBubbles(Ref<Bubble> b1, Ref<Bubble> b2) {
       figure->SetToSetup();
     }
     const Vector3 from = b1->gameObject->LocalPosition(), to = b2->gameObject->LocalPosition();
-    Slide(b1, to, swapTime, [self = Ref<BubbleBoard>(this), b1, figure] {
+    Tween::MoveLocal(b1->gameObject, to, swapTime).OnComplete([self = Ref<BubbleBoard>(this), b1, figure] {
       if (figure) Loop(figure, "Wrap");
       if (const auto look = b1->gameObject->GetBelow<HorizontalScroller>()) look->UpdateOrder(5);
       if (!self) return;
@@ -284,7 +272,7 @@ Task<> BubbleBoard::SwapBubbles(Ref<Bubble> b1, Ref<Bubble> b2) {
           1, [self, figure] { self->SwapBubblesContinue(figure); }, self->gameObject);
       self->LinkAnew(b1);
     });
-    Slide(b2, from, swapTime, [self = Ref<BubbleBoard>(this), b2] {
+    Tween::MoveLocal(b2->gameObject, from, swapTime).OnComplete([self = Ref<BubbleBoard>(this), b2] {
       if (self) self->LinkAnew(b2);
     });
   }
@@ -336,7 +324,7 @@ void BubbleBoard::ShipWheelMoveMe(const ShipWheel& wheel) {
     const WheelPlace& next = wheelPlaces[(i + 1) % std::size(wheelPlaces)];
     if (CanbeKilled(bubble)) continue;
     const Vector2 cell = (this->*next.cell)(*wheel.self);
-    Slide(bubble, wheel.*next.position, turnTime, [bubble, cell] {
+    Tween::MoveLocal(bubble->gameObject, wheel.*next.position, turnTime).OnComplete([bubble, cell] {
       bubble->positionX = static_cast<int>(cell.x);
       bubble->positionY = static_cast<int>(cell.y);
     });

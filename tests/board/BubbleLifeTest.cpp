@@ -4,6 +4,7 @@
 #include "board/bubbles/BubbleIds.h"
 #include "board/specials/SpiderBubble.h"
 #include "engine/base/Log.h"
+#include "engine/world/Tween.h"
 
 namespace {
 
@@ -68,6 +69,19 @@ TEST_F(BubbleLifeTest, WhatAnOldLifeLeftBehindDoesNothing) {
     different.insert(bubble.Get());
   }
   EXPECT_EQ(different.size(), last._bubbleList.size());
+}
+
+TEST_F(BubbleLifeTest, AFlightEndsWithItsLife) {
+  const auto bubble = Make(1);
+  bool hasArrived = false;
+  Tween::Move(bubble->gameObject, {5, 5, 0}, 0.5f).OnComplete([&] { hasArrived = true; });
+  LevelScene::Run(0.1);
+  bubble->DestroyBubble();
+  ASSERT_EQ(Make(2), bubble);
+  const Vector3 place = bubble->gameObject->Position();
+  LevelScene::Run(1);
+  EXPECT_EQ(bubble->gameObject->Position(), place);
+  EXPECT_FALSE(hasArrived);
 }
 
 TEST_F(BubbleLifeTest, SpidersGoWithTheirLevel) {

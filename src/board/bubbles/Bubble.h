@@ -5,6 +5,7 @@
 #include "core/QivUpdateManager.h"
 
 class Body;
+class Bubble;
 class Collider;
 class Curve;
 class FruitsItem;
@@ -16,24 +17,8 @@ enum class FrootyBirdTheme;
 enum class RescuablePetTheme;
 enum class RescueBirdTheme;
 
-// One bubble of a level, in the launcher, in flight or on the board. Bubbles are pooled: each time one is taken out it
-// begins a new life without anything of the old one.
-class Bubble : public QivUpdater {
- public:
-  static void Describe(Members<Bubble>& members);
-
-  static constexpr float DEFAULT_SCALE = 0.65f;
-  static constexpr float WAITING_SCALE = 0.53f;
-  static constexpr float BUBBLE_RADIUS = 0.425f;
-  static constexpr float BUBBLE_COLLIDE_RADIUS = 0.25f;
-  static constexpr float SNAKE_MOVE_DELAY = 0.312f;
-  static constexpr float SNAKE_ANIM_DELAY = 1.2f;
-  static constexpr float SNAKE_DIE_DELAY = 0.3f;
-  static constexpr float SNAKE_SCALE_FACTOR = 0.9f;
-
-  // Raised once for each key that a bubble held, with the place where it was.
-  static inline Static<Event<Vector3>> KeyGained;
-
+// What a bubble has from when it is taken out of the pool until it returns.
+struct BubbleLife {
   // What it is. The identifier of level files, launcher and boosts decodes into a kind and what that carries.
   int originalId = 0;
   int ID = 0;
@@ -61,13 +46,9 @@ class Bubble : public QivUpdater {
   int horizontalScrollerMoveSide = 1;
   int counterID = 0;
   int foundInSearch = 0;  // the last search of the board that came by here
-  int KillID = -1;        // only bubbles with 0 are popped; the template gives it
 
   // Its flight.
   using MotionDetectionDelegate = std::function<int(Vector3 position, Ref<Bubble> bubble)>;
-  enum Wall { NoWall, LeftWall, RightWall, TopWall, OutAtTheBottom };
-  // Whether the wall turns a flight round. The way beyond it is lost.
-  static bool Bounce(int wall, Vector3& position, Vector2& velocity);
 
   bool isMoving = false;
   Vector2 velocity;  // in each step
@@ -96,13 +77,38 @@ class Bubble : public QivUpdater {
   bool isCoinGiven = false;
   bool isCounterIncreased = false;
   bool isSnakeInactive = true;
-  std::optional<int> tweenId;
   std::optional<int> moveTween;
-  // Rises with every life, so that what an old one left behind can tell that it is over.
-  int life = 0;
 
   Vector3 finalPos;
   bool isTweened = false;
+};
+
+// One bubble of a level, in the launcher, in flight or on the board. Bubbles are pooled: each time one is taken out it
+// begins a new life without anything of the old one.
+class Bubble : public QivUpdater, public BubbleLife {
+ public:
+  static void Describe(Members<Bubble>& members);
+
+  enum Wall { NoWall, LeftWall, RightWall, TopWall, OutAtTheBottom };
+  // Whether the wall turns a flight round. The way beyond it is lost.
+  static bool Bounce(int wall, Vector3& position, Vector2& velocity);
+
+  static constexpr float DEFAULT_SCALE = 0.65f;
+  static constexpr float WAITING_SCALE = 0.53f;
+  static constexpr float BUBBLE_RADIUS = 0.425f;
+  static constexpr float BUBBLE_COLLIDE_RADIUS = 0.25f;
+  static constexpr float SNAKE_MOVE_DELAY = 0.312f;
+  static constexpr float SNAKE_ANIM_DELAY = 1.2f;
+  static constexpr float SNAKE_DIE_DELAY = 0.3f;
+  static constexpr float SNAKE_SCALE_FACTOR = 0.9f;
+
+  // Raised once for each key that a bubble held, with the place where it was.
+  static inline Static<Event<Vector3>> KeyGained;
+
+  int KillID = -1;  // only bubbles with 0 are popped; the template gives it
+  std::optional<int> tweenId;
+  // Rises with every life, so that what an old one left behind can tell that it is over.
+  int life = 0;
 
   Ref<Body> bodyRigidbody2D;
   Ref<Collider> bodyCollider2D;

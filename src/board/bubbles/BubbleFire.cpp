@@ -58,7 +58,7 @@ Task<> Bubble::FireEff(int count) {
     const auto sounds = GameAudioManager::Instance();
     sounds->CreatePlayAudioObject(sounds->ingameEffect.bubbleBurst, 0.25f);
   };
-  tweenId = Tween::Call(1.5f, burnOut, gameObject).Id();
+  tweenId = Tween::Call(1.5f, burnOut).Id();  // heard when the bubble is gone
 }
 
 Task<> Bubble::SnakeEff(int touchNum, int /*len*/) {

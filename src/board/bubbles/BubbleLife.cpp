@@ -89,45 +89,23 @@ void Bubble::OnDestroyed() {
 
 void Bubble::ResetSelf() {
   try {
-    fruitsItem = nullptr;
-    TouchedBubbles.clear();
-    connectedToWheel = connectedToCircle = isFreezed = markedToKill = isMoving = isMarkedOnFire = false;
-    isAboutToLeave = false;
-    delayedDrop = dieDelay = 0;
-    delayDieDrop = 1;
-    dieDelayCount = 0;
-    isBirdSpawned = isBeeSpawned = isKeySpawned = isCoinGiven = isCounterIncreased = false;
-    isABirdKiller = isHelped = isSpecial = isCollectible = rottenBall = false;
-    isSnakeInactive = true;
-    flatDrop = false;
-    FirstTouched = nullptr;
-    XDirection = {};
-    tempx = tempy = 1;
-    horizontalScrollerMoveSide = 1;
-
+    static_cast<BubbleLife&>(*this) = {};
     gameObject->SetActive(true);
     bodyRigidbody2D->SetKinematic(true);
     bodyCollider2D->SetEnabled(false);
-
-    linkedBubbles.clear();
-    Left = Right = TopLeft = TopRight = BottomRight = BottomLeft = nullptr;
-    counterID = originalId = ID = special = foundInSearch = 0;
-    RecursivceOrder(*gameObject, 16);
-    if (ShowingPart) {
-      ShowingPart->SetLocalScale(1);
-      ShowingPart->SetLocalPosition({});
-    }
     gameObject->SetLocalScale(DEFAULT_SCALE);
     gameObject->SetLocalRotation({});  // shots are turned to fly
-    rootDelay = nullptr;
-    for (GameObject* child : gameObject->Children()) child->Destroy();
+    for (GameObject* child : std::vector(gameObject->Children())) child->DestroyNow();
   } catch (const std::exception&) {
     ReportFailedReset();
   }
 }
 
+// Whatever the bubble was doing ends with it: its flight, its burst, and what should follow them.
 void Bubble::EndLife() {
   life++;
+  StopTasks();
+  Tween::Cancel(gameObject);
   LoseSpider();
 }
 
@@ -294,15 +272,7 @@ Task<> Bubble::drop() {
 
 // --- what pops and falls have in common
 
-// The step is left out when the bubble has begun another life by then.
-void Bubble::Later(float seconds, void (Bubble::*step)()) {
-  Tween::Call(
-      seconds,
-      [self = Ref<Bubble>(this), begun = life, step] {
-        if (self && self->life == begun) ((*self).*step)();
-      },
-      gameObject);
-}
+void Bubble::Later(float seconds, void (Bubble::*step)()) { Tween::Call(seconds, {this, step}, gameObject); }
 
 void Bubble::EmptyShowingPart() {
   if (!ShowingPart) return;

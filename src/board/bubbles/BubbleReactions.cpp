@@ -163,8 +163,7 @@ RescuablePetTheme Bubble::GetRescuablePet() const {
 // A collected item takes the bubble along to where it is collected, and stays there.
 void Bubble::SendGoalItem() {
   if (!fruitsItem) return;
-  const auto arrive = [this, begun = life] {
-    if (life != begun) return;
+  const auto arrive = [this] {
     ShowingPart = nullptr;
     DestroyBubble();
   };

@@ -81,12 +81,11 @@ void HamsterManager::DropBoost() {
   const Vector3 slot = level->LoadedBubblePos();
   Tween::Move(bubble->gameObject, slot - Vector3{0, 0.1f, 0}, 0.125f);
   const auto land = [bubble, slot, level] {
-    if (!bubble || !level) return;
     Tween::Move(bubble->gameObject, slot, 0.125f);
     level->SetBoostLoadedState();
     BoostManager::Instance()->MarkFreeBoostUsed();
   };
-  Tween::Call(0.1f, land, gameObject);
+  Tween::Call(0.1f, land, bubble->gameObject);
 }
 
 void HamsterManager::OnCompleted(const std::string& animation) {
