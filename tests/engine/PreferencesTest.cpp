@@ -12,9 +12,11 @@
 #include <filesystem>
 #include <fstream>
 #include <limits>
+#include <optional>
 #include <random>
 #include <thread>
 
+#include "FullDisk.h"
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
 
@@ -125,6 +127,37 @@ TEST_F(PreferencesTest, AnUnreadableFileIsPutAside) {
   }
   EXPECT_EQ(fs::file_size(File() + ".unreadable1"), size);
   EXPECT_TRUE(fs::exists(File() + ".unreadable2"));
+}
+
+// As after a kill, when the newest steps stand in the log beside the file.
+TEST_F(PreferencesTest, AGameOnAFullDiskGoesOnAndIsStoredWhenThereIsRoom) {
+  Start();
+  Preferences::SetInt("level", 41);
+  App::Step();
+  const fs::path killed = folder / "killed";
+  fs::create_directory(killed);
+  for (const char* part : {"", "-wal"}) fs::copy(File() + part, killed);
+  App::Quit();
+
+  std::optional<FullDisk> full(std::in_place);
+  App::Start({.dataFolder = killed});
+  EXPECT_EQ(Preferences::GetInt("level"), 41);
+  int heard = 0;
+  Log::Written().Add([&](const Log::Line&) { heard = Preferences::GetInt("level"); });  // as error reports do
+  Log::Clear();
+  for (int level = 42; level < 45; level++) {
+    Preferences::SetInt("level", level);
+    App::Step();
+    Preferences::Save();
+  }
+  EXPECT_EQ(Log::Lines().size(), 1u);
+  EXPECT_EQ(heard, 42);
+  full.reset();
+  App::Step();
+  full.emplace();
+  App::Quit();
+  App::Start({.dataFolder = killed});
+  EXPECT_EQ(Preferences::GetInt("level"), 44);
 }
 
 // Writes the step's number under changing keys, a large text and a fresh store now and then.

@@ -7,8 +7,9 @@ namespace {
 
 constexpr int longLog = 1000;  // pages of 4 kB
 
-Database OpenPreferences(const std::string& path) {
+Database OpenPreferences(const std::string& path, const char* first = "") {
   Database database(path, 1000);
+  database.Run(first);
   database.Run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
   return database;
 }
@@ -32,9 +33,20 @@ PreferenceFile::Value ReadValue(const Statement& row, int64_t type, int column) 
   }
 }
 
+// To share the file with Tidy takes room on the disk; to have it alone takes none.
+Database OpenShared(const std::string& path, bool& isShared) {
+  try {
+    return OpenPreferences(path);
+  } catch (const DatabaseError& error) {
+    if (error.isDamaged) throw;
+    isShared = false;
+    return OpenPreferences(path, "PRAGMA locking_mode = EXCLUSIVE");
+  }
+}
+
 // Makes the table on the way, since the statements below need it.
-Database OpenWithTable(const std::string& path) {
-  Database database = OpenPreferences(path);
+Database OpenWithTable(const std::string& path, bool& isShared) {
+  Database database = OpenShared(path, isShared);
   database.Run(
       "CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, type INTEGER NOT NULL, value) WITHOUT ROWID");
   return database;
@@ -43,7 +55,7 @@ Database OpenWithTable(const std::string& path) {
 }  // namespace
 
 struct PreferenceFile::Parts {
-  explicit Parts(const std::string& path) : database(OpenWithTable(path)) {
+  explicit Parts(const std::string& path) : database(OpenWithTable(path, isShared)) {
     sqlite3_wal_hook(
         database.Get(),
         [](void* parts, sqlite3*, const char*, int pages) {
@@ -53,6 +65,7 @@ struct PreferenceFile::Parts {
         this);
   }
 
+  bool isShared = true;
   Database database;
   Statement put{database, "REPLACE INTO preferences VALUES (?, ?, ?)"};
   Statement remove{database, "DELETE FROM preferences WHERE key = ?"};
@@ -70,7 +83,7 @@ PreferenceFile::Values PreferenceFile::Read() {
 }
 
 void PreferenceFile::Write(const Values& values, const Keys& changed, bool wiped) {
-  auto& [database, put, remove, logPages] = *parts;
+  auto& [isShared, database, put, remove, logPages] = *parts;
   database.Run("BEGIN IMMEDIATE");
   try {
     if (wiped) database.Run("DELETE FROM preferences");
@@ -98,7 +111,7 @@ void PreferenceFile::Sync() {
       sqlite3_wal_checkpoint_v2(parts->database.Get(), nullptr, SQLITE_CHECKPOINT_FULL, nullptr, nullptr));
 }
 
-bool PreferenceFile::NeedsTidying() const { return parts->logPages > longLog; }
+bool PreferenceFile::NeedsTidying() const { return parts->isShared && parts->logPages > longLog; }
 
 void PreferenceFile::Tidy(const std::string& path) {
   const Database database = OpenPreferences(path);

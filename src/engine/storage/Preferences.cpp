@@ -88,56 +88,70 @@ class Store {
     isSealed = true;
   }
 
-  void Open(const std::string& newPath) {
+  // These three log what went wrong when they have let go of the store: whoever listens may ask for a preference.
+  void Open(const std::string& file) { Tell(TryOpen(file)); }
+  void Write() { Tell(TryWrite()); }
+  void Sync() { Tell(TrySync()); }
+
+ private:
+  static void Tell(const std::string& problem) {
+    if (!problem.empty()) Log::Error(problem);
+  }
+
+  std::string TryOpen(const std::string& newPath) {
     const std::lock_guard lock(guard);
     path = newPath;
     folderLock.emplace(std::filesystem::path(path).parent_path());
     std::error_code unreachable;
     const bool hasSave = std::filesystem::exists(path, unreachable);
+    std::string problem;
     try {
       try {
         Read();
       } catch (const PreferenceFile::Error& error) {
         if (!error.isDamaged) throw;
-        Log::Error("The preferences cannot be read (" + std::string(error.what()) + "); the game starts as new and " +
-                   PutAside() + " keeps the old file.");
+        problem = "The preferences cannot be read (" + std::string(error.what()) + "); the game starts as new and " +
+                  PutAside() + " keeps the old file.";
         Read();
       }
     } catch (const std::exception& error) {
       file.reset();
       // Playing on as a new player would hide the save and keep nothing.
       if (hasSave) throw std::runtime_error("The saved game " + path + " cannot be opened: " + error.what());
-      Log::Error("The preferences will not be kept: " + std::string(error.what()));
+      problem = "The preferences will not be kept: " + std::string(error.what());
     }
+    return problem;
   }
 
-  void Write() {
+  std::string TryWrite() {
     const std::lock_guard lock(guard);
     if (isSealed) changed.clear();
-    if (!file || (changed.empty() && !wiped)) return;
+    if (!file || (changed.empty() && !wiped)) return "";
     try {
       file->Write(values, changed, wiped);
     } catch (const PreferenceFile::Error& error) {  // the changes wait for the next step
-      if (!isFailing) Log::Error("The preferences could not be written: " + std::string(error.what()));
-      isFailing = true;
-      return;
+      return Fail("The preferences could not be written: " + std::string(error.what()));
     }
     isFailing = false;
     changed.clear();
     wiped = false;
     if (file->NeedsTidying() && !isTidying.exchange(true)) Threads::InBackground([this] { Tidy(); });
+    return "";
   }
 
-  void Sync() {
+  std::string TrySync() {
     const std::lock_guard lock(guard);
     try {
       if (file) file->Sync();
+      return "";
     } catch (const PreferenceFile::Error& error) {
-      Log::Error("The preferences could not be saved: " + std::string(error.what()));
+      return Fail("The preferences could not be saved: " + std::string(error.what()));
     }
   }
 
- private:
+  // A full disk is told once, not in every step.
+  std::string Fail(const std::string& problem) { return std::exchange(isFailing, true) ? "" : problem; }
+
   void Read() {
     file.reset();
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
