@@ -1,5 +1,6 @@
 #include "config/LevelsConfigDownloader.h"
 
+#include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/helpers/SplitText.h"
 #include "core/net/DownloadText.h"
@@ -27,6 +28,8 @@ enum Column {
   COL_LEVEL_TYPE,
   EXPECTED_LENGTH
 };
+
+constexpr int mostShots = 500;  // those that are left burst one by one when the level is won
 
 bool BeginsWith(std::string_view line, std::string_view word) {
   return SameIgnoringCase(line.substr(0, word.size()), word);
@@ -67,9 +70,14 @@ Shared<GlobalData::LevelConfigData> ReadRow(const std::vector<std::string_view>&
   };
   // Winners needed so many shots, and the level allows some more.
   const int average = number(COL_AVG_WINBALLS);
-  const int balls = static_cast<int>(static_cast<int64_t>(average) + number(COL_DIFF_SCORE));
+  const int64_t balls = static_cast<int64_t>(average) + number(COL_DIFF_SCORE);
+  const int level = number(COL_LEVEL);
+  const bool isPlayed = level < UnlockManager::REPEAT_LEVEL_DATA;  // later ones name another level
+  if (isPlayed && (balls < 1 || balls > mostShots)) {
+    throw std::out_of_range(std::to_string(balls) + " shots make no level");
+  }
   const int levelType = cells.size() < EXPECTED_LENGTH ? 0 : number(COL_LEVEL_TYPE);
-  return MakeShared<GlobalData::LevelConfigData>(number(COL_LEVEL), number(COL_BIRDS), balls, average,
+  return MakeShared<GlobalData::LevelConfigData>(level, number(COL_BIRDS), static_cast<int>(balls), average,
                                                  number(COL_STAR1), number(COL_STAR2), number(COL_STAR3),
                                                  number(COL_MODE), levelType);
 }

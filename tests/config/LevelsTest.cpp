@@ -120,7 +120,8 @@ TEST_F(LevelsTest, TheStorysTableTakesTheMainOnesPlaceForAWhile) {
 TEST_F(LevelsTest, TablesAreReadRowByRow) {
   const auto table = LevelsConfigDownloader::ParseLevelConfig(
       "VERSION\t15\r\n\r\nlevel,a,b\r\n5,1000,2000,3000,20,,7,1,,,0\r\n7,1,2,3,4,5,6,7,8,9,1,2\r\n"
-      "7\t10\t20\t30\t4\t5\t6\t8\t8\t9\t5\t0\r\n8, 1,2,3,4,5,6,7,8,9,1,2\r\n9,1,2\r\n");
+      "7\t10\t20\t30\t4\t5\t6\t8\t8\t9\t5\t0\r\n8, 1,2,3,4,5,6,7,8,9,1,2\r\n9,1,2\r\n"
+      "10,1,2,3,9,0,-9,1,0,0,0,0\r\n11,1,2,3,2147483647,0,0,1,0,0,0,0\r\n");
   EXPECT_EQ(table.Version, 15);
   ASSERT_EQ(table.Data.Count(), 2);
   EXPECT_EQ(table.Data[5]->ToText(),
@@ -128,7 +129,7 @@ TEST_F(LevelsTest, TablesAreReadRowByRow) {
             "StarThreeScore=3000, GameMode=0,LevelType=0]");
   EXPECT_EQ(table.Data[5]->AverageBalls, 20);
   EXPECT_EQ(table.Data[7]->StarOneScore, 10);
-  EXPECT_EQ(Errors(), 2);
+  EXPECT_EQ(Errors(), 4);
 
   const auto bare = LevelsConfigDownloader::ParseLevelConfig("5,1,2,3,4,5,6,7,8,9,1\nLevel\n6,1,2,3,4,5,6,7,8,9,1");
   EXPECT_EQ(bare.Version, 0);
