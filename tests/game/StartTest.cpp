@@ -1,9 +1,16 @@
 #include <gtest/gtest.h>
 
-#include "Driver.h"
+#include "Player.h"
+#include "competition/race/MultiplayerRaceManager.h"
+#include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
+#include "core/storage/QivJsonConvert.h"
+#include "engine/storage/Preferences.h"
 #include "engine/world/Scenes.h"
+#include "events/crownrush/CrownRushManager.h"
+#include "play/gameplay/GameplayController.h"
 #include "services/web/LocalWebServers.h"
+#include "social/gameservices/ScoreManager.h"
 
 namespace {
 
@@ -37,6 +44,23 @@ TEST(StartTest, NothingOfTheTitleIsTouchedBehindTheLoadingScreen) {
     }
     return Constants::Levels::IsMenu() && !isLoading;
   });
+}
+
+TEST(StartTest, AnOddValueInASoundSaveLocksNobodyOut) {
+  Player game;
+  game.OpenMap(61);
+  const auto race = MakeShared<MultiplayerRace::MultiplayerRaceData>();
+  race->StartMultiPlayerRaceEvent(61);
+  race->NewRacePopUpShown = true;
+  race->Bots[2] = nullptr;
+  game.Restart();
+  QivJsonConvert::SerializeObscuredPrefs(MultiplayerRaceManager::RACE_LOCAL_DATA, race);
+  Preferences::SetInt(CrownRushManager::PP_KEY_CURRENT_STREAK, 99);
+  Preferences::SetInt64(ScoreManager::HIGH_SCORE_PP, 3155378975999999999);
+  game.KillAndRestart();
+  game.ReturnToMap();
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 61);
+  game.PlayUntil([] { return Player::IsLevelRunning() && GameplayController::Instance()->canPause; }, 120);
 }
 
 }  // namespace

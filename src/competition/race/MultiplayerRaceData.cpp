@@ -124,6 +124,15 @@ void MultiplayerRaceData::Describe(Members<MultiplayerRaceData>& members) {
   members("RaceLostTime", &MultiplayerRaceData::RaceLostTime);
 }
 
+bool MultiplayerRaceData::IsSound() const {
+  const auto isSound = [this](const Shared<BasePlayer>& bot) {
+    return bot && bot->LevelFinishTimeline.Count() == MultiplayerRaceConstants::TimelineLength &&
+           bot->currentLevel >= RaceStartLevel && bot->currentLevel <= RaceEndLevel;
+  };
+  return Bots.empty() || (RaceEndLevel == EndLevelFrom(RaceStartLevel) && std::ranges::all_of(Bots, isSound) &&
+                          MyLevelFinishTimeline.Count() == MultiplayerRaceConstants::TimelineLength);
+}
+
 // A race begins on one of a world's first two levels and ends before its boss.
 int MultiplayerRaceData::EndLevelFrom(int startLevel) {
   const int place = startLevel % 15;

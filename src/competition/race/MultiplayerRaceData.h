@@ -67,6 +67,8 @@ struct MultiplayerRaceData {
   List<Shared<BasePlayer>> Bots;
   DateTime RaceLostTime;  // when three rivals were first seen at the end
 
+  // False for what no race can look like, as a damaged save may hold it.
+  bool IsSound() const;
   // 0 where no race can start.
   static int EndLevelFrom(int startLevel);
 

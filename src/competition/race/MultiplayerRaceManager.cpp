@@ -28,7 +28,7 @@ double MultiplayerRaceManager::SecondsSinceStart() const {
 
 void MultiplayerRaceManager::Init() {
   localData.Load();
-  if (localData && localData->RaceEndLevel < UnlockManager::MaxLevelUnlocked()) {
+  if (localData && (!localData->IsSound() || localData->RaceEndLevel < UnlockManager::MaxLevelUnlocked())) {
     localData = nullptr;
     SaveLocal();
   }

@@ -9,7 +9,7 @@
 void CrownRushManager::Init() {
   QivSingleton::Init();
   if (!Preferences::Has(PP_KEY_CURRENT_STREAK)) return TakeOverStreak();
-  CrownRushCurrentStreak = Preferences::GetInt(PP_KEY_CURRENT_STREAK);
+  CrownRushCurrentStreak = std::clamp(Preferences::GetInt(PP_KEY_CURRENT_STREAK), 0, MAX_STREAK);
   IsCrownRushIntroShown = Preferences::GetBool(PP_KEY_INTRO_SHOWN);
 }
 
@@ -17,7 +17,7 @@ int CrownRushManager::GetCrownRushLevel() { return LiveEventManager::Instance()-
 
 // Its count was once kept with the live events, and who had a crown knows about them.
 void CrownRushManager::TakeOverStreak() {
-  CrownRushCurrentStreak = std::max(GetCrownRushLevel(), 0);
+  CrownRushCurrentStreak = std::clamp(GetCrownRushLevel(), 0, MAX_STREAK);
   IsCrownRushIntroShown = CrownRushCurrentStreak > 0;
   SaveLocal();
 }

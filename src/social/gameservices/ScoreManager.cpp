@@ -7,6 +7,13 @@
 #include "map/MapFlow.h"
 #include "social/gameservices/SocialLoginManager.h"
 
+namespace {
+
+// A number that is no level tells nothing about the player.
+int64_t LevelOrNone(int64_t score) { return score >= 0 && score <= MapFlow::MAXLEVEL ? score : 0; }
+
+}  // namespace
+
 void ScoreManager::Init() {
   QivSingleton::Init();
   ReadScore();
@@ -16,12 +23,12 @@ void ScoreManager::Init() {
   SocialLoginManager::OnGameCenterLogin->AddOnce(this, &ScoreManager::GameServiceDataLoaded);
 }
 
-void ScoreManager::ReadScore() { HighScore = Preferences::GetInt64(HIGH_SCORE_PP); }
+void ScoreManager::ReadScore() { HighScore = LevelOrNone(Preferences::GetInt64(HIGH_SCORE_PP)); }
 void ScoreManager::SaveScores() const { Preferences::SetInt64(HIGH_SCORE_PP, HighScore); }
 
 void ScoreManager::CheckLevelsAreUnlocked(int64_t level) {
   QivLog::Warn("ScoreManager: Default setting score: " + std::to_string(level));
-  LevelPlayerPrefs::SetUnlock(static_cast<int>(std::clamp<int64_t>(level, 0, MapFlow::MAXLEVEL)));
+  LevelPlayerPrefs::SetUnlock(static_cast<int>(LevelOrNone(level)));
 }
 
 void ScoreManager::SubmitScore(int level) {
@@ -48,7 +55,7 @@ void ScoreManager::GameServiceDataLoaded() {
 void ScoreManager::ScoreFetched(const std::optional<GameServices::Score>& score) {
   if (score) {
     QivLog::Info("ScoreManager highScoreCloud = " + std::to_string(score->value));
-    HighScore = std::max(HighScore, score->value);
+    HighScore = std::max(HighScore, LevelOrNone(score->value));
     QivEventManager::Instance()->ResetRegisterEventHours(EVENT_HIGH_SCORE, 48);
   }
   SaveScores();
