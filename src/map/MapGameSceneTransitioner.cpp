@@ -160,12 +160,15 @@ void MapGameSceneTransitioner::EnterGame() {
     LeaveUnplayableLevel();
   }
   // A level that can't be played has asked for the map; the curtain is closed already.
-  if (switchToMapFromGameScene) EnterMap();
+  if (switchToMapFromGameScene && !LoveTaleHandler::IsLoveTaleEventInProgress()) EnterMap();
 }
 
 void MapGameSceneTransitioner::LeaveUnplayableLevel() {
   if (switchToMapFromGameScene) return;
-  const bool hasCostALife = !WagerEventManager::IsWagerLevel && !LoveTaleHandler::IsLoveTaleEventInProgress();
-  if (hasCostALife) ItemManager::Instance()->AddLife(1, false, false);
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) {  // its map has to be loaded
+    QivLoading::Instance()->LoadSceneNext(Levels::MAP);
+    return GoToMapFromLovetaleScene();
+  }
+  if (!WagerEventManager::IsWagerLevel) ItemManager::Instance()->AddLife(1, false, false);
   GoToMapFromGameScene();
 }

@@ -52,17 +52,31 @@ void QivLoading::OnDestroyed() {
 }
 
 void QivLoading::Transition() {
+  if (isSnowflakeVisible) return;
   showTransitionAnimOnly = true;
   ShowLevelLoadingEffect(Levels::VIRTUAL_GAME);
 }
 
 void QivLoading::LoadScene(int sceneBuildIndex) {
+  if (isSnowflakeVisible) return;
   showTransitionAnimOnly = false;
   ShowLevelLoadingEffect(sceneBuildIndex);
 }
 
+void QivLoading::LoadSceneNext(int sceneBuildIndex) {
+  if (!isSnowflakeVisible) return LoadScene(sceneBuildIndex);
+  nextScene = sceneBuildIndex;
+}
+
+bool QivLoading::LoadNext() {
+  if (!nextScene) return false;
+  showTransitionAnimOnly = false;
+  sceneBuildId = *std::exchange(nextScene, std::nullopt);
+  Closed();
+  return true;
+}
+
 void QivLoading::ShowLevelLoadingEffect(int sceneBuildIndex) {
-  if (isSnowflakeVisible) return;
   if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->ingameEffect.doorCloseClip);
   raycastBlocker->SetActive(true);
   skeletonAnimation->gameObject->SetActive(true);
@@ -112,6 +126,7 @@ Task<> QivLoading::Open(int index) {
   if (index == Levels::MAP) {
     co_await Until([] { return MapWorldManager::HasInstance() && MapWorldManager::Instance()->worlds.Count() == 1; });
   }
+  if (LoadNext()) co_return;
   try {
     OnSceneLoadingDoneForMapGame->Raise();
   } catch (const std::exception& error) {  // the curtain opens all the same
@@ -120,6 +135,7 @@ Task<> QivLoading::Open(int index) {
   co_await Until([] { return *MapFlow::AutoScrollFinished; });
   MapFlow::PreviousPortalClicked = false;
   co_await NextFrame();
+  if (LoadNext()) co_return;
   skeletonAnimation->Play("open", false);
   Tween::Call(openingTime, {this, &QivLoading::Opened}, gameObject);
   if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->ingameEffect.doorOpenClip);
@@ -131,4 +147,5 @@ void QivLoading::Opened() {
   isSnowflakeVisible = false;
   sceneBuildId = -1;
   skeletonAnimation->gameObject->SetActive(false);
+  if (nextScene) LoadScene(*std::exchange(nextScene, std::nullopt));
 }

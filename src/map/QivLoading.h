@@ -1,11 +1,14 @@
 #pragma once
 
+#include <optional>
+
 #include "core/QivSingleton.h"
 
 class SkeletonView;
 
 // The curtain that hides every scene load and every switch between map and level. It closes, loads, waits until what
-// is behind it is ready, says so, and opens when the map has come to rest. Nothing is asked of it while it is closed.
+// is behind it is ready, says so, and opens when the map has come to rest. What is asked of it
+// meanwhile is left out, as a second tap asks it, unless it has to follow.
 class QivLoading : public QivSingletonSafe<QivLoading> {
  public:
   static void Describe(Members<QivLoading>& members);
@@ -17,6 +20,8 @@ class QivLoading : public QivSingletonSafe<QivLoading> {
   // Closes and opens again without a load.
   void Transition();
   void LoadScene(int sceneBuildIndex);
+  // Where the curtain is closed already, after the load that is under way.
+  void LoadSceneNext(int sceneBuildIndex);
   bool IsSnowFlakeHidden() const { return !isSnowflakeVisible; }
 
  private:
@@ -29,11 +34,13 @@ class QivLoading : public QivSingletonSafe<QivLoading> {
   void OnSceneLoaded(const Scenes::LoadNotice& notice);
   void SceneIsThere(int index);
   Task<> Open(int index);
+  bool LoadNext();
   void Opened();
 
   bool isSnowflakeVisible = false;
   Ref<GameObject> raycastBlocker;
   Ref<SkeletonView> skeletonAnimation;
   int sceneBuildId = -1;
+  std::optional<int> nextScene;
   bool showTransitionAnimOnly = false;
 };

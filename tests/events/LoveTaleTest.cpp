@@ -1,17 +1,22 @@
 #include <gtest/gtest.h>
 
 #include "PlayedMap.h"
+#include "analytics/notifications/QivFirePushNotification.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/storage/Preferences.h"
 #include "engine/world/Scenes.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapHelper.h"
+#include "map/QivLoading.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
 #include "services/Services.h"
 #include "services/analytics/LocalEventCollector.h"
+#include "services/notifications/LocalPushMessages.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -203,4 +208,39 @@ TEST_F(LoveTaleTest, ARunEndsWithItsWindow) {
   EXPECT_FALSE(LoveTaleHandler::IsLoveTaleEventInProgress());
   game.Run(2);
   EXPECT_FALSE(game.CanTap("Left/Love Tale"));
+}
+
+TEST_F(LoveTaleTest, WhoseTimeRunsOutInALevelComesBackToTheWorldMap) {
+  EnterStory();
+  BeginLevel();
+  game.MoveDate(TimeSpan(37, 0, 0));
+  GameplayController::Instance()->SkipAnimations = true;
+  GameplayController::Instance()->AnnounceVictory();
+  Tap("LoveTaleLevelCleared/Panel/Next");
+  WaitFor("Guides/Play");
+  EXPECT_FALSE(LoveTaleHandler::IsLoveTaleEventInProgress());
+  EXPECT_TRUE(game.CanTap("Tabs/Shop"));
+}
+
+TEST_F(LoveTaleTest, ALevelThatCannotBeReadLeadsBackToItsMap) {
+  EnterStory();
+  Tap("Bottom/Play");
+  Tap("LoveTalePlayPopup/Panel/Play");
+  game.RunUntil([] { return !QivLoading::Instance()->IsSnowFlakeHidden(); });
+  GlobalData::Level = 99;
+  WaitFor("Bottom/Play");
+  EXPECT_TRUE(LoveTaleHandler::IsLoveTaleEventInProgress());
+  EXPECT_EQ(Run().totalPendingLife, 3);
+}
+
+// A boost that a message has brought leads into a level of the world map, and the first full piggy bank stands there.
+TEST_F(LoveTaleTest, WhatBelongsToTheWorldMapWaitsForIt) {
+  EnterStory();
+  GoldPiggyBankManager::Instance()->CreateNewPiggyBank(400, 400, true);
+  Service<PushMessages>::As<LocalPushMessages>()->Send({{"reward", "BOMB"}});
+  WinLevel();
+  WaitFor("Bottom/Play");
+  game.Run(5);
+  EXPECT_TRUE(game.CanTap("Bottom/Play"));
+  EXPECT_FALSE(Preferences::GetText(QivFirePushNotification::NotificationInGameReward).empty());
 }

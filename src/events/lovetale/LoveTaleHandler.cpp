@@ -3,6 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
+#include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
@@ -10,6 +11,7 @@
 #include "events/lovetale/LoveTaleGiftManager.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
 #include "text/TextStrings.h"
 
 namespace {
@@ -180,9 +182,11 @@ void LoveTaleHandler::SetMapRequest(bool requested) {
   loveTaleInProgress = true;
 }
 
+// Its time may run out while its own map is still loading.
 void LoveTaleHandler::ExitLoveTale() {
   GlobalData::ExitLoveTaleMode();
-  loveTaleInProgress = isLevelLoadRequested = giftigInProgress = false;
+  isLevelLoadRequested = giftigInProgress = false;
+  if (std::exchange(loveTaleInProgress, false)) QivLoading::Instance()->LoadSceneNext(Constants::Levels::MAP);
   MapGameSceneTransitioner::Instance()->GoToMapFromLovetaleScene();
 }
 

@@ -115,8 +115,9 @@ Task<> ShowAdPopup::GiveWhatIsOwed() {
   co_await GiftsArrived();
 }
 
+// The love tale's map has no piggy bank.
 Task<> ShowAdPopup::TeachPiggyBank() {
-  if (!goldPiggyBankButton) co_return;
+  if (!goldPiggyBankButton || LoveTaleHandler::IsLoveTaleEventInProgress()) co_return;
   if (GoldPiggyBankManager::Instance()->TutorialAvailable()) goldPiggyBankButton->ShowPiggyTutorial();
   co_await Until([button = goldPiggyBankButton] { return !button->IsTutorialAvailable; });
 }
@@ -176,8 +177,10 @@ Task<> ShowAdPopup::ShowVeteranGift() {
   co_await PopupClosed();
 }
 
-// What a push message has promised stays stored until the player takes it or turns it down.
+// What a push message has promised stays stored until the player takes it or turns it down. A boost leads into a level
+// of the world map, so it waits for that.
 Task<> ShowAdPopup::ShowPushReward() {
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) co_return;
   const int level = QivFireConfig::PUSH_NOTIFICATION_LEVEL();
   QivLog::Info("Push notification level: " + std::to_string(level));
   const std::string stored = Preferences::GetText(QivFirePushNotification::NotificationInGameReward);
