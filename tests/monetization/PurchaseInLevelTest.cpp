@@ -3,6 +3,7 @@
 #include "PlayedLevel.h"
 #include "config/AppConfig.h"
 #include "config/LevelPlayerPrefs.h"
+#include "economy/ItemManager.h"
 #include "monetization/store/BillingManager.h"
 #include "services/store/LocalStore.h"
 
@@ -48,6 +49,22 @@ TEST_F(PurchaseInLevelTest, TheComboPackLetsALostLevelGoOn) {
   Buy(Ids::COMBO_PACK_2);
   game.Run(3);
   EXPECT_EQ(level.remainBubbleShoot + 2, 9);
+}
+
+TEST_F(PurchaseInLevelTest, AComboPackThatComesAfterTheLossServesTheNextLevel) {
+  store->settings.payment = LocalStore::Payment::Deferred;
+  game.Lose();
+  Buy(Ids::COMBO_PACK_2);
+  game.Run(0.5);
+  game.Tap("ContinueUI[Off]/Panel/Close");
+  game.RunUntil([&] { return game.CanTap("Perks/Close"); });
+  game.Run(0.5);
+  game.Tap("Perks/Close");
+  store->PayDeferred();  // while the offer closes
+  game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry"); });
+  EXPECT_TRUE(level.gameEnded);
+  EXPECT_EQ(level.RealRemaingBubble(), 0);
+  EXPECT_EQ(*ItemManager::PLUS_BUBBLES, 9);
 }
 
 }  // namespace

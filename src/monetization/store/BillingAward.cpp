@@ -191,10 +191,12 @@ void GiveLevelFailedPack(const PurchaseOffer& offer) {
 
 void GiveComboPack2(const PurchaseOffer& offer) {
   GiveBundleGiftReward(offer);
-  if (!GameSceneController::HasInstance()) return;
-  // Whoever pays much later has left the lost level.
-  const auto menu = GameSceneController::Instance()->ContinueUI;
-  if (menu && menu->gameObject->IsActiveInTree()) menu->OnComboPack2Purchased();
+  const auto menu = GameSceneController::HasInstance() ? GameSceneController::Instance()->ContinueUI : nullptr;
+  const bool isOffering = menu && menu->gameObject->IsActiveInTree() && menu->CurrentActiveUI != ContinueUI::UI::None;
+  if (isOffering) return menu->OnComboPack2Purchased();
+  // The lost level is over for whoever has given up, or pays much later. The next one begins with the shots.
+  ItemManager::PLUS_BUBBLES = ItemManager::PLUS_BUBBLES + AppConfig::COMBO_PACK_2_BALLS;
+  ItemManager::Instance()->SavePlusBubbles();
 }
 
 void GiveSeasonPass(const PurchaseOffer& offer) {
