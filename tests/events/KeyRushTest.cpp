@@ -145,18 +145,25 @@ TEST_F(KeyRushTest, WindowsComeOnSomeDaysOfPlayAndADayApart) {
   EXPECT_EQ(Events().GetKeysCollected(), 2) << "a record that is used again keeps its keys";
 }
 
-TEST_F(KeyRushTest, WhoTakesNoPartSeesNothingOfIt) {
+TEST_F(KeyRushTest, WhoTakesNoPartSeesOnlyTheWayBack) {
   OpenDialog();
   EXPECT_TRUE(game.Find(chest + "Keys")->IsActiveInTree());
   Tap("Play Dialog/Popup/Panel/Close");
   Tap("Right/Live Event");
   Tap("LiveEventsPopUpUI[Off]/Panel/Part/Switch");
   Tap("LiveEventsPopUpUI[Off]/Panel/Close");
-  game.RunUntil([&] { return !game.Find("Right/Live Event")->IsActive(); });
+  game.RunUntil([&] { return !game.Find("Right/Live Event/Time")->IsActive(); });
   OpenDialog();
   EXPECT_FALSE(game.Find(chest + "Keys")->IsActiveInTree());
   StartLevel();
   EXPECT_EQ(PopKeys(), 0);
+  WinLevel();
+
+  Tap("Right/Live Event");
+  Tap("LiveEventsPopUpUI[Off]/Panel/Part/Switch");
+  Tap("LiveEventsPopUpUI[Off]/Panel/Close");
+  game.RunUntil([&] { return game.Find("Right/Live Event/Time")->IsActive(); });
+  EXPECT_TRUE(Events().IsKeyRushLive());
 }
 
 // The last day's morning, and the end.

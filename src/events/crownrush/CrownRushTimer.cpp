@@ -8,11 +8,19 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
+#include "ui/texts/QivText.h"
 
 COMPONENT(CrownRushTimer, TimedEventButton) { members("parent", &CrownRushTimer::parent); }
 
 bool CrownRushTimer::IsLive() const {
-  return LiveEventManager::Instance()->IsKeyRushLive() && !LoveTaleHandler::IsLoveTaleEventInProgress();
+  const auto events = LiveEventManager::Instance();
+  return events->IsEventLive() && events->LiveEventData->CurrentEvent == LiveEvent::KeyRush &&
+         !LoveTaleHandler::IsLoveTaleEventInProgress();
+}
+
+void CrownRushTimer::ShowBtn() {
+  TimedEventButton::ShowBtn();
+  if (timerText) timerText->gameObject->Parent()->SetActive(LiveEventManager::IsParticipatingEvents);
 }
 
 std::optional<TimeSpan> CrownRushTimer::TimeLeft() const {

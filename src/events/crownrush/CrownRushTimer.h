@@ -2,7 +2,8 @@
 
 #include "events/timed/TimedEventButton.h"
 
-// The key rush's button on the map. It opens the popups of the key rush and the crown rush.
+// The key rush's button on the map. It opens the popups of the key rush and the crown rush. Who takes no part sees it
+// without the time, because only there he can change his mind.
 class CrownRushTimer : public TimedEventButton {
  public:
   static void Describe(Members<CrownRushTimer>& members);
@@ -13,6 +14,7 @@ class CrownRushTimer : public TimedEventButton {
   Ref<GameObject> parent;                // of the two popups
   Ref<GameObject> crownRush, liveEvent;  // the popups, once they were open
 
+  void ShowBtn() override;
   void OnCrownRushInfoClick();
   void ShowCrownRushUI() { Show(crownRush, CROWNRUSH_UI); }
   void ShowLiveEventUI() { Show(liveEvent, LIVEEVENT_UI); }
