@@ -17,7 +17,6 @@
 #include "engine/ui/Button.h"
 #include "engine/world/Tween.h"
 #include "map/arrival/ShowAdPopup.h"
-#include "map/footer/PaginationTabController.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/videos/VideoOffer.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
@@ -265,8 +264,7 @@ void CostumeSelectionUI::OnClickBuy() {
   }
   Say(Localization::ID_NOT_ENOUGH_COINS);
   Close();
-  PaginationTabController::Instance()->GoToPage(
-      TABS::SHOP, [] { PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP); });
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP);
 }
 
 // The video counts for the costume that was shown when it began.

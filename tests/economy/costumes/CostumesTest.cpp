@@ -166,6 +166,15 @@ TEST_F(CostumesTest, WhatIsForSaleFollowsFromLevelGemsAndPack) {
   EXPECT_EQ(*ItemManager::Gems, 2500);
 }
 
+// The footer is locked until then, so the shop comes to the player.
+TEST_F(CostumesTest, WhoCannotPayFindsTheShopAlsoBeforeTheArrivalIsOver) {
+  OpenWardrobe(50);
+  PaginationTabController::Instance()->TapAllowed = false;
+  Tap("Cells/5");
+  Tap("Details/Offer/Buy");
+  game.RunUntil([&] { return game.CanTap("ShopUI/Center/Close"); });
+}
+
 TEST_F(CostumesTest, VideosUnlockACostumeWithAWaitBetweenThem) {
   OpenWardrobe(33);
   Tap("Cells/1");
