@@ -269,7 +269,14 @@ void GiftUI::Fly(Flight flight) {
   }
 }
 
-void GiftUI::Book(const Gift& gift) { GiftManager::Instance()->AwardGiftImmediately(gift); }
+// Whoever listens to the purse may fail, yet the grant has to end: until then the map takes no touches.
+void GiftUI::Book(const Gift& gift) {
+  try {
+    GiftManager::Instance()->AwardGiftImmediately(gift);
+  } catch (const std::exception& error) {
+    QivLog::Exception(error);
+  }
+}
 
 // ---- Pending gifts ----
 

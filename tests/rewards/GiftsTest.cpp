@@ -74,6 +74,14 @@ TEST_F(GiftsTest, GiftsAreBookedAtOnceWhileADialogStopsTime) {
   EXPECT_FALSE(Flying());
 }
 
+TEST_F(GiftsTest, AnErrorInWhoListensToThePurseLeavesNothingBlocked) {
+  ItemManager::GemsChanged->Add([] { throw std::runtime_error("a counter is missing"); });
+  bool isTold = false;
+  Hub()->GiveGift(Make(GEMS, 60), Vector3(), [&] { isTold = true; });
+  game.RunUntil([&] { return isTold; });
+  EXPECT_FALSE(IsBlocked());
+}
+
 // What the device keeps at any moment is all that a killed game leaves.
 TEST(KilledGameTest, TheMapGivesWhatWasFlyingOnce) {
   const TestFolder played, left;
