@@ -179,3 +179,30 @@ TEST_F(LevelEndTest, WhoHasGivenUpIsSoldNoMoreShots) {
   game.Tap("Perks/Close");
   EXPECT_FALSE(game.CanTap("Perks/Buy"));
 }
+
+TEST_F(LevelEndTest, TheHurryOfALossIsForgottenWhenTheLevelGoesOn) {
+  game.Lose();
+  level.SkipAnimations = true;  // two quick taps
+  items->AddGems(1600, ReasonLabel::Testing);
+  game.Tap("ContinueUI[Off]/Panel/Buy");
+  EXPECT_FALSE(level.SkipAnimations);
+}
+
+// What was freed flies on its bubble, which the new board takes.
+TEST(RestartTest, NothingOfTheOldPlayReachesTheNewOne) {
+  for (const int number : {5, 6, 7}) {
+    PlayedLevel game(number);
+    GameplayController& level = game.Controller();
+    for (const auto& bubble : List<Ref<Bubble>>(level.BubbleBoard()->_bubbleList)) {
+      if (bubble->fruitsItem) level.AddBubbleToKillList(bubble);
+    }
+    game.Run(0.3);
+    game.ReadLog();
+    const Ref<BubbleBoard> old = level.BubbleBoard();
+    MapGameSceneTransitioner::Instance()->ReloadGame();
+    game.RunUntil([&] { return !old && level.BubbleBoard(); });
+    game.Run(3);
+    EXPECT_EQ(level.currentSquirrel, 0) << number;
+    for (const auto& bubble : level.BubbleBoard()->_bubbleList) EXPECT_TRUE(bubble->ShowingPart) << number;
+  }
+}

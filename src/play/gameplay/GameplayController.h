@@ -84,6 +84,7 @@ struct LevelPlay {
   bool CrownRushBoostersAwarded = false;
   int CoinEarnedinLastMatch = 0;
   bool canPause = false;
+  bool isPeeking = false;
   bool IsUsingAimBooster = false;
   bool isDragonLevel = false;
   int bubblePFXReached = 0;
@@ -150,7 +151,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   float lowestBubblePos = 0;
   Ref<IBubbleBoard> _bubbleBoard;
   List<Ref<Bubble>> _flyingBubbles;  // in the order in which they were shot
-  bool isPeeking = false;
   bool canPlayNextLevel = true;
   bool ImmideateAfterShoot = false;
   bool _usingArrow = false;

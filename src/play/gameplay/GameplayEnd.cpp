@@ -160,7 +160,7 @@ void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool 
   gameSceneController->EnableLeftSidePanel(true);
   gameSceneController->EnableRightSidePanel(true);
   if (coinUI) coinUI->SetActive(false);
-  gameEnded = false;
+  gameEnded = SkipAnimations = false;
   continueCount++;
   const auto showAgain = [this] {
     gameSceneController->ShowTopPanel(true, true);
@@ -223,7 +223,7 @@ Task<> GameplayController::EndFirstAttack() {
 // The same play goes on: the score stays, the board, the goal and the shots are new.
 void GameplayController::RestartBabyWitchSecondAttack() {
   gameStarted = gameEnded = allLoadingDone = startGamePhase1Ended = false;
-  isGameAboutToWin = allBirdRescued = canPause = false;
+  isGameAboutToWin = allBirdRescued = canPause = SkipAnimations = false;
   addTenBubbles->Hide();
   addThreeBubbles->Hide();
   GameplayAnimReporter::Instance()->birdLanded = 0;
