@@ -26,6 +26,7 @@
 #include "engine/ui/Button.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Time.h"
+#include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
@@ -417,6 +418,14 @@ void Player::WaitForOpenMap() {
   }
 }
 
+void Player::RestartLevel(double pause) {
+  for (const char* way : {"HUD/Settings", "Setting/Panel/Buttons/Restart", "Panel/Buttons/First"}) {
+    if (!CanTap(way)) return;
+    Tap(way);
+    Run(pause);
+  }
+}
+
 void Player::ActWildly(std::mt19937& chance) {
   const auto below = [&](int end) { return static_cast<int>(chance() % static_cast<uint32_t>(end)); };
   const auto anywhere = [&] {
@@ -429,7 +438,7 @@ void Player::ActWildly(std::mt19937& chance) {
       if (CanTap(*button->gameObject)) return Tap(*button->gameObject);
     }
   };
-  switch (below(12)) {
+  switch (below(14)) {
     case 0:
       PressBack();
       break;
@@ -447,6 +456,15 @@ void Player::ActWildly(std::mt19937& chance) {
     case 4:
     case 5:
       Tap(anywhere());
+      break;
+    case 6:
+      RestartLevel(0.3 + below(60) / 60.0);
+      break;
+    case 7:
+      if (!IsLevelRunning() || !LoveTaleHandler::IsLoveTaleEventInProgress() || below(4) > 0) break;
+      Pause();
+      MoveDate(TimeSpan::FromHours(37));
+      Resume();
       break;
     default:
       onButton();

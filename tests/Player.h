@@ -15,7 +15,8 @@ class Player : public PlayedMap {
   void GoOn();
   // Goes on until it is so.
   void PlayUntil(const std::function<bool()>& condition, double atMostSeconds);
-  // Taps and drags anywhere, with a liking for buttons, presses back, and leaves the game for a moment.
+  // Taps and drags anywhere, with a liking for buttons, presses back, leaves the game for a moment, begins levels anew,
+  // and lets the love tale end while he plays it.
   void ActWildly(std::mt19937& chance);
 
   // Closes whatever greets the player on the map.
@@ -50,6 +51,7 @@ class Player : public PlayedMap {
  private:
   bool PointsAtPiggyBank() const;
   void WaitForOpenMap();
+  void RestartLevel(double pause);
   bool TapFirst();
   bool WaitForLives();
   bool ChooseBoost();

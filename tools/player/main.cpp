@@ -4,6 +4,7 @@
 #include <random>
 
 #include "Features.h"
+#include "FullDisk.h"
 #include "Player.h"
 #include "Spectator.h"
 #include "Tour.h"
@@ -25,7 +26,8 @@ constexpr const char* help =
     "  --days NUMBER      after the Monday on which all else begins; wagers run on weekends\n"
     "  --weeks NUMBER     lives through so many weeks from December on, and a long absence, and must meet every "
     "feature\n"
-    "  --wild SEED        taps anywhere in between, kills the game at times, and plays so many minutes instead\n"
+    "  --wild SEED        taps anywhere in between, kills the game at times, fills the disk, and plays so many minutes "
+    "instead\n"
     "  --tour FOLDER      also taps every button on the way, loses once, and takes a picture of all that is new\n"
     "  --aim drag         turns the aim with the finger\n"
     "  --language German  of the player's device\n"
@@ -101,6 +103,9 @@ class Journey {
   bool PlayUntil(const std::function<bool()>& isDone) {
     while (!isDone()) {
       if (App::WantsToQuit() || (wishes.wild >= 0 && chance() % 500 == 0)) StartAgain();
+      if (wishes.wild >= 0 && chance() % 200 == 0) {
+        fullDisk ? fullDisk.reset() : static_cast<void>(fullDisk.emplace());
+      }
       if (IsStuck()) {
         std::cout << Now() << "the game doesn't go on: " << game.Situation() << "\n";
         return false;
@@ -188,6 +193,8 @@ class Journey {
   // Nothing may be lost with the process, and nothing given again.
   void StartAgain() {
     if (!Player::IsReady()) return;
+    fullDisk.reset();
+    game.Step();
     earlier += Time::Real();
     levelBegan = lastChoice = 0;
     const std::string before = Player::Belongings();
@@ -202,6 +209,7 @@ class Journey {
   void Look() {
     for (const Log::Line& line : Log::Lines()) {
       if (line.kind != LogKind::Exception && line.kind != LogKind::Error) continue;
+      if (fullDisk && line.text.starts_with("The preferences could not be ")) continue;
       std::cout << Now() << line.text << "\n" << line.stack << std::endl;
       hasFailed = true;
     }
@@ -229,6 +237,7 @@ class Journey {
 
   const Wishes& wishes;
   Player game;
+  std::optional<FullDisk> fullDisk;
   Tour tour;
   TextWatch texts;
   Features features;
