@@ -101,14 +101,18 @@ void StepWithShot(benchmark::State& state) {
 }
 BENCHMARK(StepWithShot)->Unit(benchmark::kMillisecond);
 
-// The aim is laid out anew with each move of the finger, and looks for bubbles at some 80 places.
+// The aim is laid out anew with each move of the finger, and follows the shot from wall to wall.
 void Aim(benchmark::State& state) {
   BenchLevel level;
   level.MakePool();
   BubbleBoard& board = level.MakeBoard();
   board.UpdateLoadingMap();
+  level.controller->gameStarted = true;
+  for (int i = 0; i < 1000; i++) App::Step();  // until the board hangs still
+  // Just below the fruits, longer than any that rises.
+  const Vector3 below = board._bubbleList.back()->gameObject->Position() - Vector3(0, 0.4f, 0);
   for (auto _ : state) {
-    for (int i = 0; i < 80; i++) benchmark::DoNotOptimize(board.MeetAnyBubble({0, -3, 0}));
+    if (board.WayOfShot(below, {0.27f, 0.001f}).legs.size() < 3) state.SkipWithError("the way is too short");
   }
 }
 BENCHMARK(Aim)->Unit(benchmark::kMillisecond);
