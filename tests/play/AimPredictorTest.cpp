@@ -67,3 +67,19 @@ TEST(AimPredictorTest, ABombLandsWhereItsRingsWere) {
     EXPECT_LT(Distance(bomb->gameObject->Position(), shown), 0.01f) << at.x;
   }
 }
+
+TEST(AimPredictorTest, TheLandingSpotFollowsTheBoardUnderAFingerThatLiesStill) {
+  PlayedLevel game(1595);  // a round board, which turns after each shot
+  (*FlyingBird::Instance)->gameObject->SetActive(false);
+  game.TapAt({-1, 1});
+  game.Run(0.25);
+  const Ref<Bubble> bomb = game.Controller()._loadedBubble;
+  bomb->SetBubbleColor(BubbleIds::BOMB, false, true);
+  game.Press({0.3f, 1});
+  game.Run(3);
+  EXPECT_TRUE(AimPredictor::Instance()->predictionObj->IsActive());
+  const Vector3 shown = AimPredictor::Instance()->aimTargetHelper->Position();
+  game.Release();
+  game.RunUntil([&] { return !bomb->isMoving; });
+  EXPECT_LT(Distance(bomb->gameObject->Position(), shown), 0.01f);
+}

@@ -194,7 +194,7 @@ void GameplayController::PlayFrame() {
   MoveShots();
   if (needUpdateBullet) UpdateBulletBubbles(true, true);
   UpdateTouchInput();
-  if (_displayingArrow && std::exchange(needUpdateArrowPosition, false)) _shootArrow->UpdateArrow();
+  if (_displayingArrow && std::exchange(needUpdateArrowPosition, false)) UpdateAim();
 }
 
 // A broken shot doesn't stop the game.

@@ -131,6 +131,7 @@ void GameplayController::LoadBubbleBullet() {
     Tween::Call(loadingBubbleTime, showNextAim, gameObject);
   }
   CreateBubbleBullet(0);
+  if (isTouched) return UpdateAim();  // whoever aims already goes on
   ResetArrow();
 }
 

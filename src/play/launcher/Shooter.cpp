@@ -55,6 +55,7 @@ void Shooter::Rotate() {
 void Shooter::OnFrame() {
   if (!rotationTriggered || !bubbleBoard() || bubbleBoard()->startedmovingbubble) return;
   t += Time::Delta();
+  GameplayController::Instance()->needUpdateArrowPosition = true;
   const Quaternion now = gameObject->Rotation();
   if (Quaternion::Dot(now, newRotation) > 0.999999f) {
     rotationTriggered = false;
