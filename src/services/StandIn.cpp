@@ -112,7 +112,9 @@ void StandIn::RunNextAnswer() {
     answer = std::move(answers.front());
     answers.pop_front();
   }
-  if (!SharedFile::TryBriefly(answer)) Begin("Again", 1, answer);
+  if (SharedFile::TryBriefly(answer)) return;
+  const auto askAgain = [=, self = shared_from_this()] { self->Begin("Again", 0, answer); };
+  Threads::OnMain([askAgain] { StartFreeTask(RunLater(1, askAgain)); });
 }
 
 std::string StandIn::Path() const { return Files::PersistentFolder() + "/services/" + fileName + ".json"; }

@@ -260,6 +260,10 @@ TEST_F(ClanScreensTest, AClanIsFoundedEditedAndLeft) {
   EXPECT_TRUE(game.Shows("Berry Friends"));
   EXPECT_FALSE(game.Shows("Thorns"));
   EXPECT_EQ(Reported(), (Texts{"Create", "Leave"}));
+
+  game.Join("Thorns");  // he has thought better of it
+  EXPECT_EQ(game.TextAt("ClanChatPopup/Header/Name"), "Thorns");
+  EXPECT_EQ(Clans()->MyRoleInClan(), CLAN_PLAYER_ROLE::Leader);
 }
 
 TEST_F(ClanScreensTest, ABackendThatFailsTakesNoCoinsAndLeavesAWayOn) {

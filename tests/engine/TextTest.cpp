@@ -205,7 +205,8 @@ TEST_F(TextTest, HasTheLettersOfEveryLanguage) {
                            "한국어 축하합니다 쀍",
                            "日本語 おめでとう！「レベル」",
                            "ﻋﺮﺑﻰ ﻻ ﻷ ﻵ ﺅ ﺉ ﺔ ﻟ ﻫ ، ؟",
-                           "€ £ ¥ ₩ ₺ ₹ ₫ … – ™ ©"};
+                           "€ £ ¥ ₩ ₺ ₹ ₫ … – ™ ©",
+                           "👍 👋 🙏 🎉 🔥 💪 😂 😊 😭 🤣 🌹 🎁 ⭐ 🍀"};
   const uint32_t box = Font::Common().Find(U'\ufffd').glyph;
   for (const char* sample : samples) {
     for (const char32_t code : engine::ToCodePoints(sample)) {

@@ -129,10 +129,10 @@ void ChatUI::Send(const std::string& message) {
                                            });
 }
 
-// Nothing that is being written meanwhile gives way to it.
+// It takes the keys from nothing that the player is writing meanwhile.
 void ChatUI::PutBack(const std::string& message) {
   unsentMessage = message;
-  if (gameObject->IsActiveInTree()) OpenKeyboard();
+  if (gameObject->IsActiveInTree() && !ClanUIController::Instance()->IsPageCovered()) OpenKeyboard();
 }
 
 void ChatUI::CloseKeyboard() {

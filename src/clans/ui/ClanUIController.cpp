@@ -41,6 +41,10 @@ Ref<Screen> ClanUIController::MakePassing(const char* name) {
   return passingScreens.back()->Get<Screen>();
 }
 
+bool ClanUIController::IsPageCovered() const {
+  return std::ranges::any_of(passingScreens, [](const Ref<GameObject>& screen) { return static_cast<bool>(screen); });
+}
+
 void ClanUIController::DestroyPassingScreens() {
   for (const Ref<GameObject>& screen : std::exchange(passingScreens, {})) {
     if (screen) screen->Destroy();

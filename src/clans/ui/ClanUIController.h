@@ -59,7 +59,9 @@ class ClanUIController : public QivSingletonScene<ClanUIController> {
   void ShowClanSwitchPopUp(const Shared<ClanInfo>& otherClan);
   void ShowClanEditPopUp(const Shared<ClanInfo>& clan);
   void ShowClanIconSelectPopUp(const Action<int>& onChosen);
-  // Those made for one opening don't wait for the player's next visit.
+  // Something that was made for one opening lies over chat and options.
+  bool IsPageCovered() const;
+  // It doesn't wait for the player's next visit.
   void DestroyPassingScreens();
 
  private:
