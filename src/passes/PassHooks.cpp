@@ -40,6 +40,7 @@ bool PassHooks::ShowRoyalPack() { return RoyalPackManager::Instance()->TryTrigge
 bool PassHooks::ShowThreeInOnePopup() {
   if (!WelcomePackHandler::HasInstance()) return false;
   const auto offers = WelcomePackHandler::Instance();
+  if (offers->IsOfferOver()) WelcomePackHandler::EndThreeInOneOffer();  // while the game went on
   if (offers->CanStart3In1Event()) {
     offers->Start3In1OfferEvent();
   } else if (!offers->CanResurface3In1Offer()) {

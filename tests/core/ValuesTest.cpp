@@ -111,8 +111,8 @@ TEST_F(ValuesTest, OldPricesEndInNinetyNineAndKeepTheirForm) {
     const char* old;
   } cases[] = {{"$4.99", 2, "$9.99"},           {"$4.99", 3, "$14.99"},     {"$1,299.99", 2, "$2,599.99"},
                {"$4.25", 2, "$7.99"},           {"free", 2, "free"},        {"4,99 €", 2, "9,99 €"},
-               {"1.299,99 €", 2, "2.599,99 €"}, {"¥1,500", 2, "¥2,999.99"}, {"$1.2.3", 2, "$1.2.3"},
-               {"49.000 ₫", 2, "97.999,99 ₫"}};
+               {"1.299,99 €", 2, "2.599,99 €"}, {"¥1,500", 2, "¥3,000"}, {"$1.2.3", 2, "$1.2.3"},
+               {"49.000 ₫", 2, "98.000 ₫"}};
   for (const auto& [price, times, old] : cases) EXPECT_EQ(QivStringLib::GetNewPrice(price, times), old);
   EXPECT_EQ(QivStringLib::getCurrencyString("US$ 1,004.99 only"), "1004.99");
   EXPECT_EQ(QivStringLib::getCurrencyString("free"), std::nullopt);

@@ -77,6 +77,44 @@ TEST_F(SalesTest, PlannedSalesRunWhenTheGameBeginsInTime) {
   EXPECT_EQ(SaleManager::GetIAPSale(), 10);
 }
 
+TEST_F(SalesTest, AnAnnouncedSaleBeginsWhileTheGameRests) {
+  Restart();
+  const int planned = static_cast<int>(SaleManager::Instance()->GetFutureSales({1})[0]->sale);
+  game.Pause();
+  game.MoveDate(TimeSpan::FromMinutes(90));
+  game.Resume();
+  game.Step();
+  EXPECT_EQ(SaleManager::GetIAPSale(), planned);
+}
+
+TEST_F(SalesTest, TheSaleOfAPassLeavesAllOthersAlone) {
+  DailySale::AddActive(Make(15, IN_APP_BONUS, 5));
+  for (int i = 0; i < 2; i++) SaleManager::Instance()->CreateRoyaltyPassSale();
+  EXPECT_EQ(SaleManager::GetIAPSale(), 15);
+  game.MoveDate(TimeSpan::FromHours(6));
+  EXPECT_EQ(SaleManager::GetIAPSale(), 10);
+  SaleManager::ClearRoyaltyPassSale();
+  EXPECT_EQ(SaleManager::GetIAPSale(), 0);
+}
+
+TEST_F(SalesTest, TheChristmasPackIsSoldOnceEachWinter) {
+  const auto isSold = [&](int year, int month) {
+    game.SetDate(DateTime(year, month, 5));
+    Restart();
+    game.Run(3);
+    return SeasonalPackManager::IsPackPurchased(PackType::CHRISTMAS);
+  };
+  game.SetDate(DateTime(2024, 12, 5));
+  Restart();
+  Preferences::SetBool("ChristmasPurchased", true);  // as earlier versions marked it
+  EXPECT_TRUE(isSold(2024, 12));
+  EXPECT_TRUE(isSold(2025, 1));
+  EXPECT_FALSE(isSold(2025, 12));
+  SeasonalPackManager::SetPackPurchased(PackType::CHRISTMAS);
+  EXPECT_TRUE(isSold(2026, 1));
+  EXPECT_FALSE(isSold(2026, 12));
+}
+
 TEST_F(SalesTest, WhoHasSeenASaleWaitsHalfADayForTheNext) {
   const auto begin = [&] {
     game.Restart();

@@ -80,6 +80,29 @@ TEST_F(OffersOnMapTest, ASaleShowsWhatItAddsAndGivesIt) {
   EXPECT_EQ(*ItemManager::Gems - before, 2200);
 }
 
+TEST_F(OffersOnMapTest, WhatIsShownIsGivenAlsoWhenTheSaleEndsMeanwhile) {
+  Open(8);
+  DailySale::ClearSale();
+  DailySale::AddActive(TenPercent());
+  game.Tap("Tabs/Shop");
+  game.Run(6);
+  const auto buys = [&](const std::string& button) {
+    const int before = ItemManager::Gems;
+    game.Tap(button);
+    game.Run(4);
+    return *ItemManager::Gems - before;
+  };
+  game.MoveDate(TimeSpan::FromHours(2));
+  game.Run(1);
+  EXPECT_EQ(Text("Content/Small/Count"), "2000");
+  EXPECT_EQ(buys("Content/Small"), 2000);
+  DailySale::AddActive(TenPercent());
+  BuyDialog::Instance()->BuyItem(Ids::GOLD_M, {});
+  game.Run(1);
+  game.MoveDate(TimeSpan::FromHours(2));  // the dialog goes on showing its bonus
+  EXPECT_EQ(buys("Panel/Buy"), 5500);
+}
+
 TEST_F(OffersOnMapTest, APackIsADealForAFewMinutes) {
   Open(8);
   const auto look = [&] {

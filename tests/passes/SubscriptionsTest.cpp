@@ -141,7 +141,7 @@ TEST(RoyaltyPassTest, TheShopPromisesTheSaleExactlyWhileItRuns) {
   EXPECT_FALSE(Shows(game, "Royalty Sale"));
 }
 
-TEST(RoyaltyPassTest, CoinsThatEndASaleTakeItsBadgesAlong) {
+TEST(RoyaltyPassTest, ASaleForAllGoesOnWhenAHolderBuysCoins) {
   Player game;
   game.OpenMap(12);
   Subscribe(game);
@@ -152,7 +152,44 @@ TEST(RoyaltyPassTest, CoinsThatEndASaleTakeItsBadgesAlong) {
   game.RunUntil([&] { return Shows(game, "Content/Small/Discount"); });
   TapAndWait(game, "Content/Small");
   WaitForGifts(game);
-  EXPECT_FALSE(Shows(game, "Content/Small/Discount"));
+  EXPECT_TRUE(Shows(game, "Content/Small/Discount"));
+}
+
+TEST(RoyaltyPassTest, AHolderStaysOneWhileTheStoreIsAway) {
+  bool isAway = false;
+  Player game({.prepare = [&] { TheStore().HoldRequests(isAway); }});
+  game.OpenMap(12);
+  Subscribe(game);
+  OpenChest(game);
+  isAway = true;
+  game.MoveDate(TimeSpan::FromHours(25));
+  game.Restart();
+  game.WaitForTitle();
+  game.GoToMap();
+  game.Run(4);
+  TapAndWait(game, "Left/Royalty");
+  EXPECT_FALSE(Shows(game, "RoyaltyPassBuyPopup"));
+  EXPECT_EQ(TextOf(game, "RoyaltyPassInfoPopup/Panel/Collect/Wait"), "Collect");
+  EXPECT_FALSE(game.CanTap("RoyaltyPassInfoPopup/Panel/Collect"));
+  TheStore().HoldRequests(false);
+  while (TheStore().Complete()) {
+  }
+  game.Run(2);
+  EXPECT_TRUE(game.CanTap("RoyaltyPassInfoPopup/Panel/Collect"));
+}
+
+TEST(RoyaltyPassTest, WhoNeverHeldItHearsOfNoLapse) {
+  Player game;
+  game.OpenMap(12);
+  Subscribe(game);
+  game.MoveDate(TimeSpan::FromDays(40));
+  Preferences::Delete("royaltypass.Perks");  // the store knows of an old subscription, this installation doesn't
+  Preferences::Save();
+  game.KillAndRestart();
+  game.WaitForTitle();
+  game.GoToMap();
+  WaitForArrival(game);
+  EXPECT_FALSE(Shows(game, "RoyaltyPassRenewalPopup"));
 }
 
 TEST(RoyaltyPassTest, EverySecondRenewalHasABonusAndWhoDeclinesIsAskedWhy) {

@@ -63,7 +63,10 @@ std::string QivStringLib::GetNewPrice(const std::string& price, float multi) {
   std::erase_if(number, [](char sign) { return !IsDigit(sign) && sign != '.'; });
   const auto value = Culture::Free().ParseNumber(number);
   if (!value) return price;
-  std::string changed = Culture::Free().Text(std::nearbyint(*value * static_cast<double>(multi)) - 0.01, "n2");
+  const size_t point = number.find('.');
+  const std::string decimals = std::to_string(point == std::string::npos ? 0 : number.size() - point - 1);
+  std::string changed =
+      Culture::Free().Text(std::nearbyint(*value * static_cast<double>(multi)) - 0.01, "n" + decimals);
   exchange(changed);
   return std::string(price.begin(), first) + changed + std::string(end, price.end());
 }

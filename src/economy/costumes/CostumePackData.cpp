@@ -43,6 +43,7 @@ void CostumePackServerObject::Describe(Members<CostumePackServerObject>& members
 CostumePackServerObject CostumePackServerObject::OfPlayer() {
   if (!CostumePackManager::HasInstance() || CostumePackManager::Instance()->IsFree()) return {};
   const auto costumes = CostumePackManager::Instance();
-  return {costumes->C_Data.C_Duvessa, costumes->C_Data.C_Prince, costumes->P_Data.Perk_Duvessa,
-          costumes->P_Data.Perk_Prince};
+  auto heroines = costumes->C_Data.C_Duvessa;
+  if (costumes->IsRoyaltyCostumeCollected) heroines[CostumePackManager::ROYALTY_SKIN] = false;  // goes with the pass
+  return {heroines, costumes->C_Data.C_Prince, costumes->P_Data.Perk_Duvessa, costumes->P_Data.Perk_Prince};
 }

@@ -1,5 +1,6 @@
 #include "economy/costumes/CostumePackManager.h"
 
+#include "characters/themes/BubbleThemeManager.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
@@ -311,6 +312,12 @@ void CostumePackManager::ClearRoyaltyPassGift() {
   if (!IsRoyaltyCostumeCollected) return;
   LockDuvessaCostume(ROYALTY_SKIN);
   IsRoyaltyCostumeCollected = false;
+  if (C_Data.Owns(Costume::Worn())) return;
+  Costume owned;  // else the plainest
+  for (int index = allCostumes - 1; index >= 0; index--) {
+    if (C_Data.Owns(Costume::FromIndex(index))) owned = Costume::FromIndex(index);
+  }
+  BubbleThemeManager::Instance()->SetCharacterSkin(owned.character, owned.Skin());
 }
 
 // --- screens

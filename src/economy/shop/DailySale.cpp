@@ -86,6 +86,10 @@ void DailySale::ClearExpired() {
   std::erase_if(*sales, [](const Sale& sale) { return sale->IsExpired(); });
 }
 
+void DailySale::ClearEndless() {
+  std::erase_if(*sales, [](const Sale& sale) { return sale->end == DateTime::Max(); });
+}
+
 std::string DailySale::PrintActiveSales() {
   std::string text;
   for (const Sale& sale : *sales) {

@@ -38,6 +38,7 @@ class DailySale {
   static void Remove(const Sale& sale) { sales->Remove(sale); }
   static void ClearSale() { sales->clear(); }
   static void ClearExpired();
+  static void ClearEndless();  // those that a pass brought
   static std::string PrintActiveSales();
 
   // Both look at the active sales alone.

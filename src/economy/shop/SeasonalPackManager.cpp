@@ -24,6 +24,17 @@ const auto* Find(PackType pack, const char* asker) {
   return static_cast<decltype(found)>(nullptr);
 }
 
+// Sold once each winter. A mark from the time when it was sold only once counts for the winter in which it is found.
+std::string KeyOfSeason(const std::string& purchased) {
+  const DateTime now = QivUnbiasedTime::Now();
+  const std::string key = purchased + std::to_string(now.Month() == 12 ? now.Year() : now.Year() - 1);
+  if (Preferences::GetBool(purchased, false)) {
+    Preferences::Delete(purchased);
+    Preferences::SetBool(key, true);
+  }
+  return key;
+}
+
 }  // namespace
 
 bool SeasonalPackManager::IsChristmas() {
@@ -59,7 +70,8 @@ std::string SeasonalPackManager::GetSeenPPKey(PackType pack) {
 
 std::string SeasonalPackManager::GetPPKey(PackType pack) {
   const auto* row = Find(pack, "GetPPKey");
-  return row ? row->purchased : "PackPurchased";
+  if (!row) return "PackPurchased";
+  return pack == PackType::CHRISTMAS ? KeyOfSeason(row->purchased) : row->purchased;
 }
 
 bool SeasonalPackManager::IsPackSeen(PackType pack) { return Preferences::GetBool(GetSeenPPKey(pack), false); }

@@ -60,6 +60,14 @@ void ShopUI::OnDisabled() {
   ShopSource.clear();
 }
 
+// A sale may begin or end while the shop is open.
+void ShopUI::OnFrame() {
+  if (std::exchange(shownSale, SaleManager::GetIAPSale()) == shownSale) return;
+  ShowSaleObjects(shownSale > 0);
+  ShowPasses();
+  OnForceRefresh.Raise();
+}
+
 bool ShopUI::IsPage() { return Levels::IsMap() && !LoveTaleHandler::IsLoveTaleEventInProgress(); }
 
 void ShopUI::Show(const std::string& source, QivPivot pivot, std::optional<int> layerOrder, bool IsGameLayout) {
@@ -110,6 +118,7 @@ void ShopUI::HandleExtraUI(bool IsGameLayout) {
 }
 
 void ShopUI::SetPosition() {
+  shownSale = SaleManager::GetIAPSale();
   scrollContainer->SetAnchoredPosition({});
   productList->reverse = QivFireConfig::IAP_PACK_ORDER_ABTEST() || EnhancedDebugTool::ShopCoinPackOrderABTest;
   ShowPasses();
@@ -122,7 +131,7 @@ void ShopUI::ShowPasses() {
   const auto royalty = RoyaltyPassManager::Instance();
   royaltyItems->SetActive(royalty->CanShowShopOffer());
   scrollContainer->Parent()->SetActive(!royaltyItems->IsActive());
-  royaltyBanner->SetActive(royalty->CanShow() && !royalty->IsGoldenSubscriptionActive());
+  royaltyBanner->SetActive(royalty->CanShow() && !royalty->IsHolder());
   if (IsPage() && SubscriptionManager::Instance()->CanShow()) return subscriptionStore->Show();
   subscriptionStore->gameObject->SetActive(false);
 }

@@ -53,8 +53,11 @@ class ShopUI : public QivSingletonSafe<ShopUI> {
   void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnFrame() override;
   void RoyaltyPurchased() { ForceRefresh(); }
   void ShowPasses();
   void ShowCompleted();
   void ShowSaleObjects(bool on);
+
+  int shownSale = 0;  // in percent
 };

@@ -76,7 +76,8 @@ bool ShowAdPopup::ShowAds(bool popupShown) {
   if (level < UnlockManager::Instance()->MIN_LEVEL_FOR_AD()) return false;
   if (!QivRandom::getRandomWeightageBool(unpaid * 90)) return false;
   const TimeSpan sinceRequest = QivUnbiasedTime::UtcNow() - UnlockManager::Instance()->LastAdRequestTime;
-  if (AdViewCount > 1 && !IsShowAdsRequestShown && level >= MIN_LEVEL_FOR_AD && sinceRequest.TotalMinutes() > 30) {
+  const bool isAsked = AdViewCount > 1 && !IsShowAdsRequestShown && AdvManager::Instance()->CanShowAds();
+  if (isAsked && level >= MIN_LEVEL_FOR_AD && sinceRequest.TotalMinutes() > 30) {
     ShowAdsRequestPopup(ShowAdsRequestUI::Origin::AdLevel);
     return true;
   }

@@ -36,7 +36,7 @@ void AdvManager::ShowInterstitial(const AdPlacement& location, float delay, cons
 
 bool AdvManager::HasUserPurchasedSubscription() {
   using Subscriptions::SubscriptionManager;
-  return SubscriptionManager::HasInstance() && SubscriptionManager::Instance()->IsGoldenSubscriptionActive();
+  return SubscriptionManager::HasInstance() && SubscriptionManager::Instance()->IsHolder();
 }
 
 bool AdvManager::ShowInterstitialNow(const AdPlacement& location) {

@@ -83,12 +83,15 @@ void LevelFailedPurchasePack::SetUI() {
 void LevelFailedPurchasePack::ShowHelp() {
   QivGoogleAnalytics::Instance()->SendEventHit(packId, "Pack showed", "", -1);
   priceText->Set(BillingManager::GetPrice(packId));
-  const auto contents = BillingManager::GetRewardNumber(packId, false);
-  const auto show = [](const Ref<QivText>& text, int count) { text->Set("x" + std::to_string(count)); };
-  show(coinsTxt, contents->Gold);
-  show(colorbombTxt, contents->Colorful);
-  show(fireballTxt, contents->Fireball);
-  show(freezeTxt, contents->Snake);
+  offer = BillingManager::PresentOffer(packId);
+  const auto show = [this](const Ref<QivText>& text, GiftType type) {
+    const auto gift = std::ranges::find(offer.gifts, type, [](const auto& each) { return each->type; });
+    text->Set("x" + std::to_string(gift == offer.gifts.end() ? 0 : (*gift)->quantity));
+  };
+  show(coinsTxt, GiftType::GEMS);
+  show(colorbombTxt, GiftType::COLORFUL);
+  show(fireballTxt, GiftType::FIREBALL);
+  show(freezeTxt, GiftType::SNAKE);
 }
 
 // --- buying
@@ -99,7 +102,7 @@ bool LevelFailedPurchasePack::IsPurchaseInProgress() const {
 
 void LevelFailedPurchasePack::RestartWithHelp() {
   if (IsPurchaseInProgress() || BuyDialog::ShowEnableBilling(false)) return;
-  BillingManager::Instance()->Purchase(packId, packId + "_Purchased");
+  BillingManager::Instance()->Purchase(packId, packId + "_Purchased", offer);
 }
 
 void LevelFailedPurchasePack::ChangeHudPosition(const std::string& sku) {

@@ -2,6 +2,7 @@
 
 #include "core/storage/StoredValue.h"
 #include "engine/world/Component.h"
+#include "monetization/store/PurchaseOffer.h"
 
 class Image;
 class QivText;
@@ -45,4 +46,5 @@ class LevelFailedPurchasePack : public Component {
   Task<> Restart();
 
   bool isRestarting = false;
+  PurchaseOffer offer;  // as it is shown
 };

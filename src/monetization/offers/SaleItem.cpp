@@ -44,13 +44,8 @@ float SaleItem::GetTime(int start, int end) { return std::clamp(static_cast<floa
 
 void SaleFooter::OnCreated() { saleFooterText = gameObject->GetBelow<QivText>(Search::InactiveToo); }
 
-void SaleFooter::OnEnabled() {
-  QivUpdater::OnEnabled();
-  topSale = SaleManager::GetIAPSaleInfo();
-}
-
 void SaleFooter::QivUpdate() {
-  saleFooterText->Set(BillingManager::IsBillingConnected() ? GetInAppSaleMessage(topSale)
+  saleFooterText->Set(BillingManager::IsBillingConnected() ? GetInAppSaleMessage(SaleManager::GetIAPSaleInfo())
                                                            : TextStrings::Get(Localization::ID_ENABLE_IAP));
 }
 
@@ -60,9 +55,8 @@ std::string SaleFooter::GetInAppSaleMessage(const DailySale::Sale& sale) {
                 QivExtensions::ToQivString(sale->TimeRemaining()));
 }
 
-void SaleRemainingTimeText::OnEnabled() { topSale = SaleManager::GetIAPSaleInfo(); }
-
+// When a sale ends, a smaller one may go on.
 void SaleRemainingTimeText::OnFrame() {
-  const bool isRunning = topSale && topSale->IsActive();
-  Set(isRunning ? QivExtensions::ToQivString(topSale->TimeRemaining()) : "");
+  const DailySale::Sale sale = SaleManager::GetIAPSaleInfo();
+  Set(sale ? QivExtensions::ToQivString(sale->TimeRemaining()) : "");
 }

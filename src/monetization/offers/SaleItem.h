@@ -35,12 +35,10 @@ class SaleFooter : public QivUpdater {
 
  protected:
   void OnCreated() override;
-  void OnEnabled() override;
   void QivUpdate() override;
 
  private:
   Ref<QivText> saleFooterText;
-  DailySale::Sale topSale;
 };
 
 // The time that is left of the running sale, or nothing.
@@ -49,8 +47,5 @@ class SaleRemainingTimeText : public QivText {
   static void Describe(Members<SaleRemainingTimeText>& members);
 
  private:
-  void OnEnabled() override;
   void OnFrame() override;
-
-  DailySale::Sale topSale;
 };

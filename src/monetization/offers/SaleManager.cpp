@@ -12,12 +12,24 @@ constexpr auto bonus = Sale::Type::IN_APP_BONUS;
 
 void SaleManager::Init() {
   CreateNowSales();
-  if (Preferences::GetText(PP_SALE_KEY).empty()) return;
   localActiveSales.clear();
+  if (AddStoredSales()) ActiveSalesUpdated->Raise();
+}
+
+void SaleManager::RefreshPause() {
+  QivSingleton::RefreshPause();
+  AddStoredSales();
+}
+
+bool SaleManager::AddStoredSales() {
+  if (Preferences::GetText(PP_SALE_KEY).empty()) return false;
   for (const auto& sale : QivJsonConvert::DeserializeObscuredPrefs<List<DailySale::Sale>>(PP_SALE_KEY)) {
-    if (DailySale::AddActive(sale)) localActiveSales.push_back(sale);
+    const bool isKnown = std::ranges::any_of(localActiveSales, [&](const auto& known) {
+      return sale && known->start == sale->start && known->end == sale->end;
+    });
+    if (!isKnown && DailySale::AddActive(sale)) localActiveSales.push_back(sale);
   }
-  ActiveSalesUpdated->Raise();
+  return true;
 }
 
 void SaleManager::CreateNowSales() {
@@ -50,13 +62,11 @@ List<DailySale::Sale> SaleManager::GetFutureSales(const List<int>& hourGaps) {
 }
 
 void SaleManager::CreateRoyaltyPassSale() {
-  DailySale::ClearSale();
-  ResumeRoyaltyPassSale();
-}
-
-void SaleManager::ResumeRoyaltyPassSale() {
+  ClearRoyaltyPassSale();
   DailySale::AddActive(MakeShared<Sale>(10.0f, bonus, DateTime::UtcNow().AddMinutes(-1), DateTime::Max()));
 }
+
+void SaleManager::ClearRoyaltyPassSale() { DailySale::ClearEndless(); }
 
 int SaleManager::GetIAPSale() { return static_cast<int>(DailySale::GetMaxSaleValue(bonus)); }
 

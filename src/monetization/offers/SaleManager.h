@@ -23,16 +23,17 @@ class SaleManager : public QivSingleton<SaleManager> {
   // Plans one sale for each of these hours ahead, in place of those that were planned before.
   List<DailySale::Sale> GetFutureSales(const List<int>& hourGaps);
 
-  // Players with a royalty pass have a sale of their own, which doesn't end.
+  // Players with a royalty pass have a sale of their own beside all others. It doesn't end by itself.
   void CreateRoyaltyPassSale();
-  // At a later start, beside the sales that run then.
-  void ResumeRoyaltyPassSale();
-  void ClearRoyaltyPassSale() { DailySale::ClearSale(); }
+  static void ClearRoyaltyPassSale();
 
   void Init() override;
+  // A sale that the phone has announced may have begun meanwhile.
+  void RefreshPause() override;
 
  private:
   void CreateNowSales();
+  bool AddStoredSales();
 
-  List<DailySale::Sale> localActiveSales;  // the planned ones that ran when the game began
+  List<DailySale::Sale> localActiveSales;  // the planned ones that have begun
 };

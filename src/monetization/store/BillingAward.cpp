@@ -295,10 +295,14 @@ const AwardRow* FindAward(const std::string& productId) {
   return found == std::end(awards) ? nullptr : found;
 }
 
+// Payers are known by the sum, so that the cheapest product counts, too.
 void CountTier(const std::string& productId) {
   if (!LocalAnalytics::HasInstance()) return;
   const int tier = BillingManager::GetTier(productId);
-  const int64_t sum = LocalAnalytics::Instance()->LocalData()->TierValue += tier;
+  const auto data = LocalAnalytics::Instance()->LocalData();
+  const int64_t sum = data->TierValue += std::max(tier, 1);
+  const bool isSubscription = productId == Ids::WEEKLY_PASS || productId == Ids::ROYALTY_PASS;
+  if (!isSubscription) data->IapRevenueWithoutSubscription += tier;
   Log::Message(
       Format("<color=yellow>Quib LocalProductID: {0} , TierValue: {1} , GetTier: {2}</color>", productId, sum, tier));
 }

@@ -39,6 +39,8 @@ class BillingManager : public QivSingleton<BillingManager> {
   // For what only the seller knows, such as a prize that was drawn. Else the product's row in the table of awards
   // (BillingAward.cpp) says what is on offer.
   void Purchase(const std::string& productId, const std::string& source, PurchaseOffer offer);
+  // What the product holds now. Screens that show it keep it for the purchase, since a sale may end meanwhile.
+  static PurchaseOffer PresentOffer(const std::string& productId);
   void PurchaseGoldenSubscription(const std::string& source) { PurchaseSubscription(Ids::WEEKLY_PASS, source); }
   void PurchaseRoyaltySubscription(const std::string& source) { PurchaseSubscription(Ids::ROYALTY_PASS, source); }
   bool IsReadyToPurchase(const std::string& productId, const std::string& source);
@@ -94,7 +96,6 @@ class BillingManager : public QivSingleton<BillingManager> {
   void TellFailure(const std::string& sku);
   void ShowCancelPurchaseDialog();
 
-  static PurchaseOffer PresentOffer(const std::string& productId);
   void ReportPurchase(const QivPurchaseEventArgs& purchase);
 
   std::string purchaseSource;

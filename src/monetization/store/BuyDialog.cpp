@@ -8,6 +8,7 @@
 #include "economy/BoostType.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "monetization/store/BillingManager.h"
+#include "monetization/store/PurchaseOffer.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivBuyDialogUI.h"
 #include "ui/dialogs/QivDialog.h"
@@ -102,10 +103,12 @@ Ref<AnsweringDialog> BuyDialog::BuyItem(const std::string& itemSku, const Offer&
   const std::string price = BillingManager::GetPrice(itemSku);
   if (offer.stopTime) TimeScalor::Instance()->StopTime();
   const Product* product = Find(itemSku);
+  const PurchaseOffer shown = BillingManager::PresentOffer(itemSku);
   const bool isPack = product && product->theme != PackType::NONE;
   const auto dialog = isPack ? ShowPack(itemSku, price, offer.pivot) : ShowItem(itemSku, price, offer);
   dialog->SubscribeClosed([=, stopTime = offer.stopTime, source = offer.source](const std::string& pressed) {
-    if (!pressed.empty() && pressed == price) BillingManager::Instance()->Purchase(itemSku, "BuyDialog." + source);
+    if (!pressed.empty() && pressed == price)
+      BillingManager::Instance()->Purchase(itemSku, "BuyDialog." + source, shown);
     if (stopTime) TimeScalor::Instance()->StartTime();
   });
   offer.onLoaded(dialog);

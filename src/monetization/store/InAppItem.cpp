@@ -45,6 +45,7 @@ void InAppItem::Refresh() {
   const std::string storePrice = BillingManager::IsBillingConnected() ? BillingManager::GetPrice(productId) : "";
   price->Set(storePrice.empty() ? TextStrings::Get(Localization::ID_BUY) : storePrice);
   icon->sprite = BuyDialog::GetItemIcon(productId);
+  offer = BillingManager::PresentOffer(productId);
   if (count) count->Set(std::to_string(BillingManager::GetOrigRewardNumber(productId)->Gold));
   CancelSale();
   tweenId = Tween::Call(0.3f, {this, &InAppItem::ShowIAPSale}, gameObject).RealTime();
@@ -77,5 +78,5 @@ void InAppItem::OnClick() {
   QivLog::Info("Buying item: " + productId);
   if (BuyDialog::ShowEnableBilling(false)) return;
   const std::string& source = ShopUI::Instance()->ShopSource;
-  BillingManager::Instance()->Purchase(productId, source.empty() ? "Shop" : source);
+  BillingManager::Instance()->Purchase(productId, source.empty() ? "Shop" : source, offer);
 }

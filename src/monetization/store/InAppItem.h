@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "monetization/store/PurchaseOffer.h"
 #include "ui/buttons/QivButtonBase.h"
 
 class Image;
@@ -36,4 +37,5 @@ class InAppItem : public QivButtonInteractable {
   void CancelSale();
 
   std::optional<int> tweenId;
+  PurchaseOffer offer;  // as it is shown
 };

@@ -60,7 +60,7 @@ void WelcomePackHandler::OnCreated() {
   InGameEventsNotifier::SubscribeToLevelWon({this, &WelcomePackHandler::OnLevelCleared});
   EventData.Load();
   if (!EventData) return;
-  EventData->EndTime <= Now() ? EndThreeInOneOffer() : IAPProductAdButton->Show(false);
+  IsOfferOver() ? EndThreeInOneOffer() : IAPProductAdButton->Show(false);
 }
 
 void WelcomePackHandler::OnDestroyed() {

@@ -51,6 +51,7 @@ class WelcomePackHandler : public QivSingletonScene<WelcomePackHandler> {
   // Also where there is no handler.
   static bool IsOfferRunning() { return HasInstance() && Instance()->Is3In1OfferLive(); }
   bool Is3In1OfferLive() const { return EventData && EventData->IsLive(); }
+  bool IsOfferOver() const { return EventData && EventData->EndTime <= Now(); }
   TimeSpan GetRemainingTimeFor3In1Offer() const { return EventData->EndTime - Now(); }
   bool IsWelcomePackLive() const;
   bool IsPremiumPackLive() const;

@@ -49,7 +49,7 @@ void SubscriptionStore::Show() {
 }
 
 void SubscriptionStore::SetButtons() {
-  const bool isMember = SubscriptionManager::Instance()->IsGoldenSubscriptionActive();
+  const bool isMember = SubscriptionManager::Instance()->IsHolder();
   becomeMember->SetActive(!isMember);
   member->SetActive(isMember);
 }
@@ -63,10 +63,11 @@ COMPONENT(RoyaltyContinueSection, Component) {
 
 bool RoyaltyContinueSection::Show(int offers) {
   const auto pass = RoyaltyPassManager::Instance();
-  const bool isHolder = pass->IsGoldenSubscriptionActive();
+  const bool isHolder = pass->IsHolder();
   const auto every = QivFireConfig::ROYALTYPASS_CONTINUE_PER_LEVEL();
   const bool isOfferDue = every == 0 ? offers == 0 : offers % every == 0;
-  const bool shows = pass->CanShow() && (isHolder ? pass->IsContinueAvailable() : isOfferDue);
+  const bool shows =
+      pass->CanShow() && (isHolder ? pass->IsGoldenSubscriptionActive() && pass->IsContinueAvailable() : isOfferDue);
   royaltyBuySection->SetActive(!isHolder);
   royaltycontinueSection->SetActive(isHolder);
   gameObject->SetActive(shows);

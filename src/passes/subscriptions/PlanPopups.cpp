@@ -58,9 +58,10 @@ void PlanGiftPopup::EnableCollectButton(bool on) {
 
 bool PlanGiftPopup::RefreshButton(const SubscriptionPlan& plan) {
   const bool isReady = plan.IsFreeRewardReady();
+  const bool isDue = plan.IsFreeRewardDue();  // the store may be away
   const TimeSpan left = plan.GetDailyRemainingTime();
-  std::string label = TextStrings::Get(isReady ? Localization::ID_COLLECT : Localization::ID_COLLECTED);
-  if (!isReady && left >= TimeSpan()) label = Countdown::Text(left);
+  std::string label = TextStrings::Get(isDue ? Localization::ID_COLLECT : Localization::ID_COLLECTED);
+  if (!isDue && left >= TimeSpan()) label = Countdown::Text(left);
   for (const auto& text : {greenText, greyText}) text->Set(label);
   EnableCollectButton(isReady);
   return isReady;

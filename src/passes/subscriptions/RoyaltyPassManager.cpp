@@ -7,11 +7,11 @@
 #include "core/Constants.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/costumes/CostumePackManager.h"
-#include "economy/shop/DailySale.h"
 #include "economy/shop/ShopUI.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/offers/SaleManager.h"
 #include "monetization/store/BillingManager.h"
+#include "monetization/store/BuyDialog.h"
 #include "passes/subscriptions/RoyaltyPassPopups.h"
 #include "passes/subscriptions/SubscriptionManager.h"
 #include "rewards/GiftManager.h"
@@ -38,11 +38,15 @@ void RoyaltyPassManager::OnDestroyed() {
   BillingManager::BillingLoaded->Remove(this, &RoyaltyPassManager::OnBillingLoaded);
 }
 
-// The sale comes with a purchase on this device and lasts until it is used, over any number of starts.
+// The sale comes with a purchase on this device and lasts until it is used, over any number of starts. The costume
+// comes to a new device, too, with its first chest.
 void RoyaltyPassManager::OnBillingLoaded() {
-  if (IsSubscribed() && !HasData() && !HavePendingPurchase()) IsShopOfferClaimed = true;
+  if (IsSubscribed() && !HasData() && !HavePendingPurchase()) {
+    IsShopOfferClaimed = true;
+    IsCostumeDue = true;
+  }
   RestoreFromStore();
-  if (CanShowShopOffer()) SaleManager::Instance()->ResumeRoyaltyPassSale();
+  if (CanShowShopOffer()) SaleManager::Instance()->CreateRoyaltyPassSale();
 }
 
 bool RoyaltyPassManager::IsEnabled() const {
@@ -82,10 +86,17 @@ void RoyaltyPassManager::MatchLastWatchAdCount() { lastWatchAdCount = AdvManager
 // --- purchase and lapse
 
 void RoyaltyPassManager::Buy(const std::string& result, const std::string& button) {
-  if (PopupCanvas::Instance()->ShowEnableInternet() || !BillingManager::IsBillingConnected()) return;
+  if (PopupCanvas::Instance()->ShowEnableInternet() || BuyDialog::ShowEnableBilling(false)) return;
+  if (Instance()->IsHolder()) return Instance()->ShowChestInsteadOfOffer();
   QivFirebaseAnalytics::SendRoyaltyPassEvent(result);
   QivFirebaseAnalytics::SendButtonHit("RoyaltyPass", button);
   BillingManager::Instance()->PurchaseRoyaltySubscription("SubscriptionPopUp");
+}
+
+// The store may have told only now that the pass is held.
+void RoyaltyPassManager::ShowChestInsteadOfOffer() {
+  if (buyPopup && buyPopup->IsRunning()) buyPopup->Close(true);
+  if (Constants::Levels::IsMap()) ShowFreeRewardsPopUp();
 }
 
 void RoyaltyPassManager::PlanPurchaseSuccess(bool withBonus) {
@@ -123,7 +134,7 @@ void RoyaltyPassManager::GiveBonus() {
 void RoyaltyPassManager::OnLapsed() {
   IsCostumeDue = false;
   CostumePackManager::Instance()->ClearRoyaltyPassGift();
-  DailySale::ClearSale();
+  SaleManager::ClearRoyaltyPassSale();
   OnExpired->Raise();
 }
 
@@ -132,7 +143,7 @@ void RoyaltyPassManager::OnLapsed() {
 void RoyaltyPassManager::OnGemsPurchased() {
   if (!IsGoldenSubscriptionActive()) return;
   IsShopOfferClaimed = true;
-  DailySale::ClearSale();
+  SaleManager::ClearRoyaltyPassSale();
   QivFirebaseAnalytics::SendRoyaltyPassEvent("IAP Discount used");
   if (ShopUI::HasInstance()) ShopUI::Instance()->ForceRefresh();
 }

@@ -69,6 +69,7 @@ class RoyaltyPassManager : public QivSingleton<RoyaltyPassManager>, public Subsc
   void OnBillingLoaded() override;
   void MatchLastWatchAdCount();
   void GiveBonus();
+  void ShowChestInsteadOfOffer();
 
   StoredRecord<RoyaltyPassPerks> perks{"royaltypass.Perks"};
   Ref<RoyaltyPassUI> buyPopup;

@@ -44,7 +44,7 @@ bool SubscriptionManager::HoldsOtherPass() const { return RoyaltyPassManager::In
 void SubscriptionManager::SetHeld(bool isHeld) { perks = isHeld ? MakeShared<SubscriptionPerks>() : nullptr; }
 
 bool SubscriptionManager::CanUserBuySubscription() {
-  if (!CanShow() || IsSubscribed()) return false;
+  if (!CanShow() || IsHolder()) return false;
   const bool isFirstChance = lastWatchAdCount == -1;
   return IsOfferDueByAds() || isFirstChance;
 }

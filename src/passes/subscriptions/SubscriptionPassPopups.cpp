@@ -4,6 +4,7 @@
 #include "config/QivFireConfig.h"
 #include "engine/ui/Button.h"
 #include "monetization/store/BillingManager.h"
+#include "monetization/store/BuyDialog.h"
 #include "passes/subscriptions/SubscriptionManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
@@ -49,7 +50,11 @@ void SubscriptionPassUI::Setup() {
 }
 
 void SubscriptionPassUI::OnBuyButtonClicked() {
-  if (PopupCanvas::Instance()->ShowEnableInternet() || !BillingManager::IsBillingConnected()) return;
+  if (PopupCanvas::Instance()->ShowEnableInternet() || BuyDialog::ShowEnableBilling(false)) return;
+  if (SubscriptionManager::Instance()->IsHolder()) {
+    Close(true);
+    return SubscriptionManager::Instance()->ShowFreeRewardsPopUp();
+  }
   QivFirebaseAnalytics::SendSubscriptionEvent("Buy");
   BillingManager::Instance()->PurchaseGoldenSubscription("SubscriptionPopUp");
 }

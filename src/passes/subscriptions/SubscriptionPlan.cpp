@@ -18,7 +18,7 @@ SubscriptionPlan::SubscriptionPlan(const Terms& terms)
 
 void SubscriptionPlan::StartPlan() {
   OnBillingLoaded();
-  if (CanShow() && !IsGoldenSubscriptionActive()) ScheduleNonVipNotifications();
+  if (CanShow() && !IsHolder()) ScheduleNonVipNotifications();
 }
 
 // --- what the store says
@@ -39,9 +39,14 @@ bool SubscriptionPlan::IsGoldenSubscriptionActive() const {
   return IsSubscribed() && UnlockManager::Instance()->IsSubscriptionUnlocked();
 }
 
+bool SubscriptionPlan::IsHolder() const {
+  return BillingManager::IsBillingConnected() ? IsSubscribed() : HasData() || pendingPurchase;
+}
+
 void SubscriptionPlan::RestoreFromStore() {
   if (!IsSubscribed()) return;
   for (Reminder& invitation : invitations) invitation.Cancel();
+  SetFreeTrialUsed();
   if (HasData()) return;
   HoldAfresh();
   SaveLocal();
@@ -81,8 +86,8 @@ bool SubscriptionPlan::IsOfferDueByAds() {
 }
 
 bool SubscriptionPlan::CanShowExpiryPopUp() {
-  if (IsPopupExpiredShown) return false;
-  if (!IsSubscriptionExpired() && !(HasData() && IsNotSubscribed())) return false;
+  if (IsPopupExpiredShown || !HasData() || !UnlockManager::Instance()->IsSubscriptionUnlocked()) return false;
+  if (!IsSubscriptionExpired() && !IsNotSubscribed()) return false;
   CancelNotifications();
   SetHeld(false);
   SaveLocal();
@@ -98,7 +103,7 @@ void SubscriptionPlan::ShowSubscriptionExpiryPopUp() {
 
 void SubscriptionPlan::ShowSpecificPopupForBtn() {
   if (!UnlockManager::Instance()->IsSubscriptionUnlocked()) return;
-  IsSubscribed() ? ShowFreeRewardsPopUp() : ShowSubscriptionBuyPopUp();
+  IsHolder() ? ShowFreeRewardsPopUp() : ShowSubscriptionBuyPopUp();
 }
 
 // --- purchase and gifts

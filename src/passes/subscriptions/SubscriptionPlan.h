@@ -35,12 +35,15 @@ class SubscriptionPlan {
   bool IsNotSubscribed() const;
   bool IsSubscribed() const { return IsSubscriptionActive() && !IsSubscriptionExpired(); }
   bool IsGoldenSubscriptionActive() const;
+  // For offers, invitations and ads: until the store has answered, the stored record counts. Gifts don't rest on it.
+  bool IsHolder() const;
 
   bool HasData() const { return Perks() != nullptr; }
   virtual bool IsEnabled() const = 0;
   // A holder keeps the pass, whichever one is on offer.
   bool CanShow() const { return HasData() || (!HoldsOtherPass() && IsEnabled()); }
-  bool IsFreeRewardReady() const { return HasData() && Perks()->FreeRewardsReady() && IsSubscribed(); }
+  bool IsFreeRewardDue() const { return HasData() && Perks()->FreeRewardsReady(); }
+  bool IsFreeRewardReady() const { return IsFreeRewardDue() && IsSubscribed(); }
   TimeSpan GetDailyRemainingTime() const;
 
   // At an arrival on the map: a grant, a lapse, the offer or the day's gift.

@@ -8,6 +8,7 @@
 #include "engine/text/Text.h"
 #include "engine/world/Scenes.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "monetization/ads/AdvManager.h"
 #include "monetization/offers/PackSaleFooter.h"
 #include "monetization/offers/PackTheme.h"
 #include "monetization/store/Currency.h"
@@ -90,6 +91,7 @@ void QivPackDialogUI::ClosePressed() {
 // Once, when the welcome pack is turned down on the map.
 void QivPackDialogUI::AskForAds() const {
   if (CurrentPackTheme != PackType::WELCOME || IsShowAdsRequestShownAfterWelcomePack) return;
+  if (!AdvManager::Instance()->CanShowAds()) return;
   const TimeSpan sinceLast = DateTime::UtcNow() - UnlockManager::Instance()->LastAdRequestTime;
   const Ref<ShowAdPopup> map = Scenes::FindFirst<ShowAdPopup>();
   if (!map || sinceLast.TotalMinutes() <= 30) return;
