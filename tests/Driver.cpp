@@ -12,6 +12,7 @@
 #include "engine/picture/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/MovingPanels.h"
 #include "engine/ui/Pointer.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Time.h"
@@ -66,6 +67,7 @@ constexpr Vector2 tries[] = {{0.5f, 0.5f}, {0.5f, 0.2f}, {0.5f, 0.8f}, {0.2f, 0.
 struct Reach {
   Vector2 at;
   std::string problem;  // empty when a finger gets there
+  bool isMoving = false;
 };
 
 Reach ReachOf(GameObject& object) {
@@ -81,7 +83,10 @@ Reach ReachOf(GameObject& object) {
     const Vector2 at = ScreenPoint(object, share);
     if (!screen.Contains(at)) continue;
     const Ref<GameObject> hit = Pointer::ObjectAt(at);
-    if (hit && hit->IsBelow(object)) return {at, {}};
+    if (hit && hit->IsBelow(object)) {
+      if (MovingPanels::Hold(*hit)) return {at, name + " is still moving", true};
+      return {at, {}};
+    }
     problem = name + (hit ? " is covered by " + hit->Path() : " takes no touches");
   }
   return {{}, problem};
@@ -100,12 +105,22 @@ Reach ReachOf(const std::string& path) {
   for (GameObject* object : FindAll(path)) {
     const Reach next = ReachOf(*object);
     if (next.problem.empty()) return next;
+    if (reach.isMoving) continue;
     if (object->IsActiveInTree() || reach.problem.starts_with("there is no")) reach = next;
   }
   return reach;
 }
 
-Vector2 PlaceOf(const Reach& reach) {
+Reach ReachOf(const Ref<GameObject>& object) { return object ? ReachOf(*object) : Reach{{}, "the object is gone"}; }
+
+// A calm player lets a panel come to rest.
+template <class Wanted>
+Vector2 AwaitPlace(const Wanted& wanted, Driver& game) {
+  Reach reach = ReachOf(wanted);
+  for (int steps = 0; reach.isMoving && steps < 60; steps++) {
+    game.Step();
+    reach = ReachOf(wanted);
+  }
   if (!reach.problem.empty()) throw std::runtime_error(reach.problem);
   return reach.at;
 }
@@ -201,8 +216,10 @@ bool Driver::CanTap(const std::string& path) const {
 }
 
 bool Driver::CanTap(GameObject& object) const { return ReachOf(object).problem.empty(); }
-void Driver::Tap(const std::string& path) { Tap(PlaceOf(ReachOf(path))); }
-void Driver::Tap(GameObject& object) { Tap(PlaceOf(ReachOf(object))); }
+void Driver::Tap(const std::string& path) { Tap(AwaitPlace(path, *this)); }
+void Driver::Tap(GameObject& object) { Tap(PlaceOf(object)); }
+
+Vector2 Driver::PlaceOf(GameObject& object) { return AwaitPlace(Ref<GameObject>(&object), *this); }
 
 void Driver::Tap(Vector2 at) {
   Touches::Press(at);
@@ -211,14 +228,14 @@ void Driver::Tap(Vector2 at) {
 }
 
 void Driver::Hold(const std::string& path, double seconds) {
-  Touches::Press(PlaceOf(ReachOf(path)));
+  Touches::Press(AwaitPlace(path, *this));
   Run(seconds);
   Touches::Release();
   Step();
 }
 
 void Driver::Drag(const std::string& path, const std::string& to, double seconds) {
-  const Vector2 from = PlaceOf(ReachOf(path));
+  const Vector2 from = AwaitPlace(path, *this);
   const Ref<GameObject> target = Find(to);
   Drag(from, ScreenPoint(*target, {0.5f, 0.5f}), seconds);
 }

@@ -45,12 +45,15 @@ class Driver {
   // Steps until the condition holds; it is tested at once, then after each step.
   void RunUntil(const std::function<bool()>& condition, double atMostSeconds = 30);
 
-  // A finger reaches what is active, wide enough, not covered and, when it is a button, interactable.
+  // A finger reaches what is active, wide enough, not covered, at rest and, when it is a button, interactable.
   bool CanTap(const std::string& path) const;
   bool CanTap(GameObject& object) const;
+  // These wait for a panel that still moves.
   void Tap(const std::string& path);
   void Tap(GameObject& object);
   void Hold(const std::string& path, double seconds);
+  // The pixel where a finger reaches it.
+  Vector2 PlaceOf(GameObject& object);
   // To the middle of another object, whatever covers that.
   void Drag(const std::string& path, const std::string& to, double seconds = 0.3);
   // The same at places of the screen, in pixels from its lower left corner.

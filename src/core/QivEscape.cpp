@@ -1,6 +1,7 @@
 #include "core/QivEscape.h"
 
 #include "engine/input/Keys.h"
+#include "engine/ui/MovingPanels.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "ui/panels/Blocker.h"
@@ -53,5 +54,7 @@ void QivEscape::OnFrame() {
   if (!isEnabled || escapeList.empty()) return;
   if (!IsEscape()) return;
   const Ref<IEscape> handler = FrontHandler(escapeList);
-  if (handler && !Blocker::Covers(ObjectOf(handler))) handler->Escaped();
+  const GameObject* object = ObjectOf(handler);
+  if (!handler || Blocker::Covers(object) || (object && MovingPanels::Hold(*object))) return;
+  handler->Escaped();
 }

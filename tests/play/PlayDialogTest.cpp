@@ -66,7 +66,10 @@ TEST_F(PlayDialogTest, OnceClosedItStartsNoLevelAndOpensAsUsual) {
 TEST_F(PlayDialogTest, WhoeverPlaysAtOnceIsTaughtNoBoost) {
   LevelPlayerPrefs::SetMaxUnlockedLevel(55);
   LevelSelectController::ShowPlayDialog(55);
-  game.RunUntil([this] { return game.CanTap("Panel/Play"); });
+  game.RunUntil([this] {
+    const Ref<GameObject> play = game.Find("Panel/Play");
+    return play && play->IsActiveInTree();
+  });
   Dialog().PlayGame();
   game.Run(1);
   EXPECT_FALSE(game.CanTap("TutorialOverlay/Normal/Duplicate"));

@@ -6,6 +6,7 @@
 #include "engine/picture/Graphic.h"
 #include "engine/picture/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/MovingPanels.h"
 #include "engine/ui/ScreenPoints.h"
 
 namespace {
@@ -114,7 +115,7 @@ void TouchDispatcher::Follow(Touch& touch) {
     finger.event.pressPosition = touch.position;
     finger.event.camera = target.camera;
   }
-  Hover(finger, target.object);
+  Hover(finger, target.object && MovingPanels::Hold(*target.object) ? nullptr : target.object);
   if (isNew) {
     Press(finger);
   } else if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) {

@@ -7,6 +7,7 @@
 #include "economy/shop/ShopUI.h"
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/MovingPanels.h"
 #include "engine/world/Tween.h"
 #include "map/footer/PageController.h"
 #include "map/hud/HideMapUIOnScroll.h"
@@ -126,10 +127,10 @@ void PaginationTabController::Begin(TABS index) {
   onPageChangeBegin->Raise(index);
   std::exchange(OnPageMoveStart, {})();
 
-  Tween::Value(
-      0, 1, tweenTime, [this, change](float share) { Move(change, share); }, gameObject)
-      .Ease(Easing::Spring)
-      .OnComplete([this, change] { Arrive(change); });
+  Tween& slide = Tween::Value(
+      0, 1, tweenTime, [this, change](float share) { Move(change, share); }, gameObject);
+  slide.Ease(Easing::Spring).OnComplete([this, change] { Arrive(change); });
+  MovingPanels::Add(pageController->gameObject, slide);
 }
 
 void PaginationTabController::Move(const Switch& change, float share) {
@@ -158,7 +159,7 @@ void PaginationTabController::Arrive(const Switch& change) {
   NeedBlocker(false);
   try {
     const auto accept = [this] { GoToPageIndexContinue(true); };
-    Tween::Call(0.25f, accept, gameObject);
+    MovingPanels::Add(pageController->gameObject, Tween::Call(0.25f, accept, gameObject));
     activatedIndex = change.to;
     mapEscapeButton->SetEnabled(change.to != TABS::MAP);
     std::exchange(onPageReached, {})();

@@ -2,6 +2,7 @@
 
 #include "core/helpers/QivTween.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/MovingPanels.h"
 #include "engine/world/Tween.h"
 
 COMPONENT(TweenMe, Component) {
@@ -63,6 +64,7 @@ void TweenMe::Show(Action<> onComplete) {
                 .Ease(enableTweenType)
                 .OnComplete(std::move(onComplete))
                 .Id();
+  MovingPanels::Add(gameObject, *tweenId);
 }
 
 void TweenMe::Close(Action<> onClose) {
@@ -71,6 +73,7 @@ void TweenMe::Close(Action<> onClose) {
   Init();
   CancelTween();
   tweenId = StartClosing().RealTime(timeIndependent).Ease(disableTweenType).OnComplete(std::move(onClose)).Id();
+  MovingPanels::Add(gameObject, *tweenId);
 }
 
 void TweenMe::CloseDisable() {

@@ -75,7 +75,7 @@ TEST(ThiefTest, HeStealsRunsAndSleepsAndGetsAwayInTheEnd) {
 TEST(ThiefTest, HisTheftAndThePlayDialogNeverMeet) {
   Player game;
   ArriveInChase(game, 19, false);
-  game.Tap("Guides/Play");
+  LevelSelectController::ShowPlayDialog(19);
   game.Run(5);
   game.Tap("Play Dialog/Popup/Panel/Close");
   game.RunUntil([] { return !LevelSelectController::Instance()->squirrelIcon->IsActive(); });
