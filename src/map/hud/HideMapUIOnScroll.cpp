@@ -1,7 +1,10 @@
 #include "map/hud/HideMapUIOnScroll.h"
 
 #include "core/helpers/QivExtensions.h"
+#include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/scrolling/TouchScroller.h"
@@ -11,6 +14,17 @@ COMPONENT(HideMapUIOnScroll, QivUpdater) {
   members("TopHUD", &HideMapUIOnScroll::TopHUD);
   members("BottomHUD", &HideMapUIOnScroll::BottomHUD);
 }
+
+namespace {
+
+// The levels are part of the map. On any other button a finger means the button, however long it stays.
+bool HoldsMap(const Touch& touch) {
+  const Ref<GameObject> met = Pointer::ObjectAt(touch.position);
+  const Ref<Canvas> canvas = met ? Canvas::RootOf(*met) : nullptr;
+  return !canvas || canvas->inWorld;
+}
+
+}  // namespace
 
 void HideMapUIOnScroll::OnCreated() {
   SetUpdateConfig(FRAME_TIME, true);
@@ -38,7 +52,7 @@ float HideMapUIOnScroll::MeasureSpeed() {
 }
 
 bool HideMapUIOnScroll::IsLongPress() {
-  const bool pressed = QivTouchInput::IsTouch() && TouchScroller::Enabled;
+  const bool pressed = std::ranges::any_of(Touches::All(), &HoldsMap) && TouchScroller::Enabled;
   TimeComparer = pressed ? TimeComparer + GetDeltaTime() : 0;
   return TimeComparer > LONG_PRESS_TIME;
 }
