@@ -2,6 +2,7 @@
 
 #include "engine/app/App.h"
 #include "engine/base/Threads.h"
+#include "engine/input/Keys.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
@@ -123,12 +124,19 @@ TEST_F(PanelTest, ACoversButtonsAnswerOneAfterTheOther) {
   store.pausesGame = false;
   Cover::Show(store, answer);
   const Vector2 cancel{360, 825};
+  const auto rest = [] {
+    for (int i = 0; i < 30; i++) App::Step();
+  };
+  Tap(cancel);  // the second one of a double tap on the price
+  EXPECT_EQ(Told(), "paused ");
+  rest();
   Tap(cancel);
-  EXPECT_EQ(Told(), "paused resumed 1 ");
+  EXPECT_EQ(Told(), "resumed 1 ");
   const int frames = panel->frames;
   Tap({650, 25});  // lies under the cover
   EXPECT_EQ(panel->frames, frames + 3);
   EXPECT_TRUE(Cover::IsOpen());
+  rest();
   Tap(cancel);
   EXPECT_EQ(Told(), "1 ");
 
@@ -137,6 +145,45 @@ TEST_F(PanelTest, ACoversButtonsAnswerOneAfterTheOther) {
   EXPECT_EQ(Told(), "");
   App::Step();
   EXPECT_EQ(Told(), "2 ");
+}
+
+TEST_F(PanelTest, TheBackKeyAnswersACoverAndNeverReachesTheGameUnderIt) {
+  const struct {
+    Cover cover;
+    std::string answer;
+  } cases[] = {
+      {{.buttons = {"Buy", "Cancel"}}, "1 "},
+      {{.buttons = {"Buy", "Cancel"}, .pausesGame = false}, "1 "},
+      {{.countdown = 9, .fillsScreen = true}, "0 "},
+      {{.buttons = {"Yes", "No"}, .countdown = 1, .mustChoose = true}, "-1 "},
+  };
+  for (const auto& [cover, answer] : cases) {
+    std::string answers;
+    Cover::Show(cover, [&](int button) { answers += std::to_string(button) + " "; });
+    bool isHeard = false;
+    const auto run = [&](int steps) {
+      for (int i = 0; i < steps; i++) {
+        App::Step();
+        isHeard |= !App::IsPaused() && Keys::IsHeld(Key::Back);
+      }
+    };
+    Keys::Press(Key::Back);  // too soon
+    run(20);
+    Keys::Release(Key::Back);
+    run(12);
+    EXPECT_TRUE(Cover::IsOpen());
+    Keys::Press(Key::Back);
+    run(60);
+    EXPECT_EQ(answers, answer);
+    EXPECT_FALSE(isHeard);
+    Keys::Release(Key::Back);
+    run(1);
+    Keys::Press(Key::Back);
+    run(1);
+    EXPECT_TRUE(isHeard);
+    Keys::Release(Key::Back);
+    run(1);
+  }
 }
 
 TEST_F(PanelTest, ATextBoxTakesWhatIsTypedUntilATapElsewhere) {

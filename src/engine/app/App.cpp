@@ -107,6 +107,7 @@ void App::Step(double real) {
   engine::Mixer::Get().Step(real);
   Touches::Sample();
   Keys::Sample();
+  Cover::TakeBackKey();
   if (state->options.handDriven) Threads::AwaitErrands();
   Threads::RunHandedOver();
   World::Get().FinishLoads();

@@ -36,6 +36,7 @@ void ReportKey(const SDL_KeyboardEvent& event) {
   for (const auto& watched : watchedKeys) {
     if (watched.code != event.keysym.scancode) continue;
     if (watched.key != Key::Back && Typing::Target()) continue;  // a letter of a text
+    if (event.type == SDL_KEYDOWN && event.repeat) continue;
     if (event.type == SDL_KEYDOWN) {
       Keys::Press(watched.key);
     } else {

@@ -11,6 +11,7 @@ struct KeyState {
   bool pressed = false;  // since the last step
   bool held = false;     // in this step
   bool fresh = false;
+  bool used = false;
 };
 
 Static<std::array<KeyState, 3>> keys;
@@ -28,6 +29,11 @@ void Keys::Press(Key key) {
   state.down = true;
 }
 
+void Keys::Use(Key key) {
+  StateOf(key).used = true;
+  StateOf(key).held = StateOf(key).fresh = false;
+}
+
 void Keys::Release(Key key) { StateOf(key).down = false; }
 
 void Keys::ReleaseAll() {
@@ -37,6 +43,7 @@ void Keys::ReleaseAll() {
 void Keys::Sample() {
   for (KeyState& state : *keys) {
     state.fresh = std::exchange(state.pressed, false);
-    state.held = state.down || state.fresh;
+    if (state.fresh || !state.down) state.used = false;
+    state.held = state.fresh || (state.down && !state.used);
   }
 }

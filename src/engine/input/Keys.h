@@ -8,6 +8,8 @@ class Keys {
  public:
   static bool IsHeld(Key key);
   static bool WasPressed(Key key);  // in this step
+  // Nobody else hears of this press, however long it lasts.
+  static void Use(Key key);
 
   // What the window or a test reports.
   static void Press(Key key);

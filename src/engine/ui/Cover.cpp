@@ -4,6 +4,7 @@
 
 #include "engine/app/App.h"
 #include "engine/base/Threads.h"
+#include "engine/input/Keys.h"
 #include "engine/picture/Screen.h"
 #include "engine/ui/Overlay.h"
 #include "engine/ui/TouchDispatcher.h"
@@ -22,6 +23,7 @@ struct State {
   Ref<GameObject> window;
   Ref<Text> clock;
   double left = 0;  // of the countdown
+  double rest = 0;  // until it takes an answer
   engine::TouchDispatcher touches;
   std::function<int(const Cover&)> script;
 };
@@ -41,6 +43,10 @@ void Close(int button) {
   App::Resume(App::ACover);
 }
 
+void Choose(int button) {
+  if (state->rest <= 0) Close(button);
+}
+
 void FillScreen(GameObject* window, const Cover& cover, float width, float height) {
   const float unit = std::min(width / 18, height / 30);
   const Rect picture{width / 2 - unit * 7, height / 2 - unit * 8, unit * 14, unit * 14};
@@ -50,7 +56,7 @@ void FillScreen(GameObject* window, const Cover& cover, float width, float heigh
                    Overlay::ink);
   state->clock = Overlay::AddText(window, {unit, unit, unit * 2, unit * 2}, "", unit * 1.4f, Overlay::ink);
   const Rect corner{width - unit * 3, unit, unit * 2, unit * 2};
-  Overlay::AddButton(window, corner, "×", unit * 1.8f)->onClick.Add([] { Close(0); });
+  Overlay::AddButton(window, corner, "×", unit * 1.8f)->onClick.Add([] { Choose(0); });
 }
 
 void ShowPanel(GameObject* window, const Cover& cover, float width, float height) {
@@ -64,7 +70,7 @@ void ShowPanel(GameObject* window, const Cover& cover, float width, float height
   state->clock = Overlay::AddText(panel, {unit, unit * 6, unit * 12, unit * 1.4f}, "", unit, Overlay::accent);
   for (int i = 0; i < cover.buttons.Count(); i++) {
     const Rect row{unit * 2, unit * (7.6f + static_cast<float>(i) * 2.4f), unit * 10, unit * 2};
-    Overlay::AddButton(panel, row, cover.buttons[i], unit)->onClick.Add([i] { Close(i); });
+    Overlay::AddButton(panel, row, cover.buttons[i], unit)->onClick.Add([i] { Choose(i); });
   }
 }
 
@@ -77,6 +83,7 @@ void Open() {
   (cover.fillsScreen ? FillScreen : ShowPanel)(window, cover, width, height);
   state->window = window;
   state->left = cover.countdown;
+  state->rest = 0.5;
   if (cover.pausesGame) {
     App::Pause(App::ACover);
   } else {
@@ -102,14 +109,26 @@ bool Cover::IsOpen() { return !state->asked.empty(); }
 void Cover::AnswerBy(std::function<int(const Cover&)> script) { state->script = std::move(script); }
 
 void Cover::RunStep(double real) {
-  if (!IsOpen() || state->asked.front().cover.countdown <= 0) return;
+  if (!IsOpen()) return;
+  state->rest -= real;
+  if (state->asked.front().cover.countdown <= 0) return;
   state->left -= real;
   if (state->left <= 0) return Close(timeUp);
   if (state->clock) state->clock->text = std::to_string(static_cast<int>(std::ceil(state->left)));
 }
 
+void Cover::TakeBackKey() {
+  if (!IsOpen() || !Keys::WasPressed(Key::Back)) return;
+  Keys::Use(Key::Back);
+  const Cover& cover = state->asked.front().cover;
+  if (cover.fillsScreen) return Choose(0);
+  if (!cover.mustChoose && !cover.buttons.empty()) Choose(cover.buttons.Count() - 1);
+}
+
 void Cover::RunPausedStep(double real) {
   Touches::Sample();
+  Keys::Sample();
   state->touches.Run();
+  TakeBackKey();
   RunStep(real);
 }

@@ -21,7 +21,10 @@ void LocalAdConsent::ShowFormIfRequired(Done onDone) {
   Record("ShowFormIfRequired");
   if (CanRequestAds() || formError) return Begin("Form", 0, [=, this] { onDone(formError); });
   if (!App::HasWindow()) return Begin("Form", 0, [=, this] { Answered(true, onDone); });
-  Cover::Show({"Your privacy", "May ads be chosen for you by what you do?", {"Yes", "No"}},
+  Cover::Show({.title = "Your privacy",
+               .message = "May ads be chosen for you by what you do?",
+               .buttons = {"Yes", "No"},
+               .mustChoose = true},
               [=, this](int button) { Answered(button == 0, onDone); });
 }
 

@@ -54,7 +54,10 @@ void LocalNotificationCenter::RequestPermission() {
     Remember(kept);
   };
   if (App::HasWindow()) {
-    Cover::Show({"Blossara", "May Blossara send you notifications?", {"Allow", "Don't allow"}},
+    Cover::Show({.title = "Blossara",
+                 .message = "May Blossara send you notifications?",
+                 .buttons = {"Allow", "Don't allow"},
+                 .mustChoose = true},
                 [=](int button) { decide(button == 0 ? Permission::Allowed : Permission::Denied); });
   } else {
     Begin("RequestPermission", 0, [=, this] { decide(answer); });

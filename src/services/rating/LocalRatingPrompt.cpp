@@ -52,5 +52,9 @@ void LocalRatingPrompt::Asked() {
   kept.given = true;
   Remember(kept);
   if (!App::HasWindow()) return;
-  Cover::Show({"Rate the game", "How do you like it?", {"1 star", "3 stars", "5 stars"}}, [](int) {});
+  Cover::Show({.title = "Rate the game",
+               .message = "How do you like it?",
+               .buttons = {"1 star", "3 stars", "5 stars"},
+               .mustChoose = true},
+              [](int) {});
 }
