@@ -48,6 +48,7 @@ void ExtraShotsButton::Reset() {
 
 bool ExtraShotsButton::CanShowFreeButton() const {
   return !rewardTaken && GlobalData::IsValidLevel() && GameplayController::HasInstance() &&
+         !GameplayController::Instance()->isGameAboutToWin &&
          GameplayController::Instance()->remainBubbleShoot < minBubbleTrigger - 1 && VideoOffer::IsWelcome();
 }
 

@@ -2,8 +2,10 @@
 #include "board/ArrowController.h"
 #include "board/bubbles/BubbleIds.h"
 #include "core/helpers/Extensions.h"
+#include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "play/gameplay/GameplayController.h"
+#include "rewards/GiftReward.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "text/TextStrings.h"
 #include "ui/audio/GameAudioManager.h"
@@ -74,7 +76,7 @@ void BoostDialogUI::SpawnPreLevelBoost(BoostType boost) {
 bool BoostDialogUI::IsGameActive() {
   if (!GameplayController::HasInstance()) return false;
   const auto level = GameplayController::Instance();
-  return level->gameStarted && level->allLoadingDone && !level->gameEnded && level->HasLoadedBubble();
+  return level->IsGameActive() && level->allLoadingDone && level->HasLoadedBubble();
 }
 
 // Whether it would have an effect now.
@@ -110,6 +112,24 @@ std::string BoostDialogUI::GetBlockingReason(BoostType boost) {
       {Fireball, Localization::ID_FIREBALL_WASTE}, {Snake, Localization::ID_SNAKE_WASTE}};
   const Row* reason = reasons.Find(boost);
   return reason ? TextStrings::Get(*reason) : std::string();
+}
+
+bool BoostDialogUI::LoadOwn(BoostType boost) {
+  if (!BoostManager::Instance()->SpendBoost(boost, "InLevel")) return false;
+  ownBoost = boost;
+  ownShot = GameplayController::Instance()->_loadedBubble;
+  SpawingBubble(boost);
+  return true;
+}
+
+void BoostDialogUI::EndWithLevel() {
+  if (content->gameObject->IsActive()) ClosePressed();
+  const auto level = GameplayController::Instance();
+  const Ref<Bubble> shot = std::exchange(ownShot, nullptr);
+  if (!shot || shot != level->_loadedBubble) return;
+  const bool isOnItsWay = !level->CanLoadBoostBubble();
+  if (!isOnItsWay && !level->HasLoadedBoostBall(BubbleIds::GetBoostBubbleId(ownBoost))) return;
+  BoostManager::Instance()->AddBoost(ownBoost, 1, true, ReasonLabel::Unknown, false, 0);
 }
 
 void BoostDialogUI::SpawingBubble(BoostType boost) { GameplayController::Instance()->LoadBoostBubble(boost, 1.1f); }

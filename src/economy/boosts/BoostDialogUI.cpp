@@ -111,9 +111,7 @@ bool BoostDialogUI::UseInLevel(BoostType boost) {
     if (QivToast::HasInstance()) QivToast::Instance()->Show(GetBlockingReason(boost), 2.5f);
     return true;
   }
-  if (!BoostManager::Instance()->SpendBoost(boost, "InLevel")) return false;
-  SpawingBubble(boost);
-  return true;
+  return LoadOwn(boost);
 }
 
 // ---- Selling ----
@@ -199,8 +197,8 @@ void BoostDialogUI::BuyBoostPressed(int count, int price) {
   if (!boosts->BuyBoost(myBoost, count, price)) return ShowShop();
   if (!Extensions::IsGameplayBoost(myBoost)) {
     BoostButtonPressed(myBoost, spawnPos);
-  } else if (CanAwardBoost(myBoost) && boosts->SpendBoost(myBoost, "InLevel")) {
-    SpawingBubble(myBoost);
+  } else if (CanAwardBoost(myBoost)) {
+    LoadOwn(myBoost);
   }
   ClosePressed();
 }

@@ -4,6 +4,7 @@
 #include "economy/BoostType.h"
 
 class BoostDialogComboPack;
+class Bubble;
 class BuyBoostItemUI;
 class Image;
 class PlaneTweener;
@@ -51,6 +52,8 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   void Show(bool showTutorialOverlay);
   void ShowFreeLanternButton();
   void ClosePressed();
+  // The level is won: nothing more is sold, and a boost of the player's own that still waits for its shot comes back.
+  void EndWithLevel();
   void BuyBoostPressed(int count, int price);
   int GetCost(BoostType boost) const;
   // The pack that comes for free with a new boost.
@@ -77,6 +80,7 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   void Prepare();
   bool UseBeforeLevel(BoostType boost);
   bool UseInLevel(BoostType boost);
+  bool LoadOwn(BoostType boost);
   void FillRows();
   void ShowComboPack(bool on);
   Ref<BuyBoostItemUI> FreePack() const;
@@ -85,4 +89,7 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   void OnClosed();
 
   bool isPrepared = false;
+  // The player's own boost that was put into the launcher last, and the bubble that carries it.
+  BoostType ownBoost = BoostType::None;
+  Ref<Bubble> ownShot;
 };

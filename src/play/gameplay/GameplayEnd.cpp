@@ -36,6 +36,7 @@
 #include "play/effects/TextEffects.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/gameplay/GameplayScoreBoard.h"
+#include "play/menus/LevelOffers.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
@@ -82,6 +83,7 @@ void GameplayController::AnnounceVictory() {
     StartTask(WinWhenSettingsClose(this));
     return;
   }
+  LevelOffers::Close();
   LevelNews{LevelNews::Cleared, GlobalData::Level}.Tell();
   if (QivQuestManager::HasInstance()) QivQuestManager::Instance()->SaveLocal();
   StartTask(LoveTaleHandler::IsLoveTaleEventInProgress() ? AnnounceLoveTaleVictoryCor() : AnnounceVictoryCor());

@@ -11,6 +11,7 @@
 #include "play/GameSceneController.h"
 #include "play/effects/TextEffects.h"
 #include "play/gameplay/GameplayController.h"
+#include "play/menus/LevelOffers.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/texts/QivText.h"
 
@@ -120,6 +121,7 @@ void GameplayController::IncreaseSquirrel() {
     isGameAboutToWin = true;
     SetIsGameTouchActive(false);
     if (gameSceneController) gameSceneController->HideFreeBoostButton();
+    LevelOffers::Close();
   }
   if (rescuedBirdIcon) rescuedBirdIcon->SetTrigger("wiggle");
   currentSquirrel++;
