@@ -5,6 +5,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
 #include "core/storage/QivJsonConvert.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Scenes.h"
 #include "events/crownrush/CrownRushManager.h"
@@ -57,8 +58,11 @@ TEST(StartTest, AnOddValueInASoundSaveLocksNobodyOut) {
   QivJsonConvert::SerializeObscuredPrefs(MultiplayerRaceManager::RACE_LOCAL_DATA, race);
   Preferences::SetInt(CrownRushManager::PP_KEY_CURRENT_STREAK, 99);
   Preferences::SetInt64(ScoreManager::HIGH_SCORE_PP, 3155378975999999999);
+  Preferences::SetText(GoldPiggyBankManager::PIGGY_BANK_MODEL_KEY, "{}");
+  Preferences::Save();
   game.KillAndRestart();
   game.ReturnToMap();
+  EXPECT_GT(GoldPiggyBankManager::Instance()->MaxCoinToCollect(), 0);
   EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 61);
   game.PlayUntil([] { return Player::IsLevelRunning() && GameplayController::Instance()->canPause; }, 120);
 }

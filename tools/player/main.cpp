@@ -14,6 +14,7 @@
 #include "engine/app/Platform.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/storage/Preferences.h"
 #include "engine/world/Time.h"
 #include "text/TextCheck.h"
 
@@ -194,7 +195,7 @@ class Journey {
   void StartAgain() {
     if (!Player::IsReady()) return;
     fullDisk.reset();
-    game.Step();
+    Preferences::Save();
     earlier += Time::Real();
     levelBegan = lastChoice = 0;
     const std::string before = Player::Belongings();

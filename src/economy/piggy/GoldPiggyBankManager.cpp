@@ -117,7 +117,8 @@ void GoldPiggyBankManager::Check() {
 }
 
 bool GoldPiggyBankManager::IsOutdated() const {
-  if (!piggyBankModel) return true;
+  // One without room would count as full, and as a vault it could never be broken.
+  if (!piggyBankModel || piggyBankModel->MaxCoin < 1) return true;
   if (piggyBankModel->IsCoinCollected) return true;
   const bool isOver = piggyBankModel->IsExpiredShown || piggyBankModel->IsVaultActive;
   return piggyBankModel->IsFull() && piggyBankModel->IsExpired() && isOver;
