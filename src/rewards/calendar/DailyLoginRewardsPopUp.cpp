@@ -25,8 +25,11 @@ constexpr int coinsPerCalendarUnit = 20;
 
 int DayNumber() { return QivExtensions::GetDayCount(QivUnbiasedTime::UtcNow()); }
 
-void CloseForADay() {
-  QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, QivUnbiasedTime::UtcNow().AddDays(1));
+// Until the player's own midnight: whoever comes once a day finds a gift each time, at whatever hour he comes.
+void CloseForToday() {
+  const DateTime local = QivUnbiasedTime::Now();
+  const TimeSpan restOfDay = local.Date().AddDays(1) - local;
+  QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, QivUnbiasedTime::UtcNow() + restOfDay);
 }
 
 }  // namespace
@@ -101,7 +104,7 @@ void DailyLoginRewardsPopUp::Show() {
   ShowAdPopup::SetIsPopUpOpen(true);
   const int storedDay = Preferences::GetInt(DailyLoginReward::PP_KEY_CURRENT_DAY_OF_WEEK, 1);
   DailyLoginGifts = AppConfig::GetDailyLoginGifts((storedDay - 1) / 7 % 3);
-  const bool hasMissedADay = DayNumber() - Preferences::GetInt(DailyLoginReward::PP_KEY_REWARD_COLLECT_DATE) > 1;
+  const bool hasMissedADay = DailyLoginReward::GetTimeLeftForNextReward().TotalDays() <= -1;
   currentDayOfWeek = hasMissedADay ? 1 : std::clamp(storedDay, 1, 7);
 
   int day = 0;
@@ -140,7 +143,7 @@ void DailyLoginRewardsPopUp::MarkRewardTakenBeforeUI() {
     if (gift->type == GiftType::GEMS) gift->quantity *= coinsPerCalendarUnit;
   }
   OwedGifts::Add(claimed);
-  CloseForADay();
+  CloseForToday();
   Preferences::SetInt(DailyLoginReward::PP_KEY_REWARD_COLLECT_DATE, DayNumber());
   Preferences::SetInt(DailyLoginReward::PP_KEY_CURRENT_DAY_OF_WEEK, IsLastDay() ? 1 : currentDayOfWeek + 1);
 }
@@ -170,7 +173,7 @@ void DailyLoginRewardsPopUp::GetReward() {
 
 void DailyLoginRewardsPopUp::FastClose() {
   if (!std::exchange(readyToCollectGift, false)) return;
-  CloseForADay();
+  CloseForToday();
   Close();
 }
 

@@ -2,7 +2,7 @@
 
 #include "Interruptions.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/helpers/QivExtensions.h"
+#include "core/storage/QivObscuredPrefs.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "devtools/Tester.h"
@@ -26,7 +26,7 @@ int NextDay() { return Preferences::GetInt(Calendar::PP_KEY_CURRENT_DAY_OF_WEEK,
 void ComeOnDay(Player& game, int day) {
   game.LetGreet("calendar");
   Preferences::SetInt(Calendar::PP_KEY_CURRENT_DAY_OF_WEEK, day);
-  Preferences::SetInt(Calendar::PP_KEY_REWARD_COLLECT_DATE, QivExtensions::GetDayCount(QivUnbiasedTime::UtcNow()) - 1);
+  QivObscuredPrefs::SetDate(Calendar::PP_KEY_REWARD_READY_TIME, QivUnbiasedTime::UtcNow().AddHours(-1));
 }
 
 void WaitForCalendar(Player& game) {
@@ -46,10 +46,11 @@ bool Greets(Player& game) {
   return game.CanTap(claim);
 }
 
-TEST(CalendarTest, ADayOpensAfterItsTimeAndAMissedOneBeginsTheWeekAnew) {
+TEST(CalendarTest, ADayOpensAtThePlayersMidnightAndAMissedOneBeginsTheWeekAnew) {
   Player game;
+  game.SetZone(TimeSpan::FromHours(-5));
   game.LetGreet("calendar");
-  game.OpenMap(12);
+  game.OpenMap(12);  // at nine in the morning
   WaitForCalendar(game);
   EXPECT_TRUE(game.Find("DailyLoginRewardPopUpNew/Panel/Hand")->IsActive());
   game.Tap(claim);
@@ -58,19 +59,24 @@ TEST(CalendarTest, ADayOpensAfterItsTimeAndAMissedOneBeginsTheWeekAnew) {
   EXPECT_TRUE(OwedGifts::All().empty());
   EXPECT_FALSE(ShowAdPopup::IsPopUpOpen);
 
-  game.MoveDate(TimeSpan::FromHours(23));
+  game.MoveDate(TimeSpan::FromHours(14));
   EXPECT_FALSE(Greets(game));
   game.Restart();
   game.ReturnToMap();
   game.CloseGreetings();
-  game.MoveDate(TimeSpan::FromHours(1));
+  game.MoveDate(TimeSpan::FromHours(1.5));
   ASSERT_TRUE(Greets(game));
   EXPECT_FALSE(game.Find("DailyLoginRewardPopUpNew/Panel/Hand")->IsActive());
   EXPECT_FALSE(game.Find("Day 1/Tile")->IsActive());
   Claim(game);
   EXPECT_EQ(NextDay(), 3);
 
-  game.MoveDate(TimeSpan::FromHours(48));
+  game.MoveDate(TimeSpan::FromHours(46.5));  // late the next day
+  ASSERT_TRUE(Greets(game));
+  Claim(game);
+  EXPECT_EQ(NextDay(), 4);
+
+  game.MoveDate(TimeSpan::FromHours(25.5));  // early on the day after the next
   ASSERT_TRUE(Greets(game));
   Claim(game);
   EXPECT_EQ(NextDay(), 2);
