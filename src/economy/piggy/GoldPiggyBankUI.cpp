@@ -50,11 +50,18 @@ void GoldPiggyBankUI::OnDisabled() {
   GoldPiggyBankManager::OnPiggyBankPurchasedRewardGiven->Remove(this, &GoldPiggyBankUI::OpenDoubleUp);
 }
 
+// The bank's hour may end while the player looks at it.
+void GoldPiggyBankUI::OnFrame() {
+  if (IsLastOfferDue() && !warningPiggyBank->IsActive()) ShowNewPiggyBankUI();
+}
+
+bool GoldPiggyBankUI::IsLastOfferDue() const { return GoldPiggy()->IsExpired() && !GoldPiggy()->IsFinalOfferSaw(); }
+
 void GoldPiggyBankUI::ShowNewPiggyBankUI() {
   const int max = GoldPiggy()->MaxCoinToCollect(), coins = GoldPiggy()->CollectedCoin();
   const bool isFull = GoldPiggy()->IsPiggyBankFull(), isFree = GoldPiggy()->IsFreePiggyBank();
   const bool isHalfFull = coins >= max / 2;
-  const bool isLastChance = GoldPiggy()->IsExpired() && !GoldPiggy()->IsFinalOfferSaw();
+  const bool isLastChance = IsLastOfferDue();
 
   piggyBankFull->SetActive(isFull);
   piggyBankEmpty->SetActive(!isFull);
@@ -76,7 +83,7 @@ void GoldPiggyBankUI::ShowNewPiggyBankUI() {
 void GoldPiggyBankUI::ClosePopUp() {
   if (GoldPiggy()->IsFreePiggyBank()) return;
   tweenMe->CloseDisable();
-  if (GoldPiggy()->IsExpired()) GoldPiggy()->CloseBank();
+  if (warningPiggyBank->IsActive()) GoldPiggy()->CloseBank();
 }
 
 void GoldPiggyBankUI::BreakPiggy() {

@@ -29,5 +29,7 @@ class GoldPiggyBankUI : public Component {
  private:
   void OnEnabled() override;
   void OnDisabled() override;
+  void OnFrame() override;
+  bool IsLastOfferDue() const;
   void OpenDoubleUp() { ClosePopUp(); }
 };

@@ -47,11 +47,12 @@ bool SeasonalPackManager::IsHalloween() { return AppConfig::TEST_HALLOWEEN || In
 bool SeasonalPackManager::IsValentine() { return AppConfig::TEST_VALENTINE || Instance()->ValentinesTime.IsLive(); }
 
 TimeSpan SeasonalPackManager::GetChristmasSaleTimeRemaining() {
-  // For a game that was started on New Year's Day, the long season is the one of next December.
-  const auto seasons = Instance();
-  const DateInterval& sale =
-      seasons->extraChristmasTime.IsLive() ? seasons->extraChristmasTime : seasons->ChristmasTime;
-  return sale.end - QivUnbiasedTime::Now();
+  // A game that is started later than on New Year's Day has no season any more, so that day's end is what it promises.
+  // One that runs on has it for some days more.
+  const DateTime now = QivUnbiasedTime::Now();
+  const DateTime newYear(now.Month() == 1 ? now.Year() : now.Year() + 1, 1, 1);
+  const DateTime end = newYear.AddDays(1);
+  return (now < end ? end : Instance()->ChristmasTime.end) - now;
 }
 
 TimeSpan SeasonalPackManager::GetHalloweenSaleTimeRemaining() {

@@ -26,7 +26,7 @@ bool RoyalPackSaveData::IsPackActive() const {
 }
 
 bool RoyalPackSaveData::IsInResurfaceCooldown() const {
-  return (QivUnbiasedTime::Now() - LastPackShownTime).TotalDays() < 1;
+  return std::abs((QivUnbiasedTime::Now() - LastPackShownTime).TotalDays()) < 1;  // a wrong date may lie ahead
 }
 
 TimeSpan RoyalPackSaveData::GetRemainingActiveTime() const {
@@ -101,7 +101,7 @@ void RoyalPackManager::ShowPopup(bool force) {
 bool RoyalPackManager::ShowPopupTesterTool(const std::string& packId) {
   const auto prefab = QivAssetBundleManager::Instance()->GetNonRegularPopup("RoyalPackPopup");
   if (!prefab || !ShowAdPopup::HasInstance()) return false;
-  OpenPopup<RoyalPackPopup>(prefab, ShowAdPopup::Instance()->UIParent)->Setup(packId, GetRemainingTime());
+  OpenPopup<RoyalPackPopup>(prefab, ShowAdPopup::Instance()->UIParent)->Setup(packId);
   return true;
 }
 

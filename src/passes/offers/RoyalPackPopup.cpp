@@ -1,10 +1,10 @@
 #include "passes/offers/RoyalPackPopup.h"
 
 #include "engine/ui/Image.h"
-#include "engine/world/Time.h"
 #include "events/timed/Countdown.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
+#include "passes/offers/RoyalPackManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
@@ -69,9 +69,8 @@ std::string TagText() {
 
 }  // namespace
 
-void RoyalPackPopup::Setup(const std::string& packID, TimeSpan timeLeft) {
+void RoyalPackPopup::Setup(const std::string& packID) {
   currentPackID = packID;
-  remainingTime = timeLeft;
   const auto contents = BillingManager::GetRewardNumber(packID, true);
   coinsText->Set(contents->Gold < 1 ? "NA" : std::to_string(contents->Gold));
   const int minutes = contents->InfiniteLifeHours;
@@ -86,7 +85,7 @@ void RoyalPackPopup::Setup(const std::string& packID, TimeSpan timeLeft) {
   priceText->Set(price.empty() ? TextStrings::Get(Localization::ID_BUY) : price);
   tagText->Set(TagText());
   SetTheme();
-  Countdown::Show(timerText, remainingTime);
+  Countdown::Show(timerText, RoyalPackManager::Instance()->GetRemainingTime());
   tweener->Show();
 }
 
@@ -108,9 +107,8 @@ void RoyalPackPopup::SetFadeAndBG(Color color, Color shadow) {
 }
 
 void RoyalPackPopup::OnFrame() {
-  if (remainingTime <= TimeSpan()) return Close();
-  remainingTime -= TimeSpan::FromSeconds(Time::Delta());
-  Countdown::Show(timerText, remainingTime);
+  const TimeSpan left = RoyalPackManager::Instance()->GetRemainingTime();
+  left > TimeSpan() ? Countdown::Show(timerText, left) : Close();
 }
 
 void RoyalPackPopup::OnBuyClicked() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/culture/DateTime.h"
 #include "engine/world/Component.h"
 
 class Image;
@@ -20,7 +19,7 @@ class RoyalPackPopup : public Component {
   Ref<Image> backgroundImage, titleImage, borderShadow, fadeImage, bgImage;
   List<Ref<Sprite>> themeBG, titleBG;  // by city
 
-  void Setup(const std::string& packID, TimeSpan timeLeft);
+  void Setup(const std::string& packID);
   void OnBuyClicked();
   void Close();
 
@@ -31,6 +30,5 @@ class RoyalPackPopup : public Component {
   void SetFadeAndBG(Color color, Color shadow);
 
   std::string currentPackID;
-  TimeSpan remainingTime;
   bool isClosing = false;
 };
