@@ -20,7 +20,7 @@ float RealTime() { return static_cast<float>(Time::Real()); }
 }  // namespace
 
 LocalAnalytics::Data::Data()
-    : InstallationDate(QivUnbiasedTime::UtcNow()),
+    : InstallationDate(QivUnbiasedTime::ReportedUtcNow()),
       LevelsConfigVersion(LevelsConfigDownloader::HasInstance() ? LevelsConfigDownloader::Instance()->levelConfigVersion
                                                                 : 0) {}
 
@@ -56,7 +56,7 @@ void LocalAnalytics::Init() {
   }
   QivLog::Info("LocalAnalytics.Data InstallationDate = " + data->InstallationDate.ToText());
 
-  const DateTime now = QivUnbiasedTime::UtcNow();
+  const DateTime now = QivUnbiasedTime::ReportedUtcNow();
   lastSessionTimeStart = QivPlayerPrefs::GetDate(lastStartKey);
   lastSessionTimeClose = QivPlayerPrefs::GetDate(lastEndKey, lastSessionTimeStart);
   if (lastSessionTimeStart.Date() != now.Date()) data->NumUniqueDays++;
@@ -73,7 +73,7 @@ void LocalAnalytics::OnPaused(bool paused) {
   }
   startTime = GameTime();
   if (exitTime > 0) origStartTimeExcludingBgTime += RealTime() - exitTime;
-  const TimeSpan away = QivUnbiasedTime::UtcNow() - QivPlayerPrefs::GetDate(lastEndKey);
+  const TimeSpan away = QivUnbiasedTime::ReportedUtcNow() - QivPlayerPrefs::GetDate(lastEndKey);
   IsContinuedSession = away.TotalSeconds() < CONTINUED_SESSION_SEC;
   if (!IsContinuedSession) isSessionCounted = false;
 }
@@ -84,7 +84,7 @@ void LocalAnalytics::Save() {
   const Shared<Data> record = LocalData();
   if (!IsContinuedSession && !std::exchange(isSessionCounted, true)) record->SessionCount++;
   record->TotalPlayTimeMin += (GameTime() - std::exchange(countedUntil, GameTime())) / 60;
-  QivPlayerPrefs::SetDate(lastEndKey, QivUnbiasedTime::UtcNow());
+  QivPlayerPrefs::SetDate(lastEndKey, QivUnbiasedTime::ReportedUtcNow());
   Preferences::SetText(dataKey, record->ToJson());
 }
 
@@ -108,12 +108,12 @@ void LocalAnalytics::SetRewardedVideoSeen(bool seen) { QivPlayerPrefs::SetBool(v
 DateTime LocalAnalytics::GetFirstSessionTime() { return QivPlayerPrefs::GetDate(firstSessionKey); }
 
 bool LocalAnalytics::IsNewFreshUser(float maxTime) {
-  return (QivUnbiasedTime::UtcNow() - GetFirstSessionTime()).TotalSeconds() < maxTime;
+  return (QivUnbiasedTime::ReportedUtcNow() - GetFirstSessionTime()).TotalSeconds() < maxTime;
 }
 
 TimeSpan LocalAnalytics::GetTimeSinceLastSession() const {
   if (lastSessionTimeStart == DateTime::Min()) return {};
-  return QivUnbiasedTime::UtcNow() - lastSessionTimeStart;
+  return QivUnbiasedTime::ReportedUtcNow() - lastSessionTimeStart;
 }
 
 float LocalAnalytics::GetSessionPlayTimeFromLastResumeInSeconds() const { return GameTime() - startTime; }
@@ -124,7 +124,16 @@ float LocalAnalytics::GetSessionPlayTimeInRealtimeSeconds() const { return RealT
 
 void LocalAnalytics::ResetFreshUser() {
   data = MakeShared<Data>();
-  QivPlayerPrefs::SetDate(firstSessionKey, QivUnbiasedTime::UtcNow());
+  QivPlayerPrefs::SetDate(firstSessionKey, QivUnbiasedTime::ReportedUtcNow());
+  isInstalledInDoubt = !QivUnbiasedTime::IsDateConfirmed();
+  QivUnbiasedTime::DateConfirmed->AddOnce(this, &LocalAnalytics::CorrectInstallation);
+}
+
+// A phone that was switched on for the first time may say 1970, and crowns are paid by the years since then.
+void LocalAnalytics::CorrectInstallation() {
+  if (!std::exchange(isInstalledInDoubt, false)) return;
+  data->InstallationDate += QivUnbiasedTime::LastLeap();
+  QivPlayerPrefs::SetDate(firstSessionKey, GetFirstSessionTime() + QivUnbiasedTime::LastLeap());
 }
 
 void LocalAnalytics::RetrievedFromCloud(const Shared<Data>& cloud) {

@@ -74,6 +74,7 @@ class LocalAnalytics : public QivSingleton<LocalAnalytics> {
 
  private:
   void OnPaused(bool paused) override;
+  void CorrectInstallation();
 
   Shared<Data> data;
   float startTime = 0;  // game time at the start or the last resume
@@ -84,4 +85,5 @@ class LocalAnalytics : public QivSingleton<LocalAnalytics> {
   float exitTime = 0;      // real time when the app last went to the background
   float countedUntil = 0;  // game time that is in the record's play time already
   bool isSessionCounted = false;
+  bool isInstalledInDoubt = false;  // by a date that no site had confirmed
 };

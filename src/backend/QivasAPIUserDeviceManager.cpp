@@ -7,6 +7,7 @@
 #include "core/net/QivLocationReader.h"
 #include "core/net/QivReachability.h"
 #include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/base/Strings.h"
 #include "engine/world/Tween.h"
 
@@ -35,6 +36,7 @@ void QivasAPIUserDeviceManager::Initialize() {
 
 void QivasAPIUserDeviceManager::RefreshPause() {
   Tween::Cancel(pendingStart);
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &QivasAPIUserDeviceManager::RefreshPause);
   if (!waitingSync.IsRunning()) waitingSync = StartTask(SyncWhenDue());
 }
 

@@ -4,6 +4,7 @@
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "backend/Qivas.h"
 #include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/world/Tween.h"
 #include "services/Services.h"
 #include "social/gameservices/SocialLoginManager.h"
@@ -74,6 +75,7 @@ void QivasLogin::Init() {
   const auto stored =
       QivJsonConvert::DeserializeObscuredPrefs<Shared<CachedCognitoCredentials>>(PP_KEY_CACHED_CREDENTIALS);
   if (stored) cached = *stored;
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &QivasLogin::RefreshPause);
   FacebookManager::OnLogin->AddOnce(this, &QivasLogin::FbLoggedIn);
   FacebookManager::OnLogout->AddOnce(this, &QivasLogin::FbLoggedOut);
   FbLoggedIn();

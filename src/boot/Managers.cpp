@@ -46,6 +46,7 @@
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/thief/CatchTheThiefController.h"
+#include "events/timed/LockedWaits.h"
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
 #include "map/boxes/QivMapAchievementManager.h"
@@ -174,6 +175,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {14, Create<RoyaltyPassManager>},
       {14, Create<AdventureSuppliesManager>},
       {14, Create<ChallengeEventManager>},
+      {14, LockedWaits::Watch},
   };
   return rows;
 }

@@ -104,7 +104,7 @@ List<AppConfig::AnniversaryGifts> AppConfig::SetAnniversaryGifts() {
 
 CrownType AppConfig::GetCrownType() {
   const DateTime installed = LocalAnalytics::Instance()->LocalData()->InstallationDate;
-  int age = static_cast<int>((QivUnbiasedTime::UtcNow() - installed).TotalDays());
+  int age = static_cast<int>((QivUnbiasedTime::ConfirmedUtcNow() - installed).TotalDays());
   if (QivTesterTool::IsTester() && EnhancedDebugTool::days > 0) age = EnhancedDebugTool::days;
   years = age >= 365 ? age / 365 : 0;
   if (years > 0) return CrownType::GOLD;

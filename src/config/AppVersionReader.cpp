@@ -6,6 +6,7 @@
 #include "core/net/DownloadText.h"
 #include "core/storage/QivJsonConvert.h"
 #include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Strings.h"
 #include "services/Services.h"
@@ -36,6 +37,7 @@ void AppVersionReader::Init() {
   QivSingleton::Init();
   const auto known = QivJsonConvert::DeserializeObscuredPrefs<Shared<AppVersionInfo>>(PP_KEY_APP_VERSION_CSV);
   if (known) SetUpdateInfo(*known);
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &AppVersionReader::RefreshPause);
   RefreshPause();
 }
 

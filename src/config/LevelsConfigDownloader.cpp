@@ -99,7 +99,7 @@ LevelConfigFileData ParseResource(const char* path) {
 void LevelsConfigDownloader::Init() {
   QivSingleton::Init();
   const TimeSpan age = DateTime::UtcNow() - QivPlayerPrefs::GetDate(PP_LAST_FETCH_DATE);
-  if (Preferences::GetText(PP_KEY).empty() || age.TotalHours() > REFRESH_HOURS) DownloadNow();
+  if (Preferences::GetText(PP_KEY).empty() || std::abs(age.TotalHours()) > REFRESH_HOURS) DownloadNow();
 }
 
 void LevelsConfigDownloader::DownloadNow() {

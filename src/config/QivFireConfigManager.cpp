@@ -4,10 +4,12 @@
 #include "config/QivFireConfig.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/base/Threads.h"
 #include "services/Services.h"
 
 void QivFireConfigManager::Initialize() {
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &QivFireConfigManager::RefreshPause);
   const auto service = Service<RemoteConfig>::Get();
   if (!service) return;
   service->SetDefaults(QivFireConfig::defaultConfigValues(), [self = Ref(this)](const RemoteConfig::Outcome&) {

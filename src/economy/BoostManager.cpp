@@ -94,6 +94,7 @@ void BoostManager::Init() {
   QivSingleton::Init();
   boostPurchased = QivJsonConvert::DeserializeObscuredPrefs<Dictionary<BoostType, int>>(PP_KEY_BOOSTS);
   LoadInfiniteBoosts();
+  QivUnbiasedTime::DateConfirmed->AddOnce(this, &BoostManager::MoveInfiniteBoosts);
   // A new player has one of each boost of the bonus levels.
   for (const auto& entry : EnumEntries<BoostType>()) {
     const auto boost = static_cast<BoostType>(entry.value);
@@ -167,6 +168,7 @@ void BoostManager::AddBoost(BoostType boost, int quantity, bool showToast, Reaso
   if (IsInfinite(boost)) {
     const DateTime from = std::max(infiniteBoostPurchased.Get(boost), QivUnbiasedTime::UtcNow());
     infiniteBoostPurchased.Set(boost, from.AddMinutes(quantity));
+    if (!QivUnbiasedTime::IsDateConfirmed() && !infiniteInDoubt.Contains(boost)) infiniteInDoubt.push_back(boost);
   } else {
     boostPurchased.Set(boost, AddAmounts(boostPurchased.Get(boost), quantity));
   }
@@ -195,6 +197,15 @@ bool BoostManager::SpendBoost(BoostType boost, const std::string&) {
 
 TimeSpan BoostManager::GetTimeRemainingForInfiniteBoost(BoostType boost) const {
   return infiniteBoostPurchased.Get(boost) - QivUnbiasedTime::UtcNow();
+}
+
+void BoostManager::MoveInfiniteBoosts() {
+  if (infiniteInDoubt.empty()) return;
+  for (const BoostType boost : std::exchange(infiniteInDoubt, {})) {
+    infiniteBoostPurchased[boost] += QivUnbiasedTime::LastLeap();
+  }
+  SaveData();
+  BoostChanged->Raise();
 }
 
 void BoostManager::ResetTimeRemainingForInfiniteBoost(BoostType boost, int seconds) {

@@ -50,6 +50,8 @@ class BoostManager : public QivSingleton<BoostManager> {
 
   TimeSpan GetTimeRemainingForInfiniteBoost(BoostType boost) const;  // negative once it is over
   void ResetTimeRemainingForInfiniteBoost(BoostType boost, int seconds);
+  // Once the date is sure: what was given shortly before lasts as long as it should.
+  void MoveInfiniteBoosts();
 
   bool HasInGameBoosts();
   bool HavePreLevelBoosts();
@@ -70,4 +72,6 @@ class BoostManager : public QivSingleton<BoostManager> {
   Task<> AwardPreLevelBoosts(float spawnDelay, Action<> callback);
   Task<> AwardStoryBoosts(float spawnDelay, Action<> callback);
   void FinishLevelStart(const Action<>& callback);
+
+  List<BoostType> infiniteInDoubt;  // lengthened before the date was sure
 };

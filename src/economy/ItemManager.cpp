@@ -107,6 +107,8 @@ void ItemManager::Init() {
   PLUS_BUBBLES = Preferences::GetInt(PP_KEY_PLUS_BUBBLES);
   PLUS_TEN_BUBBLES = Preferences::GetInt(PP_KEY_PLUS_TEN_BUBBLES);
   infiniteLifeTill = QivObscuredPrefs::GetDate(PP_KEY_INFINITE_LIFE);
+  QivUnbiasedTime::DateConfirmed->AddOnce(this, &ItemManager::MoveInfinite);
+  if (QivUnbiasedTime::IsDateConfirmed()) MoveInfinite();
   MoveToNewEconomy();
 }
 
@@ -270,7 +272,14 @@ void ItemManager::SetInfinite(float minutes) {
   const DateTime now = QivUnbiasedTime::UtcNow();
   infiniteLifeTill =
       std::min(std::max(infiniteLifeTill, now).AddMinutes(minutes), now.AddHours(MAX_INFINITE_LIFE_HOURS));
+  isInfiniteInDoubt |= !QivUnbiasedTime::IsDateConfirmed();
   FullLife();
+  QivObscuredPrefs::SetDate(PP_KEY_INFINITE_LIFE, infiniteLifeTill);
+}
+
+void ItemManager::MoveInfinite() {
+  if (std::exchange(isInfiniteInDoubt, false)) infiniteLifeTill += QivUnbiasedTime::LastLeap();
+  infiniteLifeTill = std::min(infiniteLifeTill, QivUnbiasedTime::UtcNow().AddHours(MAX_INFINITE_LIFE_HOURS));
   QivObscuredPrefs::SetDate(PP_KEY_INFINITE_LIFE, infiniteLifeTill);
 }
 

@@ -56,6 +56,8 @@ class ItemManager : public QivSingleton<ItemManager> {
   void SetInfinite(float minutes);
   TimeSpan GetInfiniteTimeRemaining() const;  // negative once it is over
   void ResetTimeRemainingForInfiniteLife(int seconds);
+  // Once the date is sure: what was given shortly before lasts as long as it should.
+  void MoveInfinite();
 
   // A player never holds a second spin.
   void AddSpin(int count, bool resetNotification);
@@ -86,8 +88,9 @@ class ItemManager : public QivSingleton<ItemManager> {
   void CancelLifeNotification();
   void ScheduleSpinWheelNotification();
 
-  DateTime infiniteLifeTill;  // UTC of the trusted clock
-  DateTime lastFullTime;      // when the notification of full lives is due, on the device's clock
+  DateTime infiniteLifeTill;       // UTC of the trusted clock
+  bool isInfiniteInDoubt = false;  // lengthened before the date was sure
+  DateTime lastFullTime;           // when the notification of full lives is due, on the device's clock
   std::optional<int> lifeNotificationId;
   std::optional<int> spinNotificationId;
 };

@@ -4,6 +4,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/app/App.h"
 #include "engine/culture/DeviceClock.h"
 #include "engine/storage/Preferences.h"
@@ -92,6 +93,9 @@ TEST_F(BalanceTest, TheLoginCalendarFollowsTheHighestLevel) {
 }
 
 TEST_F(BalanceTest, LoyaltyCrownsComeWithTheYearsAndTheirGiftsOnce) {
+  QivUnbiasedTime::Instance();
+  EXPECT_EQ(AppConfig::GetCrownType(), CrownType::NONE);
+  for (int step = 0; step < 60 && !QivUnbiasedTime::IsDateConfirmed(); step++) App::Step();
   const auto installed = LocalAnalytics::Instance()->LocalData()->InstallationDate;
   const struct {
     int age;

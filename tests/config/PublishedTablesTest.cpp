@@ -89,7 +89,7 @@ TEST_F(PublishedTablesTest, TheLevelTableIsAskedForEverySixHours) {
   };
   EXPECT_FALSE(askedAfter(TimeSpan::FromHours(5)));
   EXPECT_TRUE(askedAfter(TimeSpan::FromHours(1.1)));
-  EXPECT_FALSE(askedAfter(TimeSpan::FromHours(-24)));
+  EXPECT_TRUE(askedAfter(TimeSpan::FromHours(-24)));  // it was asked under a wrong date
   Preferences::SetText(LevelsConfigDownloader::PP_KEY, "");
   EXPECT_TRUE(askedAfter(TimeSpan()));
 }

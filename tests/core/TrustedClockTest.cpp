@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "Driver.h"
+#include "WrongDate.h"
 #include "core/net/QivReachability.h"
 #include "core/time/QivEventManager.h"
 #include "engine/net/Reachability.h"
@@ -57,6 +58,7 @@ TEST_F(TrustedClockTest, MovingTheDeviceGainsNothing) {
   servers->SetAhead(-hour);
   game.Resume();
   EXPECT_FALSE(QivUnbiasedTime::IsNetworkTimeUpdated());
+  EXPECT_NEAR(Ahead(QivUnbiasedTime::UtcNow()), 3600, second);  // nor until a site has answered
   game.Step(2);
   EXPECT_NEAR(Ahead(QivUnbiasedTime::UtcNow()), 3600, second);
   EXPECT_NEAR((QivUnbiasedTime::UtcNow() - QivUnbiasedTime::Now()).TotalSeconds(), 0, second);
@@ -80,7 +82,7 @@ TEST_F(TrustedClockTest, FailuresWalkThroughTheSites) {
   ServersAnswer({.status = 500});
   game.Run(200.5);
   EXPECT_EQ(asked, (std::vector{1, 0, 0, 0, 0}));
-  EXPECT_LT(Ahead(QivUnbiasedTime::UtcNow()), 0.01);
+  EXPECT_NEAR(Ahead(QivUnbiasedTime::UtcNow()), 3600, second);  // nobody sets the date while he plays
   EXPECT_FALSE(net->IsReachable());
   EXPECT_FALSE(net->IsOffline());
 
@@ -168,6 +170,56 @@ TEST_F(TrustedClockTest, ReadsDates) {
     const std::string log = game.ReadLog();
     const bool isRead = QivUnbiasedTime::UtcIsoString().substr(0, 16) == std::string(result).substr(0, 16);
     EXPECT_TRUE(isRead || log.find(result) != std::string::npos) << header << "\n" << log;
+  }
+}
+
+// In doubt the clock shows the earliest date that can be right, and never one before a date that was sure.
+TEST(TrustedClockInDoubtTest, GoesOnFromWhereItWas) {
+  using World = WrongDate<Driver>;
+  using enum World::Source;
+  const struct {
+    const char* name;
+    World::Source source;
+    double wasAhead, isAhead, away;  // days
+    double passed;                   // for the clock
+  } cases[] = {
+      {"an honest absence, a slow site", SlowSite, 0, 0, 2, 0},
+      {"an honest absence, no network", Phone, 0, 0, 2, 2},
+      {"the same after the phone was restarted", NobodyElse, 0, 0, 2, 2},
+      {"put forward, a slow site", SlowSite, 0, 31, 0, 0},
+      {"put forward, no network", Phone, 0, 31, 2, 2},
+      {"an empty battery, a slow site", SlowSite, 0, -19000, 0, 0},
+      {"an empty battery, no network", NobodyElse, 0, -19000, 2, 0},
+      {"always ahead, no network", NobodyElse, 31, 31, 2, 2},
+      {"put right while away, no network", NobodyElse, 31, 0, 2, 2},
+      {"put right after a battery was empty, no network", NobodyElse, -31, 0, 2, 2},
+  };
+  for (const bool restarts : {true, false}) {
+    for (const auto& [name, source, wasAhead, isAhead, away, passed] : cases) {
+      SCOPED_TRACE(std::string(name) + (restarts ? ", started anew" : ", back from the background"));
+      World world({.content = "tests/engine/data"});
+      const auto play = [&] {
+        QivUpdateManager::Instance();
+        QivUnbiasedTime::Instance();
+        world.game.Run(0.5);
+      };
+      play();
+      world.LeaveFor(TimeSpan::FromDays(wasAhead), Site);
+      world.game.Run(1);
+      const DateTime left = QivUnbiasedTime::UtcNow();
+      const auto daysSince = [&] { return (QivUnbiasedTime::UtcNow() - left).TotalDays(); };
+      const TimeSpan ahead = TimeSpan::FromDays(isAhead), honest = TimeSpan::FromDays(away);
+      restarts ? world.Restart(ahead, source, honest) : world.LeaveFor(ahead, source, honest);
+      EXPECT_NEAR(daysSince(), passed, 0.001);
+      play();
+      EXPECT_NEAR(daysSince(), passed, 0.001);
+      if (source != SlowSite) continue;
+      int confirmations = 0;
+      QivUnbiasedTime::DateConfirmed->Add([&] { confirmations++; });
+      world.game.Run(10);
+      EXPECT_NEAR(daysSince(), away, 0.001);
+      EXPECT_EQ(confirmations, 1);
+    }
   }
 }
 

@@ -85,6 +85,8 @@ TEST_F(PiggyBankTest, TheHourOfAFullBankEndsWithADayWithoutOne) {
   EXPECT_FALSE(Bank()->IsPiggyBankFull());
   Bank()->AddCoins(100);
   game.Restart();
+  QivUnbiasedTime::Instance();
+  game.RunUntil(&QivUnbiasedTime::IsDateConfirmed);
   game.MoveDate(TimeSpan::FromHours(23.9));
   Bank()->Check();
   EXPECT_FALSE(GoldPiggyBankManager::IsUnlocked());

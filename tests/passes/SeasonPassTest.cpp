@@ -153,6 +153,24 @@ TEST_F(SeasonPassTest, APaymentThatComesAfterTheMonthsEndCountsForTheNewSeason) 
   EXPECT_TRUE(TundrelPassManager::HasPerks());
 }
 
+TEST_F(SeasonPassTest, ASeasonThatGaveWayToAWrongDateComesBackWithItsMonth) {
+  const DateTime today(2024, 12, 5);
+  BeginOn(today);
+  Season()->OnPassPurchaseSuccess();
+  EarnPins(3);
+  const std::string bought = QivJsonConvert::Serialize(*Season()->playerProgress);
+  for (const DateTime wrong : {today.AddMonths(1), today.AddMonths(12), today.AddMonths(-1)}) {
+    game.SetDate(wrong);
+    Season()->CheckMonth();
+    EXPECT_FALSE(TundrelPassManager::HasPerks());
+    EXPECT_EQ(Season()->playerProgress->TotaFirstPinsCollected, 0);
+    game.SetDate(today);
+    Season()->CheckMonth();
+    EXPECT_TRUE(TundrelPassManager::HasPerks());
+    EXPECT_EQ(QivJsonConvert::Serialize(*Season()->playerProgress), bought);
+  }
+}
+
 TEST_F(SeasonPassTest, TheListClosesWithItsMonth) {
   BeginOn(DateTime(2025, 2, 28));
   OpenTiers(game);

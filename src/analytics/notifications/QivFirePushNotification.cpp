@@ -3,11 +3,13 @@
 #include "analytics/notifications/NotificationRewards.h"
 #include "core/storage/QivJsonConvert.h"
 #include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/base/Strings.h"
 #include "rewards/admin/AdminGiftChecker.h"
 #include "services/Services.h"
 
 void QivFirePushNotification::Initialize() {
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &QivFirePushNotification::RefreshPause);
   PushToken = Preferences::GetText(PUSH_TOKEN);
   PushTokenLoaded->Raise(PushToken);
   const auto service = Service<PushMessages>::Get();

@@ -32,6 +32,7 @@ void MultiplayerRaceManager::Init() {
     localData = nullptr;
     SaveLocal();
   }
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &MultiplayerRaceManager::RefreshPause);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &MultiplayerRaceManager::OnSceneSwitched);
   Qivas::OnLevelsUnlocked->AddOnce(this, &MultiplayerRaceManager::LevelsCameFromCloud);
   CancelNotifications();

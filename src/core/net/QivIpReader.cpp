@@ -2,6 +2,7 @@
 
 #include "core/storage/QivJsonConvert.h"
 #include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/net/WebRequest.h"
 #include "services/Services.h"
 #include "services/web/WebServers.h"
@@ -16,6 +17,7 @@ void QivIpReader::Init() {
   QivSingleton::Init();
   result = QivJsonConvert::DeserializeObscuredPrefs<Shared<Response>>(PP_RESULT_KEY);
   if (result && result->IsSuccess()) OnCountryUpdate->Raise();
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &QivIpReader::RefreshPause);
   StartFetching(10);
 }
 

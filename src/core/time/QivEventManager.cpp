@@ -22,6 +22,21 @@ void QivEventManager::Init() {
   QivSingleton::Init();
   if (!Preferences::Has(PP_KEY)) SaveLocal();
   eventDict = QivJsonConvert::DeserializeObscuredPrefs(PP_KEY, eventDict);
+  QivUnbiasedTime::DateConfirmed->AddOnce(this, &QivEventManager::ShortenAll);
+}
+
+bool QivEventManager::Shorten(DateTime& end, double hours, DateTime now) {
+  constexpr double leastHours = 24;
+  constexpr int never = 2100;
+  if (end <= now.AddHours(std::max(hours, leastHours)) || end.Year() >= never) return false;
+  end = now.AddHours(hours);
+  return true;
+}
+
+void QivEventManager::ShortenAll() {
+  bool isShorter = false;
+  for (auto& [name, timer] : eventDict) isShorter |= Shorten(timer.nextHit, timer.lifeTime / secondsPerHour);
+  if (isShorter) SaveLocal();
 }
 
 void QivEventManager::SaveLocal() const { QivJsonConvert::SerializeObscuredPrefs(PP_KEY, eventDict); }

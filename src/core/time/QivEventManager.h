@@ -12,6 +12,9 @@ struct EventInfo {
 
 // Recurring timers on the trusted clock, for whatever may happen once in so many hours only. They survive restarts. A
 // timer keeps the period of its first registration.
+//
+// A timer that was set under a wrong date would lock its feature for as long as that date was ahead. Once the date is
+// sure, no wait is longer than its own length; a date from 2100 on means never.
 class QivEventManager : public QivSingleton<QivEventManager> {
  public:
   void Init() override;
@@ -29,6 +32,9 @@ class QivEventManager : public QivSingleton<QivEventManager> {
   TimeSpan GetTimeRemaining(const std::string& eventName) const;
   bool Validate(const std::string& eventName) const { return eventDict.Contains(eventName); }
   static DateTime GetNow();
+  // The same for a date that somebody else stores: the end of a wait of so many hours. It may last a day all the same,
+  // and `now` is the clock that the date was taken from.
+  static bool Shorten(DateTime& end, double hours, DateTime now = GetNow());
 
   // Ready again after its period, or once after another time.
   void ResetEvent(const std::string& eventName);
@@ -41,6 +47,7 @@ class QivEventManager : public QivSingleton<QivEventManager> {
   void ResetRegisterEventForcedTime(const std::string& eventName, float lifeTimeSeconds);
 
  private:
+  void ShortenAll();
   void SaveLocal() const;
   void SetNextHit(const std::string& eventName, DateTime nextHit);
 

@@ -5,11 +5,15 @@
 
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
+#include "core/storage/QivObscuredPrefs.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "devtools/TimeChanger.h"
+#include "engine/app/App.h"
+#include "engine/app/Platform.h"
 #include "engine/net/WebRequest.h"
 #include "engine/world/Time.h"
 #include "services/Services.h"
+#include "services/time/TimePlugin.h"
 #include "services/web/WebServers.h"
 
 namespace {
@@ -39,19 +43,96 @@ std::optional<DateTime> TryGetDate(const std::string& text) {
   }
 }
 
+constexpr const char* usedKey = "QivUnbiasedTime.LastUsed";
+constexpr const char* confirmedKey = "QivUnbiasedTime.LastConfirmed";
+constexpr const char* offsetKey = "QivUnbiasedTime.Offset";
+
+// What the game makes of the device's clock. All dates are in UTC.
+struct Reckoning {
+  bool hasBegun = false;  // since the start or the return
+  bool isConfirmed = false;
+  bool isWithoutNetwork = false;
+  TimeSpan ahead;                                                // of the device
+  TimeSpan offset = TimeSpan(Preferences::GetInt64(offsetKey));  // the same when a site answered last
+  TimeSpan leap;
+  DateTime used = QivObscuredPrefs::GetDate(usedKey);
+  DateTime confirmed = QivObscuredPrefs::GetDate(confirmedKey);
+
+  void Begin();
+  void GoOnWithoutNetwork();
+  void Confirm(DateTime date);
+  void Remember();
+};
+
+Static<Reckoning> reckoning;
+
+void Reckoning::Begin() {
+  hasBegun = true;
+  isConfirmed = isWithoutNetwork = false;
+  const DateTime device = DateTime::UtcNow();
+  const bool goesOn = used != DateTime::Min() && (device > used || device < confirmed);
+  ahead = goesOn ? device - used : TimeSpan();
+  if (QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline) GoOnWithoutNetwork();
+}
+
+// The phone's own clock counts on while its date is moved, but forgets that when the phone is restarted. Whoever always
+// keeps the device ahead does so now, too.
+void Reckoning::GoOnWithoutNetwork() {
+  isWithoutNetwork = true;
+  const DateTime device = DateTime::UtcNow();
+  const auto byPhone = static_cast<double>(Platform::IsAndroid() ? Service<TimePlugin>::Get()->TimestampOffset() : 0);
+  TimeSpan offsets[] = {TimeSpan::FromSeconds(byPhone), offset};
+  std::ranges::sort(offsets, std::greater());
+  const auto* possible = std::ranges::find_if(offsets, [&](TimeSpan by) { return device - by >= confirmed; });
+  if (possible != std::end(offsets)) ahead = *possible;
+}
+
+void Reckoning::Confirm(DateTime date) {
+  offset = DateTime::UtcNow() - date;
+  if (!std::exchange(isConfirmed, true)) leap = ahead - offset;
+  ahead = offset;
+  Remember();
+}
+
+void Reckoning::Remember() {
+  used = DateTime::UtcNow() - ahead;
+  if (isConfirmed) confirmed = used;
+  QivObscuredPrefs::SetDate(usedKey, used);
+  QivObscuredPrefs::SetDate(confirmedKey, confirmed);
+  Preferences::SetInt64(offsetKey, offset.Ticks());
+}
+
+// The first to ask after a return is often older than the clock's own component. During a pause the device's date may
+// be moved: what counts is the date at its beginning.
+Reckoning& Present() {
+  if (App::IsPaused()) {
+    if (std::exchange(reckoning->hasBegun, false)) reckoning->Remember();
+  } else if (!reckoning->hasBegun) {
+    reckoning->Begin();
+  }
+  return *reckoning;
+}
+
+bool ShowsDeviceTime() { return !TimeChanger::UseOffset && EnhancedDebugTool::IsDeviceTimeOn(); }
+
 DateTime Trusted(DateTime onDevice) {
-  if (!TimeChanger::UseOffset && EnhancedDebugTool::IsDeviceTimeOn()) return onDevice;
-  return onDevice.AddSeconds(-QivUnbiasedTime::GetNtpTimeOffset()) + TimeChanger::Shift();
+  return ShowsDeviceTime() ? onDevice : onDevice - Present().ahead + TimeChanger::Shift();
 }
 
 }  // namespace
 
 DateTime QivUnbiasedTime::UtcNow() { return Trusted(DateTime::UtcNow()); }
 DateTime QivUnbiasedTime::Now() { return Trusted(DateTime::Now()); }
+bool QivUnbiasedTime::IsDateConfirmed() { return Present().isConfirmed; }
+TimeSpan QivUnbiasedTime::LastLeap() { return reckoning->leap; }
 bool QivUnbiasedTime::IsNetworkTimeUpdated() { return HasInstance() && Instance()->isNetworkTimeUpdated; }
-float QivUnbiasedTime::GetNtpTimeOffset() { return HasInstance() ? Instance()->ntpTimeOffset : 0; }
+float QivUnbiasedTime::GetNtpTimeOffset() { return static_cast<float>(reckoning->offset.TotalSeconds()); }
 double QivUnbiasedTime::DaysMyClockIsAhead() { return std::nearbyint(GetNtpTimeOffset() / 86400.0 * 100) / 100; }
-std::string QivUnbiasedTime::UtcIsoString() { return QivExtensions::ToIsoString(UtcNow()); }
+DateTime QivUnbiasedTime::ConfirmedUtcNow() { return IsDateConfirmed() ? UtcNow() : reckoning->confirmed; }
+DateTime QivUnbiasedTime::ReportedUtcNow() {
+  return ShowsDeviceTime() ? DateTime::UtcNow() : DateTime::UtcNow() - reckoning->offset + TimeChanger::Shift();
+}
+std::string QivUnbiasedTime::UtcIsoString() { return QivExtensions::ToIsoString(ReportedUtcNow()); }
 
 void QivUnbiasedTime::OnStarted() { StartNewSession(); }
 
@@ -60,7 +141,7 @@ void QivUnbiasedTime::RefreshPause() {
   StartNewSession();
 }
 
-// The offset stays in force until the new answer is there. One from before a pause would tell an old time.
+// An answer to a question from before the pause would tell an old time.
 void QivUnbiasedTime::StartNewSession() {
   QivLog::WarnOrange("------ StartNewSession:: Remove this log after testing-----");
   measurement.Stop();
@@ -74,6 +155,17 @@ void QivUnbiasedTime::StartNewSession() {
 void QivUnbiasedTime::QivUpdate() {
   QivSingletonUpdater::QivUpdate();
   if (RealNow() > nextHit) PingTimeServerNow(false);
+  const bool hasNoNetwork = errCount >= FAILURES_WITHOUT_NETWORK ||
+                            QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline;
+  Reckoning& now = Present();
+  if (hasNoNetwork && !now.isConfirmed && !now.isWithoutNetwork) now.GoOnWithoutNetwork();
+  if (RealNow() > nextSave) Save();
+}
+
+void QivUnbiasedTime::Save() {
+  QivSingletonUpdater::Save();
+  if (Reckoning& now = Present(); now.hasBegun) now.Remember();
+  nextSave = RealNow() + SAVE_EVERY_SEC;
 }
 
 void QivUnbiasedTime::PingTimeServerNow(bool force) {
@@ -120,16 +212,18 @@ bool QivUnbiasedTime::ValidateDateHeader(const std::string& header, const std::s
   if (!date) return fail("Couldn't parse Date response header value: " + header);
   if (*date <= MIN_DATE_TIME || *date >= MAX_DATE_TIME) return fail("Date is not valid in header");
   QivLog::WarnGreen("@@@@@SUCCESS: ValidNetworkTime:" + date->ToText() + " at " + url);
-  ntpTimeOffset = static_cast<float>((DateTime::UtcNow() - *date).TotalSeconds());
+  const bool isNews = !IsDateConfirmed();
+  reckoning->Confirm(*date);
   isNetworkTimeUpdated = true;
   nextHit = RealNow() + RETRY_TIME_SEC_SUCCESS;
   if (QivReachability::HasInstance()) QivReachability::Instance()->ReportInternetResponse(true);
+  if (isNews) DateConfirmed->Raise();
+  if (isNews && LastLeap().TotalMinutes() > 1) TimeCaughtUp->Raise();
   return true;
 }
 
 void QivUnbiasedTime::ReportFailure(const std::string& error, const std::string& url) {
   QivLog::Warn(error + " at " + url);
-  ntpTimeOffset = 0;
   QivLog::WarnOrange("Failed to get timeoffset at " + url);
   errCount++;
   timeServerIndex++;

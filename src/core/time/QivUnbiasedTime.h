@@ -8,20 +8,35 @@
 class WebRequest;
 
 // The clock for every date that a rule of the game compares: events, sales, gifts, timers. It corrects the device's
-// clock by what well-known web sites say, so that moving the device's date gains nothing. Until a site has answered,
-// and after each failure, it shows the device's time.
+// clock by what well-known web sites say, so that moving the device's date gains nothing and destroys nothing. After a
+// start or a return nobody knows whether that date was moved: until a site answers, the clock goes on from where it
+// was; with no site in reach it shows the earliest date that can be right.
 class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
  public:
   // No server that knows the time answers outside of these.
   static inline const DateTime MIN_DATE_TIME{2020, 1, 1, DateKind::Utc}, MAX_DATE_TIME{2200, 1, 1, DateKind::Utc};
 
+  // A site has said the date for the first time since the start or the return.
+  static inline Static<Event<>> DateConfirmed;
+  static bool IsDateConfirmed();
+  // How far the clock leapt then. What the player was given in the minutes before moves along.
+  static TimeSpan LastLeap();
+  // It leapt forward: whoever looks at it only at a start or a return looks again.
+  static inline Static<Event<>> TimeCaughtUp;
+
   // None of these makes the clock when it is not there yet.
   static DateTime UtcNow();
   static DateTime Now();
+  // The latest question to a site was answered.
   static bool IsNetworkTimeUpdated();
-  // Seconds by which the device is ahead.
+  // Seconds by which the device was ahead when a site answered last.
   static float GetNtpTimeOffset();
   static double DaysMyClockIsAhead();
+  // The latest date that is certain, for what a later one would grant. The earliest of all before a site has ever
+  // answered.
+  static DateTime ConfirmedUtcNow();
+  // The device's date less that offset, for servers and statistics: it may be wrong, but it never waits for an answer.
+  static DateTime ReportedUtcNow();
   static std::string UtcIsoString();
 
   // Asks the next site, unless one is being asked; force asks all the same.
@@ -30,6 +45,7 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
   void GotResponseFromQivasServer(const WebRequest& request);
 
   void RefreshPause() override;
+  void Save() override;
 
  protected:
   void OnStarted() override;
@@ -45,11 +61,13 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
   static constexpr int PING_TIMEOUT = 10;
   static constexpr int RETRY_TIME_SEC_SUCCESS = 200;
   static constexpr int RETRY_TIME_SEC_FAILED[] = {10, 20, 50, 100, 200};
+  static constexpr int FAILURES_WITHOUT_NETWORK = 2;
+  static constexpr float SAVE_EVERY_SEC = 60;  // the game may be killed
 
-  float ntpTimeOffset = 0;
   int errCount = 0;
   size_t timeServerIndex = 0;
   float nextHit = 0;
+  float nextSave = 0;
   std::optional<float> updateProgressStartTime;
   bool isNetworkTimeUpdated = false;
   TaskHandle measurement;

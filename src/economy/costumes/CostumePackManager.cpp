@@ -165,6 +165,16 @@ void CostumePackManager::SetCostumeCoolDownTime(int skin, CharacterTheme charact
   SaveLocal();
 }
 
+void CostumePackManager::ShortenWaits() {
+  bool isShorter = false;
+  for (int index = 0; index < allCostumes; index++) {
+    const Costume costume = Costume::FromIndex(index);
+    const int hours = CostumeConstants::GetCoolDownTime(costume.skin, costume.character);
+    isShorter |= QivEventManager::Shorten(C_Data.NextReward(costume), hours);
+  }
+  if (isShorter) SaveLocal();
+}
+
 void CostumePackManager::GiveReward(const Ref<GameObject>& rewardPos) {
   const auto [skin, character] = Costume::Worn();
   if (skin < CostumeConstants::StartingIndexForRareCostume) return SetC_State(PerkState::None);

@@ -57,6 +57,7 @@ class CostumePackManager : public QivSingleton<CostumePackManager> {
   void StartTimer(int minutes);
   void StopTimer();
   void SetCostumeCoolDownTime(int skin, CharacterTheme character);
+  void ShortenWaits();
   // The perk of the costume that is worn, if its time has come.
   void GiveReward(const Ref<GameObject>& rewardPos);
   void GivePerkGift(int skin, CharacterTheme character, const Ref<GameObject>& rewardPos);

@@ -15,7 +15,13 @@
 void CoinBonanzaManager::Init() {
   QivSingleton::Init();
   CoinBonanzaEventOverlay::onTimerComplete->AddOnce(this, &CoinBonanzaManager::FinishEvent);
-  eventData.Load();
+  QivUnbiasedTime::DateConfirmed->AddOnce(this, &CoinBonanzaManager::Resume);
+  Resume();
+}
+
+// The stored record outlives its event, and so comes back after a wrong date.
+void CoinBonanzaManager::Resume() {
+  if (!eventData) eventData.Load();
   if (!eventData || !eventData->IsLive()) return FinishEvent();
   TotalCoinsCollected = eventData->TotalCollectedCoins();
   ScheduleNotification();

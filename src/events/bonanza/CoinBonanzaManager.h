@@ -56,6 +56,7 @@ class CoinBonanzaManager : public QivSingleton<CoinBonanzaManager> {
   static constexpr StoredValue<bool> IsUnfinished{PP_EVENT_UNLOCK_POPUP_SHOWN_KEY, false};
 
   void OnDestroyed() override;
+  void Resume();
   bool CountLevel(int coins);
   void Pay(int coins);
   void OnPaid();

@@ -4,6 +4,7 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/loading/QivAssetBundleManager.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -18,6 +19,7 @@ constexpr float halfFullCan = 50;
 
 void FlowerHarvestManager::Init() {
   saveData.Load();
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &FlowerHarvestManager::ResolveAbsence);
   ResolveAbsence();
   PlanReminder();
 }
@@ -150,6 +152,15 @@ void FlowerHarvestManager::OnLevelCompleted() {
   WaterEarnedInLastMatch = RoundToInt(WaterAvailable() - before);
   Store();
   PlanReminder();
+}
+
+// Also the harvest itself: one that began ahead of time would last until then.
+void FlowerHarvestManager::ShortenWaits() {
+  if (!saveData) return;
+  const DateTime now = QivUnbiasedTime::Now();
+  const bool isShorter = QivEventManager::Shorten(saveData->EndTime, EventDurationInDays * 24, now);
+  const int cooldownHours = (EventDurationInDays + EventCooldownInDays) * 24;
+  if (QivEventManager::Shorten(saveData->CooldownEndTime, cooldownHours, now) || isShorter) Store();
 }
 
 void FlowerHarvestManager::TesterDecreaseCoins() {

@@ -67,6 +67,7 @@ class FlowerHarvestManager : public QivSingletonUpdater<FlowerHarvestManager> {
   void ResolveCoins(TimeSpan away);
   void OnLevelCompleted();
   void TesterDecreaseCoins();
+  void ShortenWaits();
 
   // --- popups
   void ShowStartPopup() { Open(StartPopup); }

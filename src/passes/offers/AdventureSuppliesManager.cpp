@@ -7,6 +7,7 @@
 #include "core/helpers/QivExtensions.h"
 #include "core/helpers/QivRandom.h"
 #include "core/loading/QivAssetBundleManager.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/world/Tween.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -117,6 +118,13 @@ void AdventureSuppliesManager::PurchasePack() {
 
 void AdventureSuppliesManager::SetNextRewardTime() {
   saveData->NextRewardTime = QivUnbiasedTime::Now().Date().AddDays(1);
+}
+
+void AdventureSuppliesManager::ShortenWaits() {
+  const DateTime now = QivUnbiasedTime::Now();
+  const bool isShorter = QivEventManager::Shorten(saveData->NextRewardTime, 24, now);
+  const int offerHours = AdventureSuppliesSaveData::OfferDurationDays * 24;
+  if (QivEventManager::Shorten(saveData->EndTime, offerHours, now) || isShorter) Save();
 }
 
 bool AdventureSuppliesManager::AnyRewardsAvailable() const {

@@ -55,6 +55,7 @@ class AdventureSuppliesManager : public QivSingletonUpdater<AdventureSuppliesMan
   // The gifts of the first day come with the purchase, and are owed already.
   void PurchaseSuccess(const Gifts& firstDay);
   void ClaimReward();
+  void ShortenWaits();
 
   void Init() override;
   void Save() override { saveData.Save(); }

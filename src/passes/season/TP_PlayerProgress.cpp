@@ -17,6 +17,7 @@ void TP_PlayerProgress::Describe(Members<TP_PlayerProgress>& members) {
   members("LevelFirstPinMap", &TP_PlayerProgress::LevelFirstPinMap);
   members("TierIdsForCollectedPaidRewards", &TP_PlayerProgress::TierIdsForCollectedPaidRewards);
   members("TierIdsForCollectedFreeRewards", &TP_PlayerProgress::TierIdsForCollectedFreeRewards);
+  members("CurrentSeasonYear", &TP_PlayerProgress::CurrentSeasonYear);
 }
 
 void TundrelPassData::Describe(Members<TundrelPassData>& members) {

@@ -11,8 +11,8 @@ struct TP_PlayerProgress {
   int PassPurchaseOnTier = 0;
   int CurrentTier = 0;  // the number of tiers once all are passed
   int CurrentTierGoldPinTarget = 10;
-  int CurrentSeasonMonth = 0;
-  int TotaFirstPinsCollected = 0;  // towards the current tier
+  int CurrentSeasonMonth = 0, CurrentSeasonYear = 0;  // an old record has no year
+  int TotaFirstPinsCollected = 0;                     // towards the current tier
   int CurrentSeasonNumber = 0;
   Dictionary<int, int> DayFirstPinMap;  // by day of the season, since the target was last worked out
   Dictionary<int, int> LevelFirstPinMap;

@@ -76,10 +76,31 @@ DateTime TundrelPassManager::GetDayFromTier(int tier) {
 
 bool TundrelPassManager::IsEventLive() { return HasReachedSeasons() && Now().Day() >= seasonFirstDay; }
 
+bool TundrelPassManager::IsOfThisMonth(const TP_PlayerProgress& season) {
+  const DateTime now = Now();
+  const bool isOfThisYear = season.CurrentSeasonYear == 0 || season.CurrentSeasonYear == now.Year();
+  return isOfThisYear && season.CurrentSeasonMonth == now.Month();
+}
+
 void TundrelPassManager::CheckMonth() {
+  const DateTime now = Now();
+  int& year = playerProgress->CurrentSeasonYear;
+  if (year == 0) year = now.Year() - (playerProgress->CurrentSeasonMonth > now.Month() ? 1 : 0);
   if (IsOfThisMonth()) return;
   nextSeason.Cancel();
-  *playerProgress = {.CurrentSeasonMonth = Now().Month(), .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
+  auto others = QivJsonConvert::DeserializeObscuredPrefs(OTHER_SEASONS_KEY, List<TP_PlayerProgress>());
+  if (playerProgress->CurrentSeasonMonth != 0) others.push_back(*playerProgress);
+  const auto known = std::ranges::find_if(others, [](const auto& season) { return IsOfThisMonth(season); });
+  if (known != others.end()) {
+    *playerProgress = *known;
+    others.erase(known);
+  } else {
+    *playerProgress = {.CurrentSeasonMonth = now.Month(),
+                       .CurrentSeasonYear = now.Year(),
+                       .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
+  }
+  if (others.size() > keptSeasons) others.erase(others.begin());
+  QivJsonConvert::SerializeObscuredPrefs(OTHER_SEASONS_KEY, others);
   Save();
 }
 
@@ -92,7 +113,7 @@ bool TundrelPassManager::HasPerks() {
   const Shared<TP_PlayerProgress> season =
       HasInstance() ? Shared<TP_PlayerProgress>(Instance()->playerProgress)
                     : QivJsonConvert::DeserializeObscuredPrefs<Shared<TP_PlayerProgress>>(PROGRESS_KEY);
-  return season && season->IsPassPurchased && season->CurrentSeasonMonth == Now().Month() && IsEventLive();
+  return season && season->IsPassPurchased && IsOfThisMonth(*season) && IsEventLive();
 }
 
 bool TundrelPassManager::CanOfferPass() {

@@ -80,7 +80,8 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
   void FinishEvent();
   void DebugFinishEvent() { FinishEvent(); }
   void DataRetrievedFromServer(const TundrelPassData& data);
-  // Another month begins another season.
+  // Another month begins another season. A wrong date does so, too: the season that gives way comes back with its
+  // month.
   void CheckMonth();
 
   void Init() override;
@@ -92,11 +93,15 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
   void OnSceneSwitched(ActiveScene);
   void RefreshUnlocked();
   // Who stays on the map over the month's end has the old record until his next arrival.
-  bool IsOfThisMonth() const { return playerProgress->CurrentSeasonMonth == Now().Month(); }
+  bool IsOfThisMonth() const { return IsOfThisMonth(*playerProgress); }
+  static bool IsOfThisMonth(const TP_PlayerProgress& season);
   void CheckCompletion();
   std::optional<int> FirstToCollect() const;
   int GetTargetFirstPins();
   void ScheduleTundrelPassNotification();
+
+  static constexpr const char* OTHER_SEASONS_KEY = "TundrelPassManager.OtherSeasons";
+  static constexpr size_t keptSeasons = 3;
 
   bool isUnlocked = false;
   Reminder nextSeason;

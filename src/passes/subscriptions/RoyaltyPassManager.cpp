@@ -5,6 +5,7 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/costumes/CostumePackManager.h"
 #include "economy/shop/ShopUI.h"
@@ -156,6 +157,11 @@ void RoyaltyPassManager::SetTimerForNextContinue() {
   if (!perks) return;
   perks->SetTimerForNextContinue();
   SaveLocal();
+}
+
+void RoyaltyPassManager::ShortenWaits() {
+  SubscriptionPlan::ShortenWaits();
+  if (perks && QivEventManager::Shorten(perks->NextContinueAvailableTime, 24, QivUnbiasedTime::Now())) SaveLocal();
 }
 
 // --- popups

@@ -52,6 +52,7 @@ class RoyaltyPassManager : public QivSingleton<RoyaltyPassManager>, public Subsc
   // Draws the next chest.
   List<Shared<GiftReward>> GetRewards();
   void SetTimerForNextContinue();
+  void ShortenWaits() override;
   void SaveLocal() override { perks.Save(); }
 
   void Init() override;

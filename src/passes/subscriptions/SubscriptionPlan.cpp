@@ -6,6 +6,7 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/store/BillingManager.h"
@@ -137,6 +138,10 @@ void SubscriptionPlan::FreeRewardsCollected() {
   SaveLocal();
   CancelNotifications();
   ScheduleVipNotifications();
+}
+
+void SubscriptionPlan::ShortenWaits() {
+  if (HasData() && QivEventManager::Shorten(Perks()->NextRewardAvailableTime, 24, QivUnbiasedTime::Now())) SaveLocal();
 }
 
 // --- reminders

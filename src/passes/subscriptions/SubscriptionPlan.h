@@ -64,6 +64,7 @@ class SubscriptionPlan {
   void SetPendingPurchase(bool isPending) { pendingPurchase = isPending; }
   void PlanPurchased();
   void FreeRewardsCollected();
+  virtual void ShortenWaits();
   virtual void SaveLocal() = 0;
 
   void CancelNotifications();

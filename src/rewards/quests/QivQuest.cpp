@@ -58,4 +58,5 @@ void VideoQuest::Describe(Members<VideoQuest>& members) {
   members("Claimed", &VideoQuest::Claimed);
 }
 
-bool VideoQuest::IsActive() const { return DateTime::Now() < CurrentEndTime; }
+bool VideoQuest::IsActive() const { return GetTimeRemaining() > TimeSpan(); }
+TimeSpan VideoQuest::GetTimeRemaining() const { return CurrentEndTime - QivUnbiasedTime::Now(); }

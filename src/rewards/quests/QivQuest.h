@@ -31,6 +31,7 @@ class QivQuest {
 
   bool IsActive() const;
   TimeSpan GetTimeRemaining() const;
+  DateTime End() const { return end; }
   bool IsCompleted() const;
   bool CanBeClaimed() const { return IsCompleted() && !IsAwarded; }
   void UpdateTask(QivQuestType type, const std::string& identifier, int count);
@@ -40,7 +41,7 @@ class QivQuest {
   DateTime start, end;
 };
 
-// Three videos in a day of the device's clock.
+// Three videos in the day of the other quest.
 struct VideoQuest {
   static void Describe(Members<VideoQuest>& members);
 
@@ -49,5 +50,5 @@ struct VideoQuest {
   bool Claimed = false;
 
   bool IsActive() const;
-  TimeSpan GetTimeRemaining() const { return CurrentEndTime - DateTime::Now(); }
+  TimeSpan GetTimeRemaining() const;
 };

@@ -6,6 +6,8 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
+#include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "economy/BoostType.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
@@ -99,7 +101,7 @@ void QivQuestManager::Refresh() {
   if (!activeQuest || !activeQuest->reward || !activeQuest->IsActive()) IntitializeNewQuest();
   if (!VideoQuestData || !VideoQuestData->IsActive()) {
     VideoQuestData = MakeShared<VideoQuest>();
-    VideoQuestData->CurrentEndTime = DateTime::Now().AddHours(VideoQuestLifeTimeHours);
+    VideoQuestData->CurrentEndTime = activeQuest->End();
     Actions::CheckVideoButtonPriority->Raise();
   }
   Validate();
@@ -171,4 +173,10 @@ void QivQuestManager::IncrementVideoQuestStreak() {
     VideoQuestData->Claimed = true;
   }
   SaveLocal();
+}
+
+void QivQuestManager::ShortenWaits() {
+  if (QivEventManager::Shorten(VideoQuestData->CurrentEndTime, VideoQuestLifeTimeHours, QivUnbiasedTime::Now())) {
+    SaveLocal();
+  }
 }

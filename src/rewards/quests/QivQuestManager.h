@@ -36,6 +36,7 @@ class QivQuestManager : public QivSingleton<QivQuestManager> {
   bool IsVideoQuestAvailable() const;
   // Whoever calls it gives the step's reward.
   void IncrementVideoQuestStreak();
+  void ShortenWaits();
 
  private:
   void OnEnabled() override;

@@ -48,13 +48,14 @@ LocalWebServers::LocalWebServers() : StandIn("WebServers") {
   }
   for (int site = 1; site <= timeSites; site++) {
     server.Serve("/time" + std::to_string(site), [this](const LocalRequest&) {
+      if (siteDelay < 0) return LocalReply{.status = 503};
       const DateTime now = Now();
       static constexpr const char* days[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
       static constexpr const char* months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                                "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
       const std::string date = std::string(days[static_cast<int>(now.DayOfWeek())]) + now.ToText(", dd ") +
                                months[now.Month() - 1] + now.ToText(" yyyy HH:mm:ss") + " GMT";
-      return LocalReply{.headers = {{"Date", date}}};
+      return LocalReply{.headers = {{"Date", date}}, .delay = siteDelay};
     });
   }
   server.Serve("/location/", [](const LocalRequest&) { return GiveFile("location.json"); });

@@ -21,6 +21,8 @@ class LocalWebServers : public WebServers, public StandIn {
   // How far all of them are ahead of the device's clock: minus an hour when the player has put that forward by one.
   // Until it is set, the file time.json says it. That file can also name sites of the real web to ask instead.
   void SetAhead(TimeSpan span) { ahead = span.Ticks(); }
+  // How many seconds the time sites take to answer; below 0 they are out of order.
+  void SetSiteDelay(double seconds) { siteDelay = seconds; }
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan(ahead); }
 
  private:
@@ -32,6 +34,7 @@ class LocalWebServers : public WebServers, public StandIn {
   int LastPort() const;
 
   std::atomic<int64_t> ahead = 0;
+  std::atomic<double> siteDelay = 0;
   std::vector<std::string> sites;
   std::unique_ptr<LocalTimePool> pool;
 

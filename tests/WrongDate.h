@@ -1,0 +1,58 @@
+#pragma once
+
+#include "Player.h"
+#include "engine/culture/DeviceClock.h"
+#include "engine/net/Reachability.h"
+#include "services/Services.h"
+#include "services/time/LocalTimePlugin.h"
+#include "services/web/LocalWebServers.h"
+
+// A game on a device whose date its owner moves, while the clocks of the world go right.
+template <class Game = Player>
+class WrongDate {
+ public:
+  // How the game learns the date after a start or a return.
+  enum Source {
+    Site,        // at once
+    SlowSite,    // after some seconds
+    Phone,       // without a network: by the phone's own clock
+    NobodyElse,  // nor by that, since the phone was restarted
+  };
+
+  explicit WrongDate(Driver::Setup setup = {}) : game(WithWorld(std::move(setup))) {}
+
+  // The game ends and starts again after so much time, on a device that is ahead by so much then.
+  void Restart(TimeSpan deviceAhead, Source source, TimeSpan away = {}) {
+    next = [=, this] { Set(deviceAhead, source, away); };
+    game.Restart();
+  }
+  void LeaveFor(TimeSpan deviceAhead, Source source, TimeSpan away = {}) {
+    game.Pause();
+    Set(deviceAhead, source, away);
+    game.Resume();
+  }
+
+ private:
+  Driver::Setup WithWorld(Driver::Setup setup) {
+    setup.prepare = [this, first = setup.prepare] {
+      if (first) first();
+      if (next) next();
+    };
+    return setup;
+  }
+  void Set(TimeSpan deviceAhead, Source source, TimeSpan away) {
+    DeviceClock::Move(deviceAhead - std::exchange(ahead, deviceAhead) + away);
+    const auto world = Service<WebServers>::As<LocalWebServers>();
+    world->SetAhead(-deviceAhead);
+    world->SetSiteDelay(source == Site ? 0 : source == SlowSite ? 9 : -1);
+    Reachability::Set(source <= SlowSite ? NetworkKind::LocalNetwork : NetworkKind::None);
+    const auto phone = Service<TimePlugin>::As<LocalTimePlugin>();
+    phone->offset = source == NobodyElse ? std::optional<int64_t>(0) : std::nullopt;
+  }
+
+  TimeSpan ahead;
+  std::function<void()> next;
+
+ public:
+  Game game;
+};

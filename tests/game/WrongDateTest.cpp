@@ -1,0 +1,175 @@
+#include "WrongDate.h"
+
+#include <gtest/gtest.h>
+
+#include "competition/race/MultiplayerRaceManager.h"
+#include "config/AppConfig.h"
+#include "core/storage/QivObscuredPrefs.h"
+#include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "economy/BoostManager.h"
+#include "economy/ItemManager.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "events/harvest/FlowerHarvestManager.h"
+#include "events/island/CupidIslandManager.h"
+#include "events/keyrush/LiveEventManager.h"
+#include "events/lovetale/LoveTaleHandler.h"
+#include "events/thief/CatchTheThiefController.h"
+#include "events/treasure/EndlessTreasureManager.h"
+#include "events/wager/WagerEventManager.h"
+#include "events/workshop/SantaWorkshopManager.h"
+#include "passes/offers/AdventureSuppliesManager.h"
+#include "passes/offers/RoyalPackManager.h"
+#include "passes/offers/WelcomePackHandler.h"
+#include "passes/season/TundrelPassManager.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
+#include "rewards/PlayGiftManager.h"
+#include "rewards/calendar/DailyLoginReward.h"
+#include "rewards/challenge/ChallengeEventManager.h"
+#include "rewards/quests/QivQuestManager.h"
+
+namespace {
+
+template <class T>
+auto The() {
+  return T::Instance();
+}
+
+// Everything that has a date. A new timed feature gets a row: what makes the player hold something of it, and a number
+// that says what he has. It may not change while nobody plays.
+struct Held {
+  const char* name;
+  void (*begin)();
+  int (*count)();
+};
+
+// clang-format off
+const Held held[] = {
+    {"season pass", [] { The<TundrelPassManager>()->OnPassPurchaseSuccess(); The<TundrelPassManager>()->UnlockNewTier(); },
+     [] { return The<TundrelPassManager>()->IsPassPurchased() * 10 + The<TundrelPassManager>()->CurrentTier(); }},
+    {"lives of the season pass", [] { The<ItemManager>()->FullLifeWithoutSound(); }, [] { return The<ItemManager>()->GetLife(); }},
+    {"supplies", [] { The<AdventureSuppliesManager>()->IsTestActive = true; The<AdventureSuppliesManager>()->CanShow(); },
+     [] { return int{The<AdventureSuppliesManager>()->IsActive()}; }},
+    {"harvest", [] { The<FlowerHarvestManager>()->StartEvent(); },
+     [] { return The<FlowerHarvestManager>()->IsEventLive() * static_cast<int>(std::lround(The<FlowerHarvestManager>()->CoinsAvailable() / 100)); }},
+    {"workshop", [] { The<SantaWorkshopManager>()->playerProgress = nullptr; The<SantaWorkshopManager>()->StartEvent(); The<SantaWorkshopManager>()->CollectSnowBalls(60); },
+     [] { return The<SantaWorkshopManager>()->TotalSnowBallsCollected(); }},
+    {"island", [] { The<CupidIslandManager>()->StartNewEvent(); CupidIslandManager::CupidIslandEventCurrentTier = 2; },
+     [] { return The<CupidIslandManager>()->IsEventLive() * CupidIslandManager::CupidIslandEventCurrentTier; }},
+    {"treasure", [] { The<EndlessTreasureManager>()->StartNewEvent(); The<EndlessTreasureManager>()->localData->CurrentTier = 6; The<EndlessTreasureManager>()->localData->IsEventStartNotified = true; The<EndlessTreasureManager>()->localData.Save(); },
+     [] { return EndlessTreasureManager::IsRunning() * The<EndlessTreasureManager>()->CurrentTier(); }},
+    {"bonanza", [] { The<CoinBonanzaManager>()->ShowEventStartPopUp(); }, [] { return int{The<CoinBonanzaManager>()->IsEventLive()}; }},
+    {"key rush", [] { The<LiveEventManager>()->LiveEventData = LiveEventManager::StartLiveEvent(LiveEvent::KeyRush, 24 * 60); The<LiveEventManager>()->LiveEventData->KeysCollected = 2; The<LiveEventManager>()->SaveLocal(); },
+     [] { return The<LiveEventManager>()->IsEventLive() * The<LiveEventManager>()->LiveEventData->KeysCollected; }},
+    {"love tale", [] { The<LoveTaleHandler>()->StartLoveTale(); The<LoveTaleHandler>()->ShowIntro(); The<LoveTaleHandler>()->MarkLevelComplete(); },
+     [] { return The<LoveTaleHandler>()->IsLoveTaleEventLive() * The<LoveTaleHandler>()->GetClearedLevelseCount(); }},
+    {"thief", [] { The<CatchTheThiefController>()->StartCatchTheThiefEvent(91); }, [] { return The<CatchTheThiefController>()->IsEventLive() * The<CatchTheThiefController>()->GetTargetLevel(); }},
+    {"wager", [] { The<WagerEventManager>()->ShowEventStartPopUp(); The<WagerEventManager>()->EventData->Entered = true; The<WagerEventManager>()->SaveData(); },
+     [] { return The<WagerEventManager>()->IsEventLive() * The<WagerEventManager>()->EventData->Entered; }},
+    {"race", [] { The<MultiplayerRaceManager>()->StartNewRace(); }, [] { return The<MultiplayerRaceManager>()->localData ? The<MultiplayerRaceManager>()->GetRaceEndLevel() : 0; }},
+    {"piggy vault", [] { const auto bank = GoldPiggy(); bank->CreateNewPiggyBank(0, AppConfig::GoldPiggyBankMaxCoins, false); bank->AddCoins(AppConfig::GoldPiggyBankMaxCoins); bank->ShowVaultIntro(); bank->AddCoins(AppConfig::PiggyVaultMaxCoins); },
+     [] { return GoldPiggy()->IsVaultActive() * GoldPiggy()->CollectedCoin(); }},
+    {"daily quest", [] { for (const auto& task : The<QivQuestManager>()->ActiveQuest()->tasks) task->counter = 1; The<QivQuestManager>()->SaveLocal(); },
+     [] { return The<QivQuestManager>()->ActiveQuest()->tasks.front()->counter; }},
+    {"video quest", [] { The<QivQuestManager>()->VideoQuestData = nullptr; The<QivQuestManager>()->Refresh(); The<QivQuestManager>()->IncrementVideoQuestStreak(); },
+     [] { return The<QivQuestManager>()->VideoQuestData->CurrentStreak; }},
+    {"royal pack", [] { The<RoyalPackManager>()->ActivateNextPack(); }, [] { return int{The<RoyalPackManager>()->saveData->IsPackActive()}; }},
+    {"three in one", [] { The<WelcomePackHandler>()->Start3In1OfferEvent(); }, [] { return int{WelcomePackHandler::IsOfferRunning()}; }},
+    {"endless lives", [] { The<ItemManager>()->SetInfinite(600); }, [] { return static_cast<int>(std::lround(The<ItemManager>()->GetInfiniteTimeRemaining().TotalHours())); }},
+    {"endless splash", [] { The<BoostManager>()->AddBoost(BoostType::Infinite_Splash, 600, false, ReasonLabel::Testing, false, 0); },
+     [] { return static_cast<int>(std::lround(The<BoostManager>()->GetTimeRemainingForInfiniteBoost(BoostType::Infinite_Splash).TotalHours())); }},
+    {"free gift", [] { The<PlayGiftManager>()->Reset(); }, [] { return static_cast<int>(std::lround(The<PlayGiftManager>()->GetTimeRemaining().TotalHours())); }},
+};
+// clang-format on
+
+TEST(WrongDateTest, NobodyLosesOrGainsByIt) {
+  using World = WrongDate<>;
+  const struct {
+    const char* name;
+    double daysAhead;
+    World::Source source;
+  } cases[] = {
+      {"a month ahead, a slow site", 31, World::SlowSite},         {"a month ahead, no network", 31, World::Phone},
+      {"a month behind, a slow site", -31, World::SlowSite},       {"a month behind, no network", -31, World::Phone},
+      {"an empty battery, no network", -19000, World::NobodyElse},
+  };
+  for (const auto& [name, daysAhead, source] : cases) {
+    SCOPED_TRACE(name);
+    World world;
+    Player& game = world.game;
+    game.WaitForTitle();
+    game.SetDate(DateTime(2024, 12, 12).AddHours(10));
+    game.OpenMap(91);  // two days later, on a Saturday
+    std::map<std::string, int> before;
+    for (const Held& row : held) row.begin();
+    for (const Held& row : held) {
+      before[row.name] = row.count();
+      EXPECT_GT(before[row.name], 0) << row.name;
+    }
+    for (const bool isWrong : {true, false}) {
+      world.Restart(TimeSpan::FromDays(isWrong ? daysAhead : 0), isWrong ? source : World::Site);
+      game.ReturnToMap();
+      game.Run(2);
+      for (const Held& row : held)
+        EXPECT_EQ(row.count(), before[row.name]) << row.name << (isWrong ? "" : ", right again");
+    }
+  }
+}
+
+// What is taken while the phone shows a date that lies a month ahead, and nobody knows better.
+struct Taken {
+  const char* name;
+  void (*take)();
+  TimeSpan (*left)();  // until it can be taken again
+  double hours;        // at most
+};
+
+// clang-format off
+const Taken taken[] = {
+    {"free gift", [] { The<PlayGiftManager>()->Reset(); }, [] { return The<PlayGiftManager>()->GetTimeRemaining(); }, PlayGiftManager::FREE_GIFT_TIMER_HOURS},
+    {"piggy bank", [] { GoldPiggy()->CloseBank(); }, [] { return The<QivEventManager>()->GetTimeRemaining(GoldPiggyBankManager::PIGGY_READY_KEY); }, 24},
+    {"treasure", [] { The<EndlessTreasureManager>()->StartNewEvent(); }, [] { return The<QivEventManager>()->GetTimeRemaining(EndlessTreasureManager::EVENT_READY_KEY); }, 168},
+    {"calendar", [] { QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, QivUnbiasedTime::UtcNow().AddDays(1)); }, [] { return DailyLoginReward::GetTimeLeftForNextReward(); }, 24},
+    {"royal chest", [] { The<RoyaltyPassManager>()->FreeRewardsCollected(); }, [] { return The<RoyaltyPassManager>()->GetDailyRemainingTime(); }, 24},
+    {"paid supplies", [] { The<AdventureSuppliesManager>()->PurchaseSuccess({}); }, [] { return The<AdventureSuppliesManager>()->CurrentData().NextRewardTime - QivUnbiasedTime::Now(); }, 24},
+    {"bonanza", [] { The<CoinBonanzaManager>()->ShowEventStartPopUp(); }, [] { return QivObscuredPrefs::GetDate(CoinBonanzaManager::PP_NEXT_AVAILABILITY) - QivUnbiasedTime::UtcNow(); }, 26},
+    {"harvest", [] { The<FlowerHarvestManager>()->StartEvent(); }, [] { return The<FlowerHarvestManager>()->saveData->CooldownEndTime - QivUnbiasedTime::Now(); }, 16 * 24},
+    {"video quest", [] { The<QivQuestManager>()->VideoQuestData = nullptr; The<QivQuestManager>()->Refresh(); }, [] { return The<QivQuestManager>()->VideoQuestData->GetTimeRemaining(); }, 24},
+    {"endless lives", [] { The<ItemManager>()->SetInfinite(15); }, [] { return The<ItemManager>()->GetInfiniteTimeRemaining(); }, 100},
+};
+// clang-format on
+
+TEST(WrongDateTest, NoWaitIsLongerThanItself) {
+  using World = WrongDate<>;
+  World world;
+  Player& game = world.game;
+  game.OpenMap(91);
+  QivJsonConvert::SerializeObscuredPrefs("royaltypass.Perks", MakeShared<RoyaltyPassPerks>());
+  world.Restart(TimeSpan::FromDays(31), World::NobodyElse);
+  game.ReturnToMap();
+  for (const Taken& row : taken) {
+    row.take();
+    EXPECT_GT(row.left(), TimeSpan()) << row.name;
+  }
+  game.Run(1);
+  world.Restart(TimeSpan(), World::Site);
+  game.ReturnToMap();
+  for (const Taken& row : taken) EXPECT_LE(row.left().TotalHours(), row.hours) << row.name;
+}
+
+// A purchase may be delivered before a slow site has told that a night has passed.
+TEST(WrongDateTest, WhatIsGivenInDoubtLastsItsTime) {
+  using World = WrongDate<>;
+  World world;
+  world.game.OpenMap(91);
+  world.Restart(TimeSpan(), World::SlowSite, TimeSpan::FromHours(9));
+  world.game.ReturnToMap();
+  The<ItemManager>()->SetInfinite(30);
+  The<BoostManager>()->AddBoost(BoostType::Infinite_Splash, 30, false, ReasonLabel::Testing, false, 0);
+  world.game.RunUntil(&QivUnbiasedTime::IsDateConfirmed);
+  EXPECT_NEAR(The<ItemManager>()->GetInfiniteTimeRemaining().TotalMinutes(), 30, 1);
+  EXPECT_NEAR(The<BoostManager>()->GetTimeRemainingForInfiniteBoost(BoostType::Infinite_Splash).TotalMinutes(), 30, 1);
+}
+
+}  // namespace
