@@ -26,6 +26,12 @@ List<OwedGifts::Gift> OwedGifts::All() {
   return owed;
 }
 
+OwedGifts::Prize OwedGifts::Book(const Claim& claim) {
+  const Prize prize = claim ? claim() : Prize();
+  Add(prize);
+  return prize;
+}
+
 void OwedGifts::Add(const List<Gift>& gifts) {
   if (gifts.empty()) return;
   List<Gift> owed = All();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "rewards/GiftReward.h"
 
 // What the player has won or paid for and not got yet. A feature adds its prize in the very step that takes the
@@ -12,7 +14,12 @@
 class OwedGifts {
  public:
   using Gift = Shared<GiftReward>;
+  using Prize = List<Gift>;
+  // Moves the feature's record on and returns what that has earned: nothing when it was taken before. It may run when
+  // the screen has gone, so it holds values only.
+  using Claim = std::function<Prize()>;
 
+  static Prize Book(const Claim& claim);
   static void Add(const List<Gift>& gifts);
   static List<Gift> All();
   // For whoever books the gift; false when it was paid already.

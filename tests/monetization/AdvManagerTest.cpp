@@ -157,7 +157,8 @@ TEST_F(AdvManagerTest, ARewardMayStartTheNextVideo) {
     EXPECT_TRUE(ads->HasRewardedVideo());
     ads->ShowRewardedVideo(AdPlacement("Lantern"), count);
   };
-  ads->ShowRewardedVideo(AdPlacement("Lantern"), again, {}, true);
+  ads->ShowRewardedVideo(
+      AdPlacement("Lantern"), {}, [&](const OwedGifts::Prize&) { again(); }, {}, true);
   Run(4);
   EXPECT_EQ(rewards, 2);
   EXPECT_EQ(ads->RewardedVideoAdCounter, 2);

@@ -130,6 +130,7 @@ void AdvManager::SetAppMuted(bool muted) {
 
 // --- what is loaded ahead
 
+bool AdvManager::IsAdRunning() { return *InterstitialAds::isAdRunning || *RewardedVideoAds::isAdRunning; }
 bool AdvManager::IsAnyAdLoading() const { return *InterstitialAds::isAdLoading || *RewardedVideoAds::isAdLoading; }
 std::string AdvManager::InterstitialLoadingError() const { return InterstitialAds::AdLoadingError; }
 std::string AdvManager::RewardedLoadingError() const { return RewardedVideoAds::AdLoadingError; }
@@ -170,17 +171,17 @@ void AdvManager::LoadLater(int& call, float delay, void (AdvManager::*load)()) {
   call = Tween::Call(delay, {this, load}, gameObject);
 }
 
-// While another ad shows, the wish is kept for when that has gone.
+// While another ad shows or is about to, the wish is kept for when that has gone.
 void AdvManager::LoadInterstitialAd() {
-  isInterstitialWanted = isAdShowing;
-  if (isAdShowing) return;
+  isInterstitialWanted = isAdShowing || IsAdRunning();
+  if (isInterstitialWanted) return;
   if (IsInited) return InterstitialAds::LoadAd();
   QivLog::Warn("LoadInterstitialAd shoudl be called only after Init function. Call ignored");
 }
 
 void AdvManager::LoadRewardedAd() {
   QivLog::Info("CacheVideo : ");
-  if (isAdShowing) return;
+  if (isAdShowing || IsAdRunning()) return;
   if (IsInited) return RewardedVideoAds::LoadAd();
   QivLog::Warn("LoadRewardedVideo shoudl be called only after Init function. Call ignored");
 }

@@ -2,6 +2,7 @@
 
 #include "core/QivSingleton.h"
 #include "monetization/ads/AdPlacement.h"
+#include "rewards/OwedGifts.h"
 #include "services/ads/Ads.h"
 
 // Everything that the game does with ads: who sees which and when, the ones that are loaded ahead, the silence while
@@ -31,6 +32,8 @@ class AdvManager : public QivSingleton<AdvManager> {
   void SetAppMuted(bool muted);
   bool IsAnyAdLoading() const;
   bool IsAdShowing() const { return isAdShowing; }
+  // One that covers the game was asked for and has neither closed nor failed.
+  static bool IsAdRunning();
   std::string InterstitialLoadingError() const;
   std::string RewardedLoadingError() const;
 
@@ -38,10 +41,16 @@ class AdvManager : public QivSingleton<AdvManager> {
 
   // Whether one is ready. If not, it is loaded now.
   bool HasRewardedVideo();
-  // One of the two is called at most, on the main thread: a second after the video was closed, or the failure at once
-  // when there is nothing to show.
-  void ShowRewardedVideo(const AdPlacement& location, const Action<>& reward = {}, const Action<>& failure = {},
+  // The claim runs in the step in which the network reports the reward, and what it returns is owed from then on. A
+  // second after the video was closed `show` gets that prize to give it, or the failure comes; this comes at once when
+  // there is nothing to play. A prize whose screen has gone meanwhile is given without it.
+  void ShowRewardedVideo(const AdPlacement& location, const OwedGifts::Claim& claim = {},
+                         const Action<const OwedGifts::Prize&>& show = {}, const Action<>& failure = {},
                          bool loadAdWithoutDelay = false);
+  void ShowRewardedVideo(const AdPlacement& location, const Action<>& reward, const Action<>& failure = {}) {
+    ShowRewardedVideo(
+        location, {}, [reward](const OwedGifts::Prize&) { reward(); }, failure);
+  }
   static int LastWatchedVideoLevel();
   // For a video that the game shows itself.
   void FakeVideoAdOpen() { AdOpen(); }
@@ -119,20 +128,27 @@ class AdvManager : public QivSingleton<AdvManager> {
 
   void ShowBannerAd();
 
-  void OnRewarded();
   void OnRewardedVideoAdClosed(const std::string& network);
   void OnRewardedVideoAdFailedToShow(const std::string& network, const std::string& error);
   void CheckRewardStatusWithDelay(const std::string& network);
   void Settle(const std::string& network, const AdPlacement& location);
-  void EndWithoutReward(const std::string& network, const AdPlacement& location);
   void SetLastPlayedLevel();
+
+  // One that the player asked for. Its reward holds it, too, since that may come after all else.
+  struct Video {
+    OwedGifts::Claim claim;
+    Action<const OwedGifts::Prize&> show;
+    Action<> adCloseWithoutReward;
+    OwedGifts::Prize prize;
+    bool awardReward = false;
+  };
+  static void OnRewarded(Video& watched);
 
   static constexpr const char* AD_SHOWN_COUNTER = "AdvManager.AdShownCounter";
 
   bool isAdShowing = false;
   bool interstitialShown = false;  // the next attempt may become a video
-  Action<> toReward, adCloseWithoutReward;
-  bool awardReward = false;
+  std::shared_ptr<Video> video;    // until it is settled
   bool loadAdWithoutDelay = false;
   int cacheInterstitial = 0, cacheVideo = 0, rewardTween = 0, refreshBanner = 0;  // calls that wait
   bool isInterstitialWanted = false;

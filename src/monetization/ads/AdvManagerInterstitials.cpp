@@ -41,6 +41,7 @@ bool AdvManager::HasUserPurchasedSubscription() {
 
 bool AdvManager::ShowInterstitialNow(const AdPlacement& location) {
   using Reasons = Constants::Analytics::Ads;
+  if (isAdRequestInProgress || IsAdRunning()) return false;
   interstitialLastLocation = location;
   if (HasUserPurchasedSubscription() || AreAdsDisabled()) return false;
   if (interstitialShown && ShallConvertToRewarded()) {

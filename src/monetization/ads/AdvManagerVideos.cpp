@@ -9,6 +9,7 @@
 #include "engine/world/Tween.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/ads/RewardedVideoAds.h"
+#include "rewards/GiftManager.h"
 
 namespace {
 
@@ -16,38 +17,33 @@ constexpr const char* PP_KEY_LastLevelVideo = "PP_KEY_LastLevelSuccessVideo";
 
 }  // namespace
 
-void AdvManager::ShowRewardedVideo(const AdPlacement& location, const Action<>& reward, const Action<>& failure,
+void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts::Claim& claim,
+                                   const Action<const OwedGifts::Prize&>& show, const Action<>& failure,
                                    bool withoutDelay) {
   QivLog::Info("--ShowRewardedVideo--:");
+  if (isAdRequestInProgress || IsAdRunning()) return failure();  // another has yet to end and to pay
   rewardedVideoLastLocation = location;
   rewardedVideoLastLocation.ViewCount = RewardedVideoAdCounter;
   loadAdWithoutDelay = withoutDelay;
   if (QivSetting::HasUserSetting() && !QivSetting::Instance()->userSetting->rewardedVideo) return failure();
   LastAdNetwork = AdNetwork::None;
   if (!RewardedVideoAds::IsAdReady()) {
-    isAdRequestInProgress = false;
     failure();
     return CacheVideo(0);
   }
-  toReward = reward;
-  adCloseWithoutReward = failure;
-  awardReward = false;
-  RewardedVideoAds::OnRewarded->AddOnce({this, &AdvManager::OnRewarded});
+  video = std::make_shared<Video>(Video{claim, show, failure});
   isAdRequestInProgress = true;
-  if (IsInited) {
-    RewardedVideoAds::ShowAd();
-  } else {
-    QivLog::Warn("IsInited:False Or Rewarded video is null or not loaded. Call ignored");
-  }
+  RewardedVideoAds::ShowAd([watched = video] { OnRewarded(*watched); });
   LocalAnalytics::SetRewardedVideoSeen(true);
   RewardedVideoAdCounter++;
   SetLastPlayedLevel();
 }
 
-void AdvManager::OnRewarded() {
-  lastRewardedShown = static_cast<float>(Time::Real());
-  RewardedVideoAds::OnRewarded->Remove(this, &AdvManager::OnRewarded);
-  awardReward = true;
+// Also for a video that was settled already: what it earned is then given at the next arrival on the map.
+void AdvManager::OnRewarded(Video& watched) {
+  if (std::exchange(watched.awardReward, true)) return;
+  watched.prize = OwedGifts::Book(watched.claim);
+  if (HasInstance()) Instance()->lastRewardedShown = static_cast<float>(Time::Real());
   OnRewardedVideoAdSeen->Raise();
 }
 
@@ -61,9 +57,7 @@ void AdvManager::OnRewardedVideoAdClosed(const std::string& network) {
 
 void AdvManager::OnRewardedVideoAdFailedToShow(const std::string& network, const std::string&) {
   AdClosed();
-  isAdRequestInProgress = false;
-  EndWithoutReward(network, rewardedVideoLastLocation);
-  rewardedVideoLastLocation = {};
+  Settle(network, std::exchange(rewardedVideoLastLocation, {}));
 }
 
 void AdvManager::FakeAdClose() {
@@ -81,16 +75,15 @@ void AdvManager::CheckRewardStatusWithDelay(const std::string& network) {
 // What is called may start the next video at once.
 void AdvManager::Settle(const std::string& network, const AdPlacement& location) {
   isAdRequestInProgress = false;
-  if (!awardReward) return EndWithoutReward(network, location);
-  if (!toReward) return;
-  awardReward = false;
-  std::exchange(toReward, {})();
-}
-
-void AdvManager::EndWithoutReward(const std::string& network, const AdPlacement& location) {
-  if (!adCloseWithoutReward) return;
-  std::exchange(adCloseWithoutReward, {})();
-  QivFirebaseAnalytics::SendRewardedAdCancelledHit(Constants::Analytics::Ads::VIDEO, network, location);
+  const auto settled = std::exchange(video, nullptr);
+  if (!settled) return;
+  if (settled->awardReward) {
+    if (settled->show.IsAlive()) return settled->show(settled->prize);
+    if (!settled->prize.empty()) GiftManager::Instance()->GiveGifts(settled->prize);
+  } else if (settled->adCloseWithoutReward) {
+    settled->adCloseWithoutReward();
+    QivFirebaseAnalytics::SendRewardedAdCancelledHit(Constants::Analytics::Ads::VIDEO, network, location);
+  }
 }
 
 // --- the level at which the player last watched one

@@ -26,6 +26,7 @@ float RevenueOf(const AdValue& value) {
 
 template <class Kind>
 void FullScreenAds<Kind>::LoadAd() {
+  if (isAdRunning) return;
   if (IsAdReady()) {
     QivLog::Warn(std::string(Kind::title) + "LoadAd Call ignored as " + Kind::thing + " is already loaded");
     return;
@@ -71,12 +72,13 @@ bool FullScreenAds<Kind>::IsAdReady() {
 template <class Kind>
 void FullScreenAds<Kind>::Show(const Action<>& onReward) {
   QivFirebaseAnalytics::SendAdShow(Kind::type, adapter->NetworkName());
+  isAdRunning = true;
   (*ad)->Show(onReward);
 }
 
 template <class Kind>
 void FullScreenAds<Kind>::DestroyAd() {
-  if (!*ad) return;
+  if (!*ad || isAdRunning) return;
   const Shared<FullScreenAd> destroyed = std::exchange(*ad, nullptr);
   RemoveEventHandlers(*destroyed);
   destroyed->Destroy();
@@ -132,6 +134,7 @@ void FullScreenAds<Kind>::Opened() {
 template <class Kind>
 void FullScreenAds<Kind>::Closed() {
   isAdLoading = false;
+  isAdRunning = false;
   const std::string network = adapter->NetworkName();
   if (Kind::format == AdFormat::Interstitial) DestroyAd();
   Trace("HandleAdClosed event received");
@@ -142,6 +145,7 @@ void FullScreenAds<Kind>::Closed() {
 template <class Kind>
 void FullScreenAds<Kind>::FailedToShow(const AdError& error) {
   isAdLoading = false;
+  isAdRunning = false;
   const std::string network = adapter->NetworkName();
   const std::string message = "[" + network + "]" + error.message;
   Trace(network + " HandleAdFailedToShow event received with message: " + error.message);
@@ -167,8 +171,13 @@ void InterstitialAds::ShowAd() {
 std::string InterstitialAds::UnitId() { return QivGoogleMobileAdsSettings::Instance()->GetInterstitialID(); }
 
 // The service earns its reward on the main thread, and that counts at once.
-void RewardedVideoAds::ShowAd() {
-  if (IsAdReady()) return Show([] { OnRewarded->Raise(); });
+void RewardedVideoAds::ShowAd(const Action<>& onReward) {
+  if (IsAdReady()) {
+    return Show([onReward] {
+      onReward();
+      OnRewarded->Raise();
+    });
+  }
   QivLog::Warn(std::string(title) + "ShowAd should be called only when ad is loaded. Call ignored");
 }
 

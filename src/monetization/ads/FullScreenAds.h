@@ -18,6 +18,8 @@ class FullScreenAds {
   static inline Static<Event<AdNetwork>> OnAdImpressionRecorded;
 
   static inline Static<bool> isAdLoading;
+  // From the request to show it until it has closed or failed. Meanwhile it is neither replaced nor destroyed.
+  static inline Static<bool> isAdRunning;
   static inline Static<std::string> AdLoadingError;  // of the last load; empty when that went well
 
   static void LoadAd();

@@ -10,7 +10,7 @@ class RewardedVideoAds : public FullScreenAds<RewardedVideoAds> {
   static inline Static<Event<const std::string&, const std::string&>> OnAdFailedToShow;  // its network, and why
   static inline Static<Event<>> OnRewarded;
 
-  static void ShowAd();
+  static void ShowAd(const Action<>& onReward);
 
  private:
   friend class FullScreenAds;
