@@ -24,15 +24,20 @@ TEST_F(TweenTest, AButtonRestsWhileTheGameStandsStill) {
   const Ref<Button> button = GameObject::Create("Play")->Add<Button>();
   const Ref<Button> other = GameObject::Create("Help")->Add<Button>();
   QivTween::Instance()->ButtonInteractable(button, 0);
-  EXPECT_TRUE(button->interactable);
+  EXPECT_TRUE(button->IsInteractable());
   Time::SetScale(0);
   QivTween::Instance()->ButtonInteractable(button, 0.5f);
   QivTween::Instance()->ButtonInteractable(other, 0.5f);
   other->gameObject->DestroyNow();
   Run(0.4);
-  EXPECT_FALSE(button->interactable);
+  EXPECT_FALSE(button->IsInteractable());
   Run(0.2);
-  EXPECT_TRUE(button->interactable);
+  EXPECT_TRUE(button->IsInteractable());
+
+  QivTween::Instance()->ButtonInteractable(button, 0.5f);
+  button->interactable = false;  // by what the tap has begun
+  Run(1);
+  EXPECT_FALSE(button->IsInteractable());
 }
 
 TEST_F(TweenTest, ADelayOutlivesWhoeverAskedForIt) {

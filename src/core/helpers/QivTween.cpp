@@ -29,11 +29,7 @@ Task<> Fade(Ref<CanvasGroup> cg, float target, float seconds) {
 }  // namespace
 
 void QivTween::ButtonInteractable(Ref<Button> button, float time) {
-  if (time <= 0) return;
-  if (button) button->interactable = false;
-  Delay(time, [button] {
-    if (button) button->interactable = true;
-  });
+  if (button && time > 0) button->Rest(time);
 }
 
 void QivTween::Delay(float delay, Action<> toAct) { StartTask(CallAfter(delay, std::move(toAct))); }

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/Canvas.h"
+#include "engine/world/Time.h"
 
 void Selectable::Colors::Describe(Members<Colors>& members) {
   members("normal", &Colors::normal);
@@ -32,7 +33,12 @@ void Selectable::Describe(Members<Selectable>& members) {
   members.Operation("SetInteractable", &Selectable::SetInteractable);
 }
 
-bool Selectable::IsInteractable() const { return interactable && CanvasGroup::IsInteractable(*gameObject); }
+bool Selectable::IsInteractable() const {
+  return interactable && !IsResting() && CanvasGroup::IsInteractable(*gameObject);
+}
+
+void Selectable::Rest(double seconds) { restsUntil = Time::Real() + seconds; }
+bool Selectable::IsResting() const { return Time::Real() < restsUntil; }
 
 void Selectable::OnPointerDown(PointerEvent&) { pressed = inside = true; }
 void Selectable::OnPointerUp(PointerEvent&) { pressed = false; }
@@ -43,6 +49,7 @@ void Selectable::OnEnabled() { Show(CurrentState(), true); }
 
 void Selectable::OnDisabled() {
   pressed = inside = false;
+  restsUntil = 0;
   Show(State::Normal, true);
 }
 

@@ -35,6 +35,9 @@ class Selectable : public Component, public PressHandler, public HoverHandler {
   void SetInteractable(bool on) { interactable = on; }
   // Also asks the canvas groups above.
   bool IsInteractable() const;
+  // Takes no taps for so many seconds of real time, or until it is hidden, whatever `interactable` becomes meanwhile.
+  void Rest(double seconds);
+  bool IsResting() const;
   bool IsPressed() const { return pressed; }
 
   void OnPointerDown(PointerEvent& event) override;
@@ -55,6 +58,7 @@ class Selectable : public Component, public PressHandler, public HoverHandler {
   State shown = State::Normal;
   bool pressed = false;
   bool inside = false;
+  double restsUntil = 0;
 };
 
 class Button : public Selectable, public ClickHandler {

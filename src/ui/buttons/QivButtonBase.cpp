@@ -54,7 +54,7 @@ void QivButtonInteractable::OnClick() {
   if (QivTween::HasInstance()) QivTween::Instance()->ButtonInteractable(button, time);
 }
 
-bool QivButtonInteractable::IsInteractable() const { return button && button->interactable; }
+bool QivButtonInteractable::IsInteractable() const { return button && button->interactable && !button->IsResting(); }
 
 void QivButtonInteractable::SetInteractable(bool interactable) {
   if (button) button->interactable = interactable;
