@@ -283,6 +283,12 @@ bool BoostManager::IsFreeBoost(BoostType boost) const {
   return boost == freePreLevelBooster && preLevelBoosts.Contains(boost);
 }
 
+// One that still waits for its level goes to the player's stock.
+void BoostManager::AddFreeAwardedBoost(BoostType freeBoostType) {
+  if (freePreLevelBooster != None) AddBoost(freePreLevelBooster, 1, false, ReasonLabel::ReawardedBoost, false, 0);
+  freePreLevelBooster = freeBoostType;
+}
+
 void BoostManager::MarkFreeBoostUsed() {
   freePreLevelBooster = None;
   isAwardingFreeReward = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/QivSingleton.h"
+#include "core/storage/StoredValue.h"
 #include "economy/BoostType.h"
 #include "engine/culture/DateTime.h"
 
@@ -19,10 +20,12 @@ class BoostManager : public QivSingleton<BoostManager> {
   static inline Static<Event<>> BoostChanged;
   static inline Static<Event<BoostType>> CrownRushPowerupAwarded;
 
+  // Won from an offer, for the next level.
+  static constexpr StoredValue<BoostType> freePreLevelBooster{"BoostManager.FreePreLevelBooster", BoostType::None};
+
   Dictionary<BoostType, int> boostPurchased;
   Dictionary<BoostType, DateTime> infiniteBoostPurchased;  // until when, in UTC of the trusted clock
   List<BoostType> preLevelBoosts;                          // boosts of bonus levels or others, never both
-  BoostType freePreLevelBooster = BoostType::None;         // won from an offer
   bool CrownrushAwarded = false;
   bool isAwardingFreeReward = false;
 
@@ -42,7 +45,7 @@ class BoostManager : public QivSingleton<BoostManager> {
   void MarkPreLevelBoostUsed();
 
   bool IsFreeBoost(BoostType boost) const;
-  void AddFreeAwardedBoost(BoostType freeBoostType) { freePreLevelBooster = freeBoostType; }
+  void AddFreeAwardedBoost(BoostType freeBoostType);
   void MarkFreeBoostUsed();
   void AwardFreeGift();
   // Gives the level its boosts one after the other; the callback lets the player begin.

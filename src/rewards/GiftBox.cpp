@@ -46,12 +46,12 @@ void GiftBox::OnCollectReward() {
   if (freeGiftUI->Collecting()) return;
   PlayAnim(OPEN_ANIMATION, false);
   CallLater(this, &GiftBox::AnimEvent_GiveSelectedReward, 0.8f);
-  freeGiftUI->OnSelectReward();
+  freeGiftUI->OnSelectReward(myRewardIndex);
 }
 
 void GiftBox::AnimEvent_GiveSelectedReward() {
   collected = true;
-  freeGiftUI->GiveReward(myRewardIndex, gameObject->Position());
+  freeGiftUI->GiveReward(gameObject->Position());
 }
 
 void GiftBox::AnimEvent_ShowUncollectedReward() { rewardObj->SetActive(true); }

@@ -65,9 +65,8 @@ class GiftManager : public QivSingleton<GiftManager> {
   Gift GetKeyRushReward();
   Gift GetDavaduzavReward(int quantity = 1, ReasonLabel reasonLabel = ReasonLabel::Unknown);
   int GetVideoRouletteReward();  // a Roulette section
-
   // For the first, second or third video of the video quest.
-  void GiveVideoQuestRewards(int currentLevel);
+  List<Gift> GetVideoQuestRewards(int currentLevel);
 
   Ref<Sprite> GetGiftIcon(GiftType gift);
   Ref<Sprite> GetCupidGiftIcon(GiftType gift);

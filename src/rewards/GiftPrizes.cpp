@@ -125,10 +125,10 @@ int GiftManager::GetVideoRouletteReward() {
   return static_cast<int>(QivRandom::pickRandom(sections));
 }
 
-void GiftManager::GiveVideoQuestRewards(int currentLevel) {
+List<GiftManager::Gift> GiftManager::GetVideoQuestRewards(int currentLevel) {
   const auto gift = [](GiftType kind, int quantity) {
     return MakeShared<GiftReward>(kind, quantity, ReasonLabel::VideoQuestReward);
   };
-  if (currentLevel != 2) return GiveGifts({gift(GEMS, currentLevel == 1 ? 60 : 40)});
-  GiveGifts({gift(GEMS, 80), gift(LIFE, 1), gift(QivRandom::getRandomBool() ? BOMB : COLORFUL, 1)});
+  if (currentLevel != 2) return {gift(GEMS, currentLevel == 1 ? 60 : 40)};
+  return {gift(GEMS, 80), gift(LIFE, 1), gift(QivRandom::getRandomBool() ? BOMB : COLORFUL, 1)};
 }

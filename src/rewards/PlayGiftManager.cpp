@@ -18,12 +18,27 @@ Ref<QivEventManager> Timers() { return QivEventManager::Instance(); }
 
 }  // namespace
 
-bool PlayGiftManager::IsAvailable() const { return Timers()->IsReady(FREE_GIFT_TIMER, true); }
+bool PlayGiftManager::IsAvailable() const { return HasSecondChoice || Timers()->IsReady(FREE_GIFT_TIMER, true); }
 TimeSpan PlayGiftManager::GetTimeRemaining() const { return Timers()->GetTimeRemaining(FREE_GIFT_TIMER); }
-void PlayGiftManager::Reset() { Timers()->ResetRegisterEventHours(FREE_GIFT_TIMER, FREE_GIFT_TIMER_HOURS); }
+
+void PlayGiftManager::Reset() {
+  if (HasSecondChoice) {
+    HasSecondChoice = false;
+    return;
+  }
+  Timers()->ResetRegisterEventHours(FREE_GIFT_TIMER, FREE_GIFT_TIMER_HOURS);
+  PP_KEY_SKIP_AD = PP_KEY_SKIP_AD == 1 ? 2 : 0;
+}
 
 void PlayGiftManager::MarkReady() {
   if (!IsAvailable()) Timers()->NowEvent(FREE_GIFT_TIMER);
+}
+
+// A wait that has run out while the video ran was not skipped.
+void PlayGiftManager::SkipWait() {
+  if (IsAvailable()) return;
+  MarkReady();
+  PP_KEY_SKIP_AD = 1;
 }
 
 bool PlayGiftManager::CanShowAutospin() const {

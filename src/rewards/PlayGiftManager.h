@@ -15,8 +15,10 @@ class PlayGiftManager : public QivSingleton<PlayGiftManager> {
   static constexpr const char* SPIN_TIMER = "SpinWheelEvent";
   static constexpr float SPIN_TIMER_HOURS = 24;
 
-  // 1 once the wait for the present gift was skipped with a video.
+  // 1 once the wait for the present gift was skipped with a video, 2 when that gift was taken: its wait stays whole.
   static constexpr StoredValue<int> PP_KEY_SKIP_AD{"PlayGiftManager.CanSkipAd", 0};
+  // A second choice was earned with a video and waits to be made.
+  static constexpr StoredValue<bool> HasSecondChoice{"PlayGiftManager.HasSecondChoice", false};
   // Spins bought since the last free one.
   static constexpr StoredValue<int> buyIndex{"SpinWheelUI.buyIndex", 0};
 
@@ -25,6 +27,8 @@ class PlayGiftManager : public QivSingleton<PlayGiftManager> {
   TimeSpan GetTimeRemaining() const;  // negative once it is there
   void Reset();                       // it was taken
   void MarkReady();
+  void SkipWait();
+  bool IsWaitSkippable() const { return PP_KEY_SKIP_AD != 2; }
 
   // The wheel.
   bool CanShowAutospin() const;

@@ -92,9 +92,9 @@ TEST_F(PrizesTest, KeysAndVideosGiveGemsAndBoosts) {
     EXPECT_EQ(Hub()->GetKeyRushReward()->ToText(), gift);
   }
   for (const auto& [video, gems] : {std::pair{0, 40}, {1, 60}, {2, 80}, {5, 40}}) {
-    const int before = ItemManager::Gems;
-    Hub()->GiveVideoQuestRewards(video);
-    EXPECT_EQ(ItemManager::Gems - before, gems);
+    const auto prize = Hub()->GetVideoQuestRewards(video);
+    EXPECT_EQ(prize[0]->ToText(), "[GEMS:" + std::to_string(gems) + ":VideoQuestReward]");
+    EXPECT_EQ(prize.size(), video == 2 ? 3u : 1u);
   }
 }
 

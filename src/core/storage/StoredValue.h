@@ -5,12 +5,12 @@
 
 #include "engine/storage/Preferences.h"
 
-// A number or a flag that lives in the preferences alone; a missing one is `otherwise`:
+// A number, a flag or one of an enumeration that lives in the preferences alone; a missing one is `otherwise`:
 //   static constexpr StoredValue<int> WagerStreak{"WagerStreakInEvent", 0};
 //   WagerStreak = WagerStreak + 1;
 template <class T>
 class StoredValue {
-  static_assert(std::is_same_v<T, int> || std::is_same_v<T, bool>);
+  static_assert(std::is_same_v<T, int> || std::is_same_v<T, bool> || std::is_enum_v<T>);
 
  public:
   constexpr StoredValue(std::string_view key, T otherwise) : key(key), otherwise(otherwise) {}
@@ -18,11 +18,11 @@ class StoredValue {
 
   operator T() const {
     if constexpr (isFlag) return Preferences::GetBool(key, otherwise);
-    if constexpr (!isFlag) return Preferences::GetInt(key, otherwise);
+    if constexpr (!isFlag) return static_cast<T>(Preferences::GetInt(key, static_cast<int>(otherwise)));
   }
   const StoredValue& operator=(T value) const {
     if constexpr (isFlag) Preferences::SetBool(key, value);
-    if constexpr (!isFlag) Preferences::SetInt(key, value);
+    if constexpr (!isFlag) Preferences::SetInt(key, static_cast<int>(value));
     return *this;
   }
 

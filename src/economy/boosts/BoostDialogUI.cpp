@@ -207,10 +207,3 @@ void BoostDialogUI::ShowShop() const {
   if (Constants::Levels::IsMap()) return PopupCanvas::Instance()->ShowGameShopLayout("Boost");
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Boost." + EnumName(myBoost));
 }
-
-void BoostDialogUI::AwardFreeBoost(BoostType boostType, int count, ReasonLabel reasonLabel, bool saveBoost) {
-  const auto boosts = BoostManager::Instance();
-  if (!saveBoost) return boosts->AddFreeAwardedBoost(boostType);
-  boosts->AddBoost(boostType, count, true, reasonLabel, true, 0);
-  if (!boosts->IsPreLevelBoostActivated(boostType)) BoostButtonPressed(boostType, nullptr);
-}

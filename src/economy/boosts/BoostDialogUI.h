@@ -63,7 +63,6 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   void AwardBoost(BoostType boost, bool showToast);
   void AwardCrownrushBoost(BoostType boost);
   void SpawnPreLevelBoost(BoostType boost);
-  void AwardFreeBoost(BoostType boostType, int count, ReasonLabel reasonLabel, bool saveBoost);
 
   // During a level.
   static bool IsGameActive();

@@ -270,34 +270,42 @@ void CostumeSelectionUI::OnClickBuy() {
 // The video counts for the costume that was shown when it began.
 void CostumeSelectionUI::OnWatchAdButtonClick() {
   if (!VideoOffer::CanStart()) return;
-  const auto count = [self = Ref<CostumeSelectionUI>(this), costume = Selected()] {
-    if (self) self->OnVideoWatched(costume);
+  const auto claim = [costume = Selected(),
+                      needed = characterCells[Selected().skin]->maxAdCount]() -> OwedGifts::Prize {
+    Wardrobe()->SetAdCoolDown();
+    const int watched = CharacterCell::AdCount(costume) + 1;
+    CharacterCell::SetAdCount(costume, watched);
+    if (watched < needed || Wardrobe()->C_Data.Owns(costume)) return {};
+    QivFirebaseAnalytics::LogCostumeBought(0, "WatchAd", costume.character, costume.Skin());
+    return Own(costume);
   };
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("CostumeRewardVideo"), count,
+  const auto show = [self = Ref<CostumeSelectionUI>(this), costume = Selected()](const OwedGifts::Prize& perk) {
+    if (!self) return GiftManager::Instance()->GiveGifts(perk);
+    if (Wardrobe()->C_Data.Owns(costume)) self->ShowGift(costume, perk);
+    self->UpdateUI();
+  };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("CostumeRewardVideo"), claim, show,
                                             [] { Say(Localization::ID_NO_ADS2); });
 }
 
-void CostumeSelectionUI::OnVideoWatched(Costume costume) {
-  Wardrobe()->SetAdCoolDown();
-  const int watched = CharacterCell::AdCount(costume) + 1;
-  CharacterCell::SetAdCount(costume, watched);
-  if (watched >= characterCells[costume.skin]->maxAdCount && !Wardrobe()->C_Data.Owns(costume)) {
-    GiveGift(costume);
-    QivFirebaseAnalytics::LogCostumeBought(0, "WatchAd", costume.character, costume.Skin());
-  }
-  UpdateUI();
+OwedGifts::Prize CostumeSelectionUI::Own(Costume costume) {
+  Wardrobe()->AddCostumeData(costume.skin, costume.character);
+  const auto perk = CostumeConstants::Perk(costume.skin);
+  return perk ? OwedGifts::Prize{perk} : OwedGifts::Prize();
 }
 
-// The costume is the player's at once. Its perk comes with it, and then its card.
 void CostumeSelectionUI::GiveGift(Costume costume) {
-  Wardrobe()->AddCostumeData(costume.skin, costume.character);
+  ShowGift(costume, OwedGifts::Book([costume] { return Own(costume); }));
+}
+
+// The costume is the player's already. Its perk comes first, and then its card.
+void CostumeSelectionUI::ShowGift(Costume costume, const OwedGifts::Prize& perk) {
   AwaitCard(costume);
   const auto showCard = [self = Ref<CostumeSelectionUI>(this), costume] {
     if (self) self->GiveCostumeReward(costume, {});
   };
-  const auto perk = CostumeConstants::Perk(costume.skin);
-  if (!perk) return showCard();
-  GiftManager::Instance()->GiveGift(perk, rewardPosition->Position(), showCard);
+  if (perk.empty()) return showCard();
+  GiftManager::Instance()->GiveGift(perk[0], rewardPosition->Position(), showCard);
 }
 
 void CostumeSelectionUI::AwaitCard(Costume costume) {

@@ -2,6 +2,7 @@
 
 #include "core/QivUpdateManager.h"
 #include "economy/costumes/CostumeConstants.h"
+#include "rewards/OwedGifts.h"
 
 class Button;
 class CharacterCell;
@@ -56,8 +57,9 @@ class CostumeSelectionUI : public QivUpdater {
   void UpdatePerkRewardData();
 
   void ChangeCostume(Costume costume);
-  void OnVideoWatched(Costume costume);
+  static OwedGifts::Prize Own(Costume costume);  // and its perk
   void GiveGift(Costume costume);
+  void ShowGift(Costume costume, const OwedGifts::Prize& perk);
   void AwaitCard(Costume costume);
   void GiveCostumeReward(Costume costume, const Action<>& onAwarded);
   void CardLanded();

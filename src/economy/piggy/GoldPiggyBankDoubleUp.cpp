@@ -43,19 +43,18 @@ void GoldPiggyBankDoubleUp::Claim() {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
   EnableButtons(false);
   Tween::Cancel(tween);
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::PIGGY_BANK_DOUBLE_UP),
-                                            {this, &GoldPiggyBankDoubleUp::OnWatched},
-                                            {this, &GoldPiggyBankDoubleUp::OnNotWatched});
-}
-
-void GoldPiggyBankDoubleUp::OnWatched() {
   const auto amount = static_cast<int>(rewardsMultipliers.front() * static_cast<float>(lastRewardedCoins));
   const auto gems = MakeShared<GiftReward>(GiftType::GEMS, amount, ReasonLabel::PiggyBankDoubleUp);
-  OwedGifts::Add({gems});
+  AdvManager::Instance()->ShowRewardedVideo(
+      AdPlacement(Constants::Analytics::Ads::PIGGY_BANK_DOUBLE_UP), [gems] { return OwedGifts::Prize{gems}; },
+      {this, &GoldPiggyBankDoubleUp::OnWatched}, {this, &GoldPiggyBankDoubleUp::OnNotWatched});
+}
+
+void GoldPiggyBankDoubleUp::OnWatched(const OwedGifts::Prize& prize) {
   const float end = QivRandom::pickRandom(rewardsPositions.back(), rewardsPositions.front());
-  Tween::MoveAnchored(movingIndicator.Get(), {end, movingIndicator->AnchoredPosition().y}, 2).OnComplete([this, gems] {
+  Tween::MoveAnchored(movingIndicator.Get(), {end, movingIndicator->AnchoredPosition().y}, 2).OnComplete([this, prize] {
     Close();
-    GiftManager::Instance()->GiveGift(gems);
+    GiftManager::Instance()->GiveGift(prize[0]);
   });
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/world/Component.h"
+#include "rewards/OwedGifts.h"
 
 class Button;
 class PlaneTweener;
@@ -27,7 +28,7 @@ class GoldPiggyBankDoubleUp : public Component {
  private:
   void Slide();
   void EnableButtons(bool enable);
-  void OnWatched();
+  void OnWatched(const OwedGifts::Prize& prize);
   void OnNotWatched();
 
   int lastRewardedCoins = 0;

@@ -1,16 +1,13 @@
 #include "events/lovetale/LoveTalePreLevelFreeVideo.h"
 
-#include "config/AppConfig.h"
 #include "config/UnlockManager.h"
-#include "core/helpers/QivRandom.h"
 #include "economy/BoostManager.h"
-#include "economy/boosts/BoostDialogUI.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTalePreLevelPopup.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/ads/RewardedVideoAds.h"
-#include "monetization/videos/GiftOverlay.h"
+#include "monetization/videos/FreePreLevelBoostButton.h"
 #include "monetization/videos/VideoOffer.h"
 #include "rewards/GiftManager.h"
 #include "ui/lookups/SpriteLoader.h"
@@ -24,8 +21,10 @@ COMPONENT(LoveTalePreLevelFreeVideo, QivButtonInteractable) {
 
 namespace {
 
+const List<BoostType> surprises{BoostType::Bomb, BoostType::Magic, BoostType::Fireball, BoostType::Snake};
+
 BoostType DrawBoost() {
-  List<BoostType> boosts = {BoostType::Bomb, BoostType::Magic, BoostType::Fireball, BoostType::Snake};
+  List<BoostType> boosts = surprises;
   return BoostManager::Instance()->GetRandomBoost(boosts);
 }
 
@@ -79,24 +78,14 @@ void LoveTalePreLevelFreeVideo::OnClick() {
   QivButtonInteractable::OnClick();
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
   gameObject->SetActive(false);
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(EVENT_KEY), {this, &LoveTalePreLevelFreeVideo::GiveReward});
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(EVENT_KEY),
+                                            [] { return FreePreLevelBoostButton::ClaimSurprise(surprises); },
+                                            {this, &LoveTalePreLevelFreeVideo::GiveReward});
 }
 
 // What the video has paid is there when the level starts.
-void LoveTalePreLevelFreeVideo::GiveReward() {
-  const auto play = [popup = preLevelPopUp] {
+void LoveTalePreLevelFreeVideo::GiveReward(const OwedGifts::Prize& gems) {
+  FreePreLevelBoostButton::ShowSurprise(gems, [popup = preLevelPopUp] {
     if (popup && popup->IsRunning()) popup->PlayGame();
-  };
-  const auto overlay = GiftOverlay::Instance();
-  if (const BoostType boost = DrawBoost(); boost != BoostType::None) {
-    return overlay->Show(SpriteLoader::Instance()->GetBoostIconSprite(boost), [boost, play] {
-      BoostDialogUI::Instance()->AwardFreeBoost(boost, 1, ReasonLabel::ReawardedBoost, false);
-      play();
-    });
-  }
-  overlay->Show([overlay, play] {
-    const int gems = QivRandom::pickRandom(AppConfig::GoldGiftRewardedVideo);
-    GiftManager::Instance()->GiveGift(MakeShared<GiftReward>(GiftType::GEMS, gems, ReasonLabel::RewardedVideo),
-                                      overlay->GiftPosition(), play);
   });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/BoostType.h"
+#include "rewards/OwedGifts.h"
 #include "ui/buttons/QivButtonBase.h"
 
 class Image;
@@ -24,7 +25,7 @@ class LoveTalePreLevelFreeVideo : public QivButtonInteractable {
   void Refresh();
   void ShowIcon();
   void ChangeIcon();
-  void GiveReward();
+  void GiveReward(const OwedGifts::Prize& gems);
 
   int change = 0;  // the next one of the icon
 };

@@ -25,10 +25,11 @@ COMPONENT(LoveTaleVideoHandler, QivUpdater) {
 namespace {
 
 // Also for a player who has closed the popup meanwhile.
-void CountVideo() {
-  if (!LoveTaleHandler::HasInstance() || !LoveTaleHandler::Instance()->IsEventHasData()) return;
+OwedGifts::Prize CountVideo() {
+  if (!LoveTaleHandler::HasInstance() || !LoveTaleHandler::Instance()->IsEventHasData()) return {};
   LoveTaleHandler::Instance()->IncreaseVideoCounter();
   LoveTaleHandler::Instance()->SetNextAdTime();
+  return {};
 }
 
 }  // namespace
@@ -65,7 +66,7 @@ void LoveTaleVideoHandler::WatchVideo() {
   if (LoveTaleHandler::Instance()->GetVideoCounter() >= MAX_VIDEOS_TO_WATCH) return Finish();
   if (!AdvManager::Instance()->HasRewardedVideo()) return;
   rewardedButton->interactable = false;
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(LOCATION), &CountVideo, [button = rewardedButton] {
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(LOCATION), &CountVideo, {}, [button = rewardedButton] {
     if (button) button->interactable = true;
   });
 }

@@ -135,13 +135,18 @@ bool WagerEventManager::OnCoolDown() const { return EventData && EventData->Cool
 // Once in each pause.
 void WagerEventManager::WatchVideo(const Action<>& onComplete) {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  const auto reward = [onComplete] {
-    CanSkipCoolDown = !CanSkipCoolDown;
-    if (const auto run = Instance()->EventData) run->SetOnCoolDown(DateTime::Min());
-    onComplete();
+  const auto claim = []() -> OwedGifts::Prize {
+    const auto wager = Instance();
+    if (!wager->OnCoolDown()) return {};
+    CanSkipCoolDown = false;
+    wager->EventData->SetOnCoolDown(DateTime::Min());
+    if (wager->CanStartNextWager()) wager->StartNextWager();
+    wager->SaveData();
+    return {};
   };
   const auto failure = [] { QivToast::Instance()->Show(TextStrings::Get(Localization::ID_NO_ADS2), 4); };
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("WAGER_COOLDOWN_SKIP"), reward, failure);
+  AdvManager::Instance()->ShowRewardedVideo(
+      AdPlacement("WAGER_COOLDOWN_SKIP"), claim, [onComplete](const OwedGifts::Prize&) { onComplete(); }, failure);
 }
 
 bool WagerEventManager::CanStartNextWager() const {

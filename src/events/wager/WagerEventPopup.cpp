@@ -334,7 +334,6 @@ void WagerEventPopup::ShowInfo() {
 
 void WagerEventPopup::WatchAd() {
   Wager()->WatchVideo([popup = Ref(this)] {
-    if (Wager()->CanStartNextWager()) Wager()->StartNextWager();
     if (popup) popup->Close(true);
   });
 }

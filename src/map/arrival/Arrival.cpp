@@ -177,8 +177,8 @@ Task<> ShowAdPopup::ShowVeteranGift() {
   co_await PopupClosed();
 }
 
-// What a push message has promised stays stored until the player takes it or turns it down. A boost leads into a level
-// of the world map, so it waits for that.
+// What a push message has promised stays stored until the player takes it. A boost leads into a level of the world map,
+// so it waits for that.
 Task<> ShowAdPopup::ShowPushReward() {
   if (LoveTaleHandler::IsLoveTaleEventInProgress()) co_return;
   const int level = QivFireConfig::PUSH_NOTIFICATION_LEVEL();

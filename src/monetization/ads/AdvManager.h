@@ -47,10 +47,6 @@ class AdvManager : public QivSingleton<AdvManager> {
   void ShowRewardedVideo(const AdPlacement& location, const OwedGifts::Claim& claim = {},
                          const Action<const OwedGifts::Prize&>& show = {}, const Action<>& failure = {},
                          bool loadAdWithoutDelay = false);
-  void ShowRewardedVideo(const AdPlacement& location, const Action<>& reward, const Action<>& failure = {}) {
-    ShowRewardedVideo(
-        location, {}, [reward](const OwedGifts::Prize&) { reward(); }, failure);
-  }
   static int LastWatchedVideoLevel();
   // For a video that the game shows itself.
   void FakeVideoAdOpen() { AdOpen(); }

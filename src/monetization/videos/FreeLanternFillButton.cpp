@@ -41,11 +41,11 @@ void FreeLanternFillButton::OnClick() {
 void FreeLanternFillButton::WacthAd() {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
   SetInteractable(false);
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("Lantern"), {this, &FreeLanternFillButton::FillLantern},
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("Lantern"), {}, {this, &FreeLanternFillButton::FillLantern},
                                             {this, &FreeLanternFillButton::HidePopup});
 }
 
-void FreeLanternFillButton::FillLantern() {
+void FreeLanternFillButton::FillLantern(const OwedGifts::Prize&) {
   HidePopup();
   LanternHandler::Instance()->FillPower();
   gameObject->SetActive(false);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rewards/OwedGifts.h"
 #include "ui/buttons/QivButtonBase.h"
 
 // Fills the lantern for a video, in the dialog that would sell its boost.
@@ -16,6 +17,6 @@ class FreeLanternFillButton : public QivButtonInteractable {
   void CheckVisibility();
   void OnRewardedVideoAdClosed(const std::string&) { CheckVisibility(); }
   void WacthAd();
-  void FillLantern();
+  void FillLantern(const OwedGifts::Prize&);
   void HidePopup();
 };

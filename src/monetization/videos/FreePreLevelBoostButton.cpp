@@ -6,7 +6,6 @@
 #include "core/helpers/QivRandom.h"
 #include "core/storage/QivSetting.h"
 #include "economy/BoostManager.h"
-#include "economy/boosts/BoostDialogUI.h"
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Image.h"
 #include "monetization/ads/AdvManager.h"
@@ -166,34 +165,43 @@ void FreePreLevelBoostButton::RewardedBoost() {
   const auto onFailure = [self = Ref<FreePreLevelBoostButton>(this)] {
     if (self) self->SetLayover(false);
   };
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(GetEventLevel()), {this, &FreePreLevelBoostButton::GiveReward},
-                                            onFailure);
+  const auto claim = [boosts = videoButtonType == Kind::PreLevel_Boost ? PreLevelBoostList : DavaduzavBoostList] {
+    return ClaimSurprise(boosts);
+  };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(GetEventLevel()), claim,
+                                            {this, &FreePreLevelBoostButton::GiveReward}, onFailure);
 }
 
 void FreePreLevelBoostButton::SetLayover(bool isRequired) {
   if (PreLevelPopUp) PreLevelPopUp->PlayPopupLayover(isRequired);
 }
 
-void FreePreLevelBoostButton::GiveReward() {
-  const BoostType boost = Draw(videoButtonType == Kind::PreLevel_Boost ? PreLevelBoostList : DavaduzavBoostList);
-  if (boost == None) return GiftOverlay::Instance()->Show({this, &FreePreLevelBoostButton::GiveGems});
+OwedGifts::Prize FreePreLevelBoostButton::ClaimSurprise(const List<BoostType>& boosts) {
+  if (const BoostType boost = Draw(boosts); boost != None) {
+    BoostManager::Instance()->AddFreeAwardedBoost(boost);
+    return {};
+  }
+  const int gems = QivRandom::pickRandom(AppConfig::GoldGiftRewardedVideo);
+  return {MakeShared<GiftReward>(GiftType::GEMS, gems, ReasonLabel::RewardedVideo)};
+}
+
+void FreePreLevelBoostButton::ShowSurprise(const OwedGifts::Prize& gems, const Action<>& then) {
+  const auto overlay = GiftOverlay::Instance();
+  if (gems.empty()) {
+    return overlay->Show(SpriteLoader::Instance()->GetBoostIconSprite(BoostManager::freePreLevelBooster), then);
+  }
+  overlay->Show([=] { GiftManager::Instance()->GiveGift(gems[0], overlay->GiftPosition(), then); });
+}
+
+void FreePreLevelBoostButton::GiveReward(const OwedGifts::Prize& gems) {
+  if (!gems.empty()) return ShowSurprise(gems, {this, &FreePreLevelBoostButton::StartLevel});
   isRewardRecieved = true;
   Hide();
-  GiftOverlay::Instance()->Show(SpriteLoader::Instance()->GetBoostIconSprite(boost),
-                                [this, boost] { GiveBoost(boost); });
-}
-
-void FreePreLevelBoostButton::GiveBoost(BoostType boost) {
-  BoostDialogUI::Instance()->AwardFreeBoost(boost, 1, ReasonLabel::ReawardedBoost, false);
-  callback(boost);
-  StartLevel();
-}
-
-void FreePreLevelBoostButton::GiveGems() {
-  const auto gems = MakeShared<GiftReward>(GiftType::GEMS, QivRandom::pickRandom(AppConfig::GoldGiftRewardedVideo),
-                                           ReasonLabel::RewardedVideo);
-  GiftManager::Instance()->GiveGift(gems, GiftOverlay::Instance()->GiftPosition(),
-                                    {this, &FreePreLevelBoostButton::StartLevel});
+  ShowSurprise(gems, [self = Ref(this), boost = BoostType(BoostManager::freePreLevelBooster)] {
+    if (!self) return;
+    self->callback(boost);
+    self->StartLevel();
+  });
 }
 
 void FreePreLevelBoostButton::StartLevel() {

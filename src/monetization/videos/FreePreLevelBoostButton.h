@@ -2,6 +2,7 @@
 
 #include "economy/BoostType.h"
 #include "monetization/videos/RewardedVideoGiftType.h"
+#include "rewards/OwedGifts.h"
 #include "ui/buttons/QivButtonBase.h"
 
 class Image;
@@ -26,6 +27,10 @@ class FreePreLevelBoostButton : public QivButtonInteractable {
   void Show(const Action<BoostType>& callback);
   void OnClick() override;
 
+  // The claim of such a video, and its box, which opens by itself.
+  static OwedGifts::Prize ClaimSurprise(const List<BoostType>& boosts);
+  static void ShowSurprise(const OwedGifts::Prize& gems, const Action<>& then);
+
  private:
   void OnEnabled() override;
   void OnDisabled() override;
@@ -43,9 +48,7 @@ class FreePreLevelBoostButton : public QivButtonInteractable {
   void PlayBoostIconAnimation();
   void RewardedBoost();
   void SetLayover(bool isRequired);
-  void GiveReward();
-  void GiveBoost(BoostType boost);
-  void GiveGems();
+  void GiveReward(const OwedGifts::Prize& gems);
   void StartLevel();
 
   bool isRewardRecieved = false;  // what was won may still wait for its level

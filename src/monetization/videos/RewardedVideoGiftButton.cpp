@@ -73,8 +73,12 @@ void RewardedVideoGiftButton::OnClick() {
 
 void RewardedVideoGiftButton::ShowAd() {
   if (!VideoOffer::CanStart()) return;
-  const AdPlacement place(Levels::IsGame() ? "InGameRewardedVideo" : "MapRewardedVideo");
-  AdvManager::Instance()->ShowRewardedVideo(place, {this, &RewardedVideoGiftButton::RewardPlayer});
+  const bool isLevel = Levels::IsGame();
+  const auto gems = MakeShared<GiftReward>(GiftType::GEMS, gemsToAward,
+                                           isLevel ? ReasonLabel::IngameWinRewardCoins : ReasonLabel::RewardedVideo);
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(isLevel ? "InGameRewardedVideo" : "MapRewardedVideo"),
+                                            [gems] { return OwedGifts::Prize{gems}; },
+                                            {this, &RewardedVideoGiftButton::RewardPlayer});
 }
 
 // It comes back when the next video is ready, or at once when that is so already.
@@ -83,15 +87,13 @@ void RewardedVideoGiftButton::Leave() {
   CheckVisibility();
 }
 
-void RewardedVideoGiftButton::RewardPlayer() {
+void RewardedVideoGiftButton::RewardPlayer(const OwedGifts::Prize& prize) {
   if (preRoll && preRoll->gameObject->IsActive()) preRoll->content->Close();
   if (Levels::IsGame() && GameplayController::HasInstance()) {
-    GameplayController::Instance()->RewardCoinsAfterDeath(gemsToAward, gameObject->Position(),
-                                                          ReasonLabel::IngameWinRewardCoins);
+    GameplayController::Instance()->RewardCoinsAfterDeath(prize[0], gameObject->Position());
     gameObject->Get<TweenMe>()->Close({this, &RewardedVideoGiftButton::Leave});
   } else {
-    GiftManager::Instance()->GiveGift(MakeShared<GiftReward>(GiftType::GEMS, gemsToAward, ReasonLabel::RewardedVideo),
-                                      {}, {}, BaseManager::Instance()->sfxReward.rewardSound);
+    GiftManager::Instance()->GiveGift(prize[0], {}, {}, BaseManager::Instance()->sfxReward.rewardSound);
   }
   RandomizeGems();
 }

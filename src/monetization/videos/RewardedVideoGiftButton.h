@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rewards/OwedGifts.h"
 #include "ui/buttons/ReadyButtons.h"
 
 class QivText;
@@ -30,7 +31,7 @@ class RewardedVideoGiftButton : public CancelAutoPlayButton {
   void CheckVisibility();
   void OnRewardedVideoAdClosed(const std::string&) { CheckVisibility(); }
   void ShowAd();
-  void RewardPlayer();
+  void RewardPlayer(const OwedGifts::Prize& prize);
   void Leave();
 
   Ref<RewardedVideoPreRoll> preRoll;

@@ -105,13 +105,17 @@ void VideoQuestUI::VideoItemClick(int step) {
   if (isOver || step == MaxStreak - 1) PlaneTweener->Close();
   if (isOver) return Actions::CheckVideoButtonPriority->Raise();
   if (!VideoOffer::CanStart()) return;
-  // The prize is paid also when the popup has gone with its scene.
-  const auto reward = [step, popup = Ref<VideoQuestUI>(this)] {
+  // What was watched is paid also when the quest has run out meanwhile.
+  const auto claim = [step] {
     QivLog::Info("video Quest streak ++");
-    if (!IsQuestAvailable()) return;
-    QivQuestManager::Instance()->IncrementVideoQuestStreak();
-    GiftManager::Instance()->GiveVideoQuestRewards(step);
-    if (popup) popup->RefreshUI();
+    if (IsQuestAvailable()) QivQuestManager::Instance()->IncrementVideoQuestStreak();
+    return GiftManager::Instance()->GetVideoQuestRewards(step);
   };
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("VideoQuest_level_" + std::to_string(step)), reward);
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("VideoQuest_level_" + std::to_string(step)), claim,
+                                            {this, &VideoQuestUI::GivePrize});
+}
+
+void VideoQuestUI::GivePrize(const OwedGifts::Prize& prize) {
+  GiftManager::Instance()->GiveGifts(prize);
+  RefreshUI();
 }

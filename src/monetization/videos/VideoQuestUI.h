@@ -2,6 +2,7 @@
 
 #include "core/Constants.h"
 #include "core/QivUpdateManager.h"
+#include "rewards/OwedGifts.h"
 
 class Button;
 class Image;
@@ -62,4 +63,5 @@ class VideoQuestUI : public QivUpdater {
   void OnCreated() override;
   void OnEnabled() override;
   void QivUpdate() override;
+  void GivePrize(const OwedGifts::Prize& prize);
 };

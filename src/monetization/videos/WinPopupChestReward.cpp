@@ -51,15 +51,17 @@ void WinPopupChestReward::ShowAd() {
   if (!nextBtn->interactable) return;  // a video has yet to pay, and a second one would take its place
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
   nextBtn->interactable = false;
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("InGameRewardedVideo"),
-                                            {this, &WinPopupChestReward::OnVideoSeen},
-                                            {this, &WinPopupChestReward::OnVideoFailed});
+  const auto gems = MakeShared<GiftReward>(GiftType::GEMS, gemsToAward, ReasonLabel::IngameWinRewardCoins);
+  AdvManager::Instance()->ShowRewardedVideo(
+      AdPlacement("InGameRewardedVideo"), [gems] { return OwedGifts::Prize{gems}; },
+      {this, &WinPopupChestReward::OnVideoSeen}, {this, &WinPopupChestReward::OnVideoFailed});
 }
 
 void WinPopupChestReward::OnVideoFailed() { nextBtn->interactable = true; }
 
-void WinPopupChestReward::OnVideoSeen() {
+void WinPopupChestReward::OnVideoSeen(const OwedGifts::Prize& prize) {
   IsRewardClaim = true;
+  contents = prize;
   OpenChestScreen();
 }
 
@@ -79,7 +81,7 @@ void WinPopupChestReward::OpenChest() {
 void WinPopupChestReward::RewardPlayer() {
   const auto sounds = BaseManager::Instance();
   sounds->CreatePlayAudioObject(sounds->sfxUI.coinPurchased, 0.25f);
-  GiftManager::Instance()->AddGems(gemsToAward, ReasonLabel::IngameWinRewardCoins, positionToSpawn->Position());
+  GiftManager::Instance()->GiveGift(contents[0], positionToSpawn->Position());
   gameObject->Get<TweenMe>()->CloseDisable();
   CallLater(this, &WinPopupChestReward::RewardPlayerContinue, 1);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rewards/OwedGifts.h"
 #include "ui/buttons/ReadyButtons.h"
 
 class PlaneTweener;
@@ -27,9 +28,11 @@ class WinPopupChestReward : public CancelAutoPlayButton {
   void CheckVisibility();
   void OnRewardedVideoAdClosed(const std::string&) { CheckVisibility(); }
   void ShowAd();
-  void OnVideoSeen();
+  void OnVideoSeen(const OwedGifts::Prize& prize);
   void OnVideoFailed();
   void OpenChestScreen();
   void RewardPlayer();
   void RewardPlayerContinue();
+
+  OwedGifts::Prize contents;  // of the chest; who leaves it closed gets them on the map
 };

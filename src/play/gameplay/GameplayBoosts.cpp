@@ -224,11 +224,11 @@ void GameplayController::ShowAdAndGiveBubbles() {
   using Names = Constants::Analytics::Ads;
   if (!VideoOffer::CanStart()) return;
   QivFirebaseAnalytics::SetContinueBallsClickHit(videoButton);
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Names::ADD_THREE, Names::CONTINUE),
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Names::ADD_THREE, Names::CONTINUE), {},
                                             {this, &GameplayController::GiveBubbles});
 }
 
-void GameplayController::GiveBubbles() {
+void GameplayController::GiveBubbles(const OwedGifts::Prize&) {
   constexpr int count = AppConfig::ADD_THREE_BALLS;
   constexpr const char* paid = "ad_paid_rewarded_plus3";
   QivFirebaseAnalytics::SetContinueBallsCompletedHit(videoButton);

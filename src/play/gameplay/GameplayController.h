@@ -33,6 +33,7 @@ class ShakeEffect;
 class SpriteRenderer;
 class TextEffects;
 class Texture;
+struct GiftReward;
 struct PointerEvent;
 enum class ActiveScene;
 enum class ReasonLabel;
@@ -390,11 +391,10 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
 
   // ---- Rewards that fly ----
 
-  void RewardMeterCoinsForPiggy(int newCoinsValue, int oldCoinsEarned, const Ref<GameObject>& initialPos,
-                                const Ref<GameObject>& newPos, ReasonLabel reason, const Action<>& onComplete);
-  void RewardMeterCoinsForBonanza(int coinsCount, const Ref<GameObject>& initialPos, const Ref<GameObject>& newPos,
-                                  ReasonLabel reason, const Action<>& onComplete);
-  void RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason);
+  // Only shows the coins that the win screen's meter has multiplied.
+  void FlyMeterCoins(int coinsCount, const Ref<GameObject>& from, const Ref<GameObject>& to,
+                     const Action<>& onComplete);
+  void RewardCoinsAfterDeath(const Shared<GiftReward>& reward, Vector3 newPos);
   void BirdIsDead(Vector3 birdPosition);
   void SpawnLevelWinHeart(Vector3 position);
   void ShowKey(Vector3 position);
@@ -422,7 +422,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
 
   Ref<Bubble> TakeBubble();
   void AddTrail(const Ref<Bubble>& shot);
-  void GiveBubbles();
+  void GiveBubbles(const List<Shared<GiftReward>>&);
   void Recolor(const Ref<Bubble>& bubble);
   float ArrowAngle() const;
   void SetArrowAngle(float angle);

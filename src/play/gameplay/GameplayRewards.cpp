@@ -1,18 +1,16 @@
 #include "characters/GameplayAnimReporter.h"
 #include "config/AppConfig.h"
 #include "economy/ItemManager.h"
-#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Tween.h"
-#include "events/bonanza/CoinBonanzaManager.h"
 #include "events/keyrush/KeyProgressionUI.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftManager.h"
 #include "rewards/MoveMe.h"
 
 // Gems show themselves where they were found, and then fly to their counter.
-void GameplayController::RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, ReasonLabel reason) {
+void GameplayController::RewardCoinsAfterDeath(const Shared<GiftReward>& reward, Vector3 newPos) {
   GameObject* gems = GameObject::Copy(*coinGift, coinGift->Parent());
   const Vector3 usual = coinGift->Position();
   const bool isPlaced = newPos.Length() > 0.00001f;
@@ -20,35 +18,18 @@ void GameplayController::RewardCoinsAfterDeath(int coinsCount, Vector3 newPos, R
   gems->SetPosition(isPlaced ? Vector3{newPos.x, newPos.y, usual.z} : usual);
   const auto flight = gems->Get<MoveMe>();
   flight->destination = gems;
-  flight->Show(coinsCount, [coinsCount, reason, place = gems->Position()] {
-    GiftManager::Instance()->AddGems(coinsCount, reason, place);
-  });
+  flight->Show(reward->quantity,
+               [reward, place = gems->Position()] { GiftManager::Instance()->GiveGift(reward, place); });
 }
 
-static void FlyMeterCoins(GameObject& coinGift, int coinsCount, const Ref<GameObject>& initialPos,
-                          const Ref<GameObject>& newPos, const Action<>& onComplete) {
-  GameObject* coins = GameObject::Copy(coinGift, coinGift.Parent());
+void GameplayController::FlyMeterCoins(int coinsCount, const Ref<GameObject>& from, const Ref<GameObject>& to,
+                                       const Action<>& onComplete) {
+  GameObject* coins = GameObject::Copy(*coinGift, coinGift->Parent());
   coins->SetActive(true);
-  coins->SetPosition(initialPos->Position());
+  coins->SetPosition(from->Position());
   const auto flight = coins->Get<MoveMe>();
-  flight->destination = newPos;
+  flight->destination = to;
   flight->Show(coinsCount, onComplete);
-}
-
-// The bank has what the level earned already.
-void GameplayController::RewardMeterCoinsForPiggy(int newCoinsValue, int oldCoinsEarned,
-                                                  const Ref<GameObject>& initialPos, const Ref<GameObject>& newPos,
-                                                  ReasonLabel, const Action<>& onComplete) {
-  if (newCoinsValue > oldCoinsEarned) GoldPiggyBankManager::Instance()->AddCoins(newCoinsValue - oldCoinsEarned);
-  FlyMeterCoins(*coinGift, newCoinsValue, initialPos, newPos, onComplete);
-}
-
-// The bonanza pays them on the map; the flight only shows how many they are now.
-void GameplayController::RewardMeterCoinsForBonanza(int coinsCount, const Ref<GameObject>& initialPos,
-                                                    const Ref<GameObject>& newPos, ReasonLabel,
-                                                    const Action<>& onComplete) {
-  CoinBonanzaManager::Instance()->RaiseWonCoins(coinsCount);
-  FlyMeterCoins(*coinGift, coinsCount, initialPos, newPos, onComplete);
 }
 
 // What a bird brings is paid at once, and shows itself at the edge, where it is in nobody's way.

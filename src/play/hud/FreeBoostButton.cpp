@@ -31,6 +31,27 @@ namespace {
 
 constexpr int shotsOfOffer = 5;
 
+// The boost is for this level, and the player's to keep when that has ended meanwhile.
+Task<> LoadWhenReady(Ref<GameplayController> level, Shared<GiftReward> gift, BoostType boost) {
+  co_await Until([level] { return level->IsGameActive() && level->CanLoadBoostBubble(); });
+  if (OwedGifts::Remove(*gift)) level->LoadBoostBubble(boost, 1.1f);
+}
+
+OwedGifts::Prize ClaimBoost() {
+  constexpr std::pair<BoostType, GiftType> gifts[] = {{BoostType::Bomb, GiftType::BOMB},
+                                                      {BoostType::Magic, GiftType::COLORFUL},
+                                                      {BoostType::Fireball, GiftType::FIREBALL},
+                                                      {BoostType::Snake, GiftType::SNAKE}};
+  List<BoostType> boosts{BoostType::Bomb,  BoostType::Bomb,     BoostType::Magic,
+                         BoostType::Magic, BoostType::Fireball, BoostType::Snake};
+  const BoostType won = BoostManager::Instance()->GetRandomBoost(boosts);
+  for (const auto& [boost, gift] : gifts) {
+    if (boost == won) return {MakeShared<GiftReward>(gift, 1, ReasonLabel::RewardedVideo)};
+  }
+  const int gems = QivRandom::pickRandom(AppConfig::GoldGiftRewardedVideo) * gemsPerCoin;
+  return {MakeShared<GiftReward>(GiftType::GEMS, gems, ReasonLabel::RewardedVideo)};
+}
+
 }  // namespace
 
 // --- when it shows
@@ -122,20 +143,17 @@ void FreeBoostButton::ShowPreRoll() {
 void FreeBoostButton::WacthAd() {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
   DisableButton({});
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("InGame_Boost"), {this, &FreeBoostButton::GiveReward});
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("InGame_Boost"), &ClaimBoost,
+                                            {this, &FreeBoostButton::GiveReward});
 }
 
-void FreeBoostButton::GiveReward() {
-  List<BoostType> boosts{BoostType::Bomb,  BoostType::Bomb,     BoostType::Magic,
-                         BoostType::Magic, BoostType::Fireball, BoostType::Snake};
-  const BoostType boost = BoostManager::Instance()->GetRandomBoost(boosts);
-  if (boost == BoostType::None) {
-    const int gems = QivRandom::pickRandom(AppConfig::GoldGiftRewardedVideo) * gemsPerCoin;
-    GiftManager::Instance()->GiveGift(MakeShared<GiftReward>(GiftType::GEMS, gems, ReasonLabel::RewardedVideo));
-  } else {
-    GiftOverlay::Instance()->Show(SpriteLoader::Instance()->GetBoostIconSprite(boost), [boost] {
-      if (GameplayController::HasInstance()) GameplayController::Instance()->LoadBoostBubble(boost, 1.1f);
-    });
-  }
+void FreeBoostButton::GiveReward(const OwedGifts::Prize& prize) {
   Hide();
+  const Shared<GiftReward>& gift = prize[0];
+  const BoostType boost = BoostManager::ConvertGiftTypeToBoostType(gift->type);
+  if (boost == BoostType::None) return GiftManager::Instance()->GiveGift(gift);
+  GiftOverlay::Instance()->Show(SpriteLoader::Instance()->GetBoostIconSprite(boost), [gift, boost] {
+    if (!GameplayController::HasInstance()) return;
+    GameplayController::Instance()->StartTask(LoadWhenReady(GameplayController::Instance(), gift, boost));
+  });
 }

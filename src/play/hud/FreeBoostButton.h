@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rewards/OwedGifts.h"
 #include "ui/buttons/QivButtonBase.h"
 
 class RewardedVideoPreRoll;
@@ -31,7 +32,7 @@ class FreeBoostButton : public QivButtonInteractable {
   void DisableButton(const Action<>& whenClosed);
   void ShowPreRoll();
   void WacthAd();
-  void GiveReward();
+  void GiveReward(const OwedGifts::Prize& prize);
 
   int origBubble = 0;  // shots that were left when the offer began
   bool isFreeButtonActive = false;

@@ -49,10 +49,10 @@ void PrelevelBallReward::PostlevelBubbleReward() {
 
 void PrelevelBallReward::PrelevelBubbleReward() {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(location), {this, &PrelevelBallReward::OnWatched});
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(location), {}, {this, &PrelevelBallReward::OnWatched});
 }
 
-void PrelevelBallReward::OnWatched() {
+void PrelevelBallReward::OnWatched(const OwedGifts::Prize&) {
   Tween::Call(0.5f, {this, &PrelevelBallReward::PrelevelBubbleRewardContinue}, gameObject);
   if (rewardedContent) rewardedContent->CloseDisable();
   if (!GameSceneController::HasInstance()) return;

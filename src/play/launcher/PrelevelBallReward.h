@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/world/Component.h"
+#include "rewards/OwedGifts.h"
 
 class QivText;
 class TweenMe;
@@ -24,6 +25,6 @@ class PrelevelBallReward : public Component {
  private:
   void PrelevelBubbleReward();
   void PostlevelBubbleReward();
-  void OnWatched();
+  void OnWatched(const OwedGifts::Prize&);
   void PrelevelBubbleRewardContinue();
 };

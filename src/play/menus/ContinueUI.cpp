@@ -276,11 +276,11 @@ void ContinueUI::RewardedVideoPressed() {
   StopClock();
   GameplayController::Instance()->gamePaused = true;
   SetCloseButtons(false);
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE),
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE), {},
                                             {this, &ContinueUI::OnVideoWatched}, {this, &ContinueUI::ClosePopup});
 }
 
-void ContinueUI::OnVideoWatched() {
+void ContinueUI::OnVideoWatched(const OwedGifts::Prize&) {
   videoContinueCounter++;
   if (!GameplayController::HasInstance()) return;
   OnGameContinued(videoBubbles, Payment::Video);
@@ -291,11 +291,11 @@ void ContinueUI::OnVideoWatched() {
 void ContinueUI::OnVideoAdBubblesClicked() {
   if (PopupCanvas::Instance()->ShowEnableInternet() || !AdvManager::Instance()->HasRewardedVideo()) return;
   StopClock();
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE),
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE), {},
                                             {this, &ContinueUI::OnShortVideoWatched});
 }
 
-void ContinueUI::OnShortVideoWatched() {
+void ContinueUI::OnShortVideoWatched(const OwedGifts::Prize&) {
   if (!gameObject->IsActiveInTree()) return;
   constexpr const char* paid = "ad_paid_rewarded_plus3";
   QivFirebaseAnalytics::SetContinueBallsAdRewarded(paid);

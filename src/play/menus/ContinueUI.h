@@ -2,6 +2,7 @@
 
 #include "core/storage/StoredValue.h"
 #include "engine/world/Component.h"
+#include "rewards/OwedGifts.h"
 #include "text/Localization.h"
 
 class Button;
@@ -89,8 +90,8 @@ class ContinueUI : public Component {
   bool CanShowRewardedVideo() const;
   void CheckVisibility();
   void OnVideoClosed(const std::string&) { CheckVisibility(); }
-  void OnVideoWatched();
-  void OnShortVideoWatched();
+  void OnVideoWatched(const OwedGifts::Prize&);
+  void OnShortVideoWatched(const OwedGifts::Prize&);
   void SetCloseButtons(bool on);
   void ClosePopup();
   void ScaleDown();

@@ -152,7 +152,12 @@ void PreLevelPopUp::OnFreeBoostWon(BoostType boost) {
 void PreLevelPopUp::RewardedBoost() {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
   SetDisabledVideo();
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("PlayPopUpBoost"), {this, &PreLevelPopUp::OnOwnVideoWatched});
+  const auto claim = []() -> OwedGifts::Prize {
+    BoostManager::Instance()->AddFreeAwardedBoost(RandomBoost());
+    return {};
+  };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("PlayPopUpBoost"), claim,
+                                            {this, &PreLevelPopUp::OnOwnVideoWatched});
 }
 
 void PreLevelPopUp::SetDisabledVideo() {
@@ -165,10 +170,7 @@ BoostType PreLevelPopUp::RandomBoost() {
   return QivRandom::pickRandom(BoostType::Arrow, BoostType::Arrow, BoostType::Splash, BoostType::ThunderBubble);
 }
 
-void PreLevelPopUp::OnOwnVideoWatched() {
-  BoostDialogUI::Instance()->AwardFreeBoost(RandomBoost(), 1, ReasonLabel::ReawardedBoost, false);
-  PlayGame();
-}
+void PreLevelPopUp::OnOwnVideoWatched(const OwedGifts::Prize&) { PlayGame(); }
 
 void PreLevelPopUp::ShowExtras() {
   const bool plusFive = IsLasting(BoostType::Infinite_Plus_Five_Bubbles);

@@ -2,6 +2,7 @@
 
 #include "economy/BoostType.h"
 #include "engine/world/Component.h"
+#include "rewards/OwedGifts.h"
 
 class BoostButton;
 class CanvasGroup;
@@ -84,7 +85,7 @@ class PreLevelPopUp : public Component {
   void ChooseForm();
   void ShowFreeBoost();
   void OnFreeBoostWon(BoostType boost);
-  void OnOwnVideoWatched();
+  void OnOwnVideoWatched(const OwedGifts::Prize&);
   void ShowExtras();
   void ShowExtrasRow(bool show);
   void ShowGoal();

@@ -12,6 +12,7 @@
 #include "monetization/ads/AdvManager.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
+#include "monetization/videos/VideoOffer.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
@@ -20,7 +21,6 @@
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(PaidWheelRewardSection, SpinWheelSection) {}
@@ -192,24 +192,28 @@ void PaidSpinWheelUI::PurchaseSpinWheel() {
 }
 
 void PaidSpinWheelUI::ShowAd() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
+  const auto spin = MakeShared<PurchaseOffer>();
+  const auto show = [self = Ref(this), spin](const OwedGifts::Prize& won) {
+    if (won.empty()) return self ? self->UpdateAdCountUI() : void();
+    if (self && self->CanSpin()) return self->Spin(*spin, false);
+    GiftManager::Instance()->GiveGifts(won);
+  };
   AdvManager::Instance()->ShowRewardedVideo(
-      AdPlacement("MapRewardScreen", "SpinWheel"), {this, &PaidSpinWheelUI::OnVideoWatched},
+      AdPlacement("MapRewardScreen", "SpinWheel"), [spin] { return CountVideo(*spin); }, show,
       [] { QivToast::Instance()->Show(TextStrings::Get(Localization::ID_NO_ADS2)); });
 }
 
-void PaidSpinWheelUI::OnVideoWatched() {
+OwedGifts::Prize PaidSpinWheelUI::CountVideo(PurchaseOffer& spin) {
   PlayGiftManager::AdWheelAdsWatched = PlayGiftManager::AdWheelAdsWatched + 1;
   if (PlayGiftManager::AdWheelAdsWatched < totalNumberOfAdsToWatch) {
     QivEventManager::Instance()->ResetRegisterEvent(SPIN_WHEEL_AD_COOLDOWN, 30);
-    return UpdateAdCountUI();
+    return {};
   }
-  const PurchaseOffer spin = Draw(true);
-  OwedGifts::Add(spin.gifts);
-  MarkSpun();
   PlayGiftManager::AdWheelAdsWatched = 0;
-  if (CanSpin()) return Spin(spin, false);
-  GiftManager::Instance()->GiveGifts(spin.gifts);
+  spin = Draw(true);
+  MarkSpun();
+  return spin.gifts;
 }
 
 bool PaidSpinWheelUI::CanSpin() const { return gameObject->IsActiveInTree() && SpinUITween->IsShow() && !isSpun; }

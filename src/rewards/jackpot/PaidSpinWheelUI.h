@@ -3,6 +3,7 @@
 #include "core/QivUpdateManager.h"
 #include "core/storage/StoredValue.h"
 #include "monetization/store/PurchaseOffer.h"
+#include "rewards/OwedGifts.h"
 #include "rewards/wheel/SpinWheelSection.h"
 
 class Button;
@@ -59,11 +60,12 @@ class PaidSpinWheelUI : public QivUpdater {
 
   static PurchaseOffer Draw(bool isForVideos);
   static void MarkSpun();
+  // Each earns something, the last one a spin.
+  static OwedGifts::Prize CountVideo(PurchaseOffer& spin);
   void GetPaidSpinWheelGift(bool isForVideos);
   Ref<Button> GetButton() const;
   void EnableButton();
   void UpdateAdCountUI();
-  void OnVideoWatched();
   bool CanSpin() const;
   void Spin(const PurchaseOffer& spin, bool isBought);
   void OnWheelFinished(int section);

@@ -1,9 +1,10 @@
 #include "rewards/localgift/DoubleUpGift.h"
 
 #include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoOffer.h"
+#include "rewards/PlayGiftManager.h"
 #include "rewards/localgift/FreeGiftUI.h"
 #include "rewards/localgift/LocalGiftUI.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(DoubleUpGift, Component) {
   members("freeGiftUI", &DoubleUpGift::freeGiftUI);
@@ -11,11 +12,15 @@ COMPONENT(DoubleUpGift, Component) {
 }
 
 void DoubleUpGift::OnClick() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   freeGiftUI->doubleUpCount++;
   freeGiftUI->Close(0);
-  if (!AdvManager::Instance()->HasRewardedVideo()) return;
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("LocalGiftDoubleUp"), {this, &DoubleUpGift::GiveSecondChoice});
+  const auto claim = []() -> OwedGifts::Prize {
+    PlayGiftManager::HasSecondChoice = true;
+    return {};
+  };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("LocalGiftDoubleUp"), claim,
+                                            {this, &DoubleUpGift::GiveSecondChoice});
 }
 
-void DoubleUpGift::GiveSecondChoice() { freeGiftUI->localGiftUI->AwardGift(0); }
+void DoubleUpGift::GiveSecondChoice(const OwedGifts::Prize&) { freeGiftUI->localGiftUI->AwardGift(0); }

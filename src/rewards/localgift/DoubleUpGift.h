@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/world/Component.h"
+#include "rewards/OwedGifts.h"
 
 class FreeGiftUI;
 
@@ -14,5 +15,5 @@ class DoubleUpGift : public Component {
   void OnClick();
 
  private:
-  void GiveSecondChoice();
+  void GiveSecondChoice(const OwedGifts::Prize&);
 };

@@ -3,6 +3,7 @@
 #include "monetization/ads/AdvManager.h"
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftBox.h"
+#include "rewards/PlayGiftManager.h"
 #include "rewards/localgift/LocalGiftUI.h"
 #include "text/TextStrings.h"
 #include "ui/buttons/QivButtonBase.h"
@@ -27,7 +28,8 @@ void FreeGiftUI::Show(float time) {
   TundrelPassManager::OnPassPurchased->AddOnce(this, &FreeGiftUI::OnPassPurchased);
   tundrelPassObj->SetActive(TundrelPassManager::CanOfferPass());
   tween->showTime = time;
-  const bool isSecondChoice = time <= 0.1f;
+  const bool isSecondChoice = PlayGiftManager::HasSecondChoice;
+  if (isSecondChoice) doubleUpCount = 1;  // also when the game has ended since
   headerText->Set(TextStrings::Get(isSecondChoice ? Localization::ID_DOUBLEUP_INFO : Localization::ID_FREE_GIFT_TITLE));
   tween->Show([self = Ref<FreeGiftUI>(this)] {
     if (self) self->StartTask(self->SpawnBoxes());
@@ -61,14 +63,15 @@ void FreeGiftUI::SetBoxesInteractable(bool interactable) {
   for (const auto& box : giftBoxes) box->SetInteractable(interactable);
 }
 
-void FreeGiftUI::OnSelectReward() {
+void FreeGiftUI::OnSelectReward(int index) {
   isCollecting = true;
+  localGiftUI->SelectGift(index);
   SetBoxesInteractable(false);
   closeButton->SetInteractable(false);
 }
 
-void FreeGiftUI::GiveReward(int index, Vector3 position) {
-  localGiftUI->GiveSelectedGift(index, position, {this, &FreeGiftUI::MyGiftAwarded});
+void FreeGiftUI::GiveReward(Vector3 position) {
+  localGiftUI->GiveSelectedGift(position, {this, &FreeGiftUI::MyGiftAwarded});
 }
 
 void FreeGiftUI::MyGiftAwarded() {

@@ -23,13 +23,12 @@ class FreeGiftUI : public Component {
   Ref<GameObject> doubleUp;        // the offer of the video
   int doubleUpCount = 0;           // the offer is made until it was taken once
 
-  // In next to no time for a second choice.
   void Show(float time);
   void Close(float time);
   void CloseByPlayer() { Close(0.3f); }
   bool Collecting() const { return isCollecting; }
-  void OnSelectReward();
-  void GiveReward(int index, Vector3 position);
+  void OnSelectReward(int index);
+  void GiveReward(Vector3 position);
   void PurchaseTundrelPass();
 
  private:

@@ -13,11 +13,13 @@
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
+#include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/localgift/FreeGiftUI.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivFreeGiftDialogUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/texts/QivText.h"
 
@@ -77,7 +79,11 @@ void LocalGiftUI::Refresh() {
 
 void LocalGiftUI::QivUpdate() {
   if (isGiftReady || IsLocked()) return;
-  if (Timer()->IsAvailable()) return MarkGiftAsReady();
+  if (Timer()->IsAvailable()) {
+    MarkGiftAsReady();
+    if (freeGiftDialog) freeGiftDialog->OnGiftReady();
+    return;
+  }
   const std::string left = QivExtensions::ToQivString(Timer()->GetTimeRemaining());
   timerText->Set(left);
   if (!freeGiftDialog) return;
@@ -86,14 +92,13 @@ void LocalGiftUI::QivUpdate() {
 
 void LocalGiftUI::MarkGiftAsReady() {
   isGiftReady = true;
-  PlayGiftManager::PP_KEY_SKIP_AD = 0;
   gameObject->Get<Image>()->material = unlockMaterial;
   button->SetEnabled(true);
   timerText->Set(TextStrings::Get(Localization::ID_READY));
 }
 
 // A wait that was skipped is followed by a whole one.
-bool LocalGiftUI::NeedToLockButton() { return PlayGiftManager::PP_KEY_SKIP_AD != 0; }
+bool LocalGiftUI::NeedToLockButton() { return !Timer()->IsAvailable() && !Timer()->IsWaitSkippable(); }
 
 void LocalGiftUI::GiftUnAvailable() {
   gameObject->Get<Image>()->material = lockMaterial;
@@ -117,9 +122,12 @@ void LocalGiftUI::ShowFreeGiftPopup() {
 // ---- The gifts ----
 
 void LocalGiftUI::AwardGift(float time) {
-  SetRewards();
-  Tween::Call(
-      0.1f, [this, time] { freeGiftUI->Show(time); }, gameObject);
+  const auto open = [this, time] {
+    if (freeGiftUI->tween->IsShow()) return;
+    SetRewards();
+    freeGiftUI->Show(time);
+  };
+  Tween::Call(0.1f, open, gameObject);
 }
 
 List<LocalGiftUI::Gift> LocalGiftUI::GetLocalGifts(int n) {
@@ -159,18 +167,23 @@ int LocalGiftUI::GetMyQuantity(GiftType type) {
   }
 }
 
-void LocalGiftUI::GiveSelectedGift(int index, Vector3 position, const Action<>& onAwarded) {
+void LocalGiftUI::SelectGift(int index) {
   if (rewards.Count() < 3) SetRewards();
   const bool isThere = index >= 0 && index < rewards.Count();
-  GiveGift(rewards[isThere ? static_cast<size_t>(index) : 0], position, onAwarded);
+  Take(rewards[isThere ? static_cast<size_t>(index) : 0]);
 }
 
-void LocalGiftUI::GiveGift(const Gift& gift, Vector3 position, const Action<>& onAwarded) {
+void LocalGiftUI::Take(const Gift& gift) {
+  selected = gift;
   isGiftReady = false;
   Timer()->Reset();
+  OwedGifts::Add({gift});
   if (NeedToLockButton()) GiftUnAvailable();
-  GiftManager::Instance()->GiveGift(gift, position, onAwarded);
   ScheduleFreeGiftNotification();
+}
+
+void LocalGiftUI::GiveSelectedGift(Vector3 position, const Action<>& onAwarded) {
+  GiftManager::Instance()->GiveGift(selected, position, onAwarded);
 }
 
 void LocalGiftUI::ScheduleFreeGiftNotification() {

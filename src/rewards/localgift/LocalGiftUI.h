@@ -34,9 +34,9 @@ class LocalGiftUI : public QivUpdater {
   void AwardGift(float time);
   void SetRewards() { rewards = GetLocalGifts(3); }
   const List<Gift>& Rewards() const { return rewards; }
-  // One of those three; the first when there is none of that number.
-  void GiveSelectedGift(int index, Vector3 position, const Action<>& onAwarded);
-  void GiveRandomGift(Vector3 position) { GiveGift(NewLocalGift(), position, {}); }
+  // One of those three is the player's; the first when there is none of that number.
+  void SelectGift(int index);
+  void GiveSelectedGift(Vector3 position, const Action<>& onAwarded);
   void MarkGiftAsReady();
   void GiftUnAvailable();
 
@@ -53,13 +53,14 @@ class LocalGiftUI : public QivUpdater {
  private:
   void Refresh();
   void ShowFreeGiftPopup();
-  void GiveGift(const Gift& gift, Vector3 position, const Action<>& onAwarded);
+  void Take(const Gift& gift);
   void ScheduleFreeGiftNotification();
   static bool IsLocked();
   static bool NeedToLockButton();
 
   bool isGiftReady = false;
   List<Gift> rewards;
+  Gift selected;  // until its box has opened
   Ref<QivFreeGiftDialogUI> freeGiftDialog;
   Reminder reminder;
 };

@@ -94,20 +94,25 @@ void WinScreenMeterCommon::ClaimReward() {
   claimText->Set(TextStrings::Get(Localization::ID_GEN_CLAIMED));
   Tween::Cancel(tween);
   DisableNextButton();
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(LOCATION), {this, &WinScreenMeterCommon::ClaimRewardCallMethod},
+  // The bank has what the level earned already; the bonanza pays on the map.
+  const auto claim = [more = piggyCoins - piggyCoinsCount, bonanza = bonanzaCoins]() -> OwedGifts::Prize {
+    if (more > 0) GoldPiggyBankManager::Instance()->AddCoins(more);
+    if (bonanza > 0) CoinBonanzaManager::Instance()->RaiseWonCoins(bonanza);
+    return {};
+  };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(LOCATION), claim,
+                                            {this, &WinScreenMeterCommon::ClaimRewardCallMethod},
                                             {this, &WinScreenMeterCommon::OnVideoFailed});
 }
 
-void WinScreenMeterCommon::ClaimRewardCallMethod() {
+void WinScreenMeterCommon::ClaimRewardCallMethod(const OwedGifts::Prize&) {
   const auto level = GameplayController::Instance();
   const Action<> hide{this, &WinScreenMeterCommon::HideUI};
   if (piggyCoins > 0) {
-    level->RewardMeterCoinsForPiggy(piggyCoins, piggyCoinsCount, PiggyCoinsInitialPositionReference,
-                                    PiggyCoinsPositionReference, ReasonLabel::WinPopupMeterReward, hide);
+    level->FlyMeterCoins(piggyCoins, PiggyCoinsInitialPositionReference, PiggyCoinsPositionReference, hide);
   }
   if (bonanzaCoins > 0) {
-    level->RewardMeterCoinsForBonanza(bonanzaCoins, CoinBonanzaInitialPositionReference, bonanzaCoinPositionReference,
-                                      ReasonLabel::WinPopupMeterReward, hide);
+    level->FlyMeterCoins(bonanzaCoins, CoinBonanzaInitialPositionReference, bonanzaCoinPositionReference, hide);
   }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/world/Component.h"
+#include "rewards/OwedGifts.h"
 
 class Button;
 class QivText;
@@ -42,7 +43,7 @@ class WinScreenMeterCommon : public Component {
  private:
   void TextHighligther();
   void MultiplierCalulation();
-  void ClaimRewardCallMethod();
+  void ClaimRewardCallMethod(const OwedGifts::Prize&);
   void OnVideoFailed();
   void HideUI();
   void DisableNextButton();

@@ -12,7 +12,7 @@
 #include "map/QivLoading.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
-#include "rewards/GiftUI.h"
+#include "rewards/OwedGifts.h"
 #include "rewards/popups/GenericChestReward.h"
 #include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
@@ -87,6 +87,7 @@ void GenericRewardPopup::GiveAll() {
   for (const auto& [gift, quantity] : data->rewards) {
     gifts.push_back(MakeShared<GiftReward>(gift, quantity, ReasonLabel::Notification));
   }
+  OwedGifts::Add(gifts);
   if (!data->isChest) {
     GiftManager::Instance()->GiveGifts(gifts, onComplete);
     return QivFirebaseAnalytics::SendPushNotificationRewardedHit("PushNotificationInventoryReward");
@@ -98,8 +99,8 @@ void GenericRewardPopup::GiveAll() {
 
 void GenericRewardPopup::OnNotNowPressed() { QivFirebaseAnalytics::SendPushRewardNotificationChallengeAccepted(false); }
 
+// What was not claimed is offered again.
 void GenericRewardPopup::CloseDestroy() {
   Popup::CloseDestroy();
-  onClaimPressed();
   ShowAdPopup::SetIsPopUpOpen(false);
 }

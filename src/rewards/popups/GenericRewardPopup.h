@@ -14,8 +14,7 @@ class GenericRewardPopup : public Popup {
   List<Ref<GameObject>> buttonsType;  // to claim, and to accept a challenge
   List<Ref<GameObject>> bannerImage;  // the first one is shown
 
-  // The text is a stored RewardPopupData. The first action comes before anything is given and also when the player
-  // turns the reward down, the second when all is given.
+  // The text is a stored RewardPopupData. The first action comes before anything is given, the second when all is.
   void Init(const std::string& payload, const Action<>& claimPressed, const Action<>& complete);
   void OnButtonPressed_Claim();
   void OnNotNowPressed();

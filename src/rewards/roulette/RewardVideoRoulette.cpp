@@ -72,14 +72,17 @@ void RewardVideoRoulette::EnableSpin() {
 
 void RewardVideoRoulette::OnVideoClick() {
   if (!VideoOffer::CanStart()) return;
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("Coin_Roulette"), {this, &RewardVideoRoulette::OnVideoWatched},
+  const auto claim = [coins = GetCoinPrize(expectedSection)] {
+    QivEventManager::Instance()->ResetRegisterEventHours(RewardRouletteButton::EVENT_LAST_SHOWN, 1);
+    return OwedGifts::Prize{MakeShared<GiftReward>(GiftType::GEMS, coins, ReasonLabel::MapVideoRoulette)};
+  };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("Coin_Roulette"), claim,
+                                            {this, &RewardVideoRoulette::OnVideoWatched},
                                             {this, &RewardVideoRoulette::EnableClose});
 }
 
-void RewardVideoRoulette::OnVideoWatched() {
-  prize = MakeShared<GiftReward>(GiftType::GEMS, GetCoinPrize(expectedSection), ReasonLabel::MapVideoRoulette);
-  OwedGifts::Add({prize});
-  QivEventManager::Instance()->ResetRegisterEventHours(RewardRouletteButton::EVENT_LAST_SHOWN, 1);
+void RewardVideoRoulette::OnVideoWatched(const OwedGifts::Prize& won) {
+  prize = won[0];
   WatchVideoButton->SetActive(false);
   if (SpinUITween->IsShow()) {
     LuckyWheel->SpinWithOutTap();

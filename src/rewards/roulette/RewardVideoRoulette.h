@@ -2,6 +2,7 @@
 
 #include "monetization/ads/AdPlacement.h"
 #include "rewards/GiftReward.h"
+#include "rewards/OwedGifts.h"
 #include "rewards/Roulette.h"
 #include "ui/buttons/ReadyButtons.h"
 
@@ -38,7 +39,7 @@ class RewardVideoRoulette : public Component {
   static int GetExpectedPrize();
   void DisableClose(AdNetwork) { OnWheelStarted(); }
   void EnableClose();
-  void OnVideoWatched();
+  void OnVideoWatched(const OwedGifts::Prize& won);
   void OnWheelStarted();
   void OnWheelFinished(int section);
 

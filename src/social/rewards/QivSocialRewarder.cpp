@@ -26,6 +26,10 @@ void Regret(Localization::rowIds why) { QivToast::Instance()->Show(TextStrings::
 
 std::string QivSocialRewarder::Reward::ToText() const { return Format("[{0}:{1}]", EnumName(type), quantity); }
 
+Shared<GiftReward> QivSocialRewarder::Reward::ToGift(ReasonLabel reason) const {
+  return MakeShared<GiftReward>(type == RewardType::LIFE ? GiftType::LIFE : GiftType::GEMS, quantity, reason);
+}
+
 void QivSocialRewarder::Init() {
   FacebookManager::OnLogin->AddOnce(this, &QivSocialRewarder::OnFbLogin);
   QivEventManager::Instance()->RegisterEventHours(FbLoginKey, 24, FbLoginHours);
@@ -90,9 +94,9 @@ void QivSocialRewarder::Act(RewardAction action, Reward reward) {
 void QivSocialRewarder::WatchVideo(Reward reward) {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
   if (!IsAvailable(RewardAction::WATCH_VIDEO)) return Regret(Localization::ID_NO_ADS2);
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("SocialRewarder"), [self = Ref(this), reward] {
-    if (self) self->RewardUser(reward, ReasonLabel::RewardedVideo);
-  });
+  const auto claim = [reward] { return OwedGifts::Prize{reward.ToGift(ReasonLabel::RewardedVideo)}; };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("SocialRewarder"), claim,
+                                            {this, &QivSocialRewarder::ShowReward});
 }
 
 void QivSocialRewarder::OnFbLogin() {
@@ -118,8 +122,11 @@ void QivSocialRewarder::RewardOnce(const char* timer, int hours, const std::opti
 }
 
 void QivSocialRewarder::RewardUser(const std::optional<Reward>& reward, ReasonLabel reason) {
-  if (!reward) return;
-  if (SocialRewardsUI::HasInstance()) SocialRewardsUI::Instance()->RewardUser(*reward, reason);
+  if (reward) ShowReward(OwedGifts::Book([&] { return OwedGifts::Prize{reward->ToGift(reason)}; }));
+}
+
+void QivSocialRewarder::ShowReward(const OwedGifts::Prize& prize) {
+  if (SocialRewardsUI::HasInstance()) SocialRewardsUI::Instance()->RewardUser(prize[0]);
   OnRewarded->Raise();
 }
 

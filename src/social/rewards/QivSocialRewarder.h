@@ -3,8 +3,7 @@
 #include <optional>
 
 #include "core/QivSingleton.h"
-
-enum class ReasonLabel;
+#include "rewards/OwedGifts.h"
 
 enum class RewardAction {
   FB_LOGIN = 0,
@@ -25,6 +24,7 @@ class QivSocialRewarder : public QivSingleton<QivSocialRewarder> {
     int quantity = 1;
 
     std::string ToText() const;
+    Shared<GiftReward> ToGift(ReasonLabel reason) const;
   };
 
   static constexpr const char* FbLoginKey = "SocialRewarder.FbLoginKey";
@@ -50,6 +50,7 @@ class QivSocialRewarder : public QivSingleton<QivSocialRewarder> {
 
  private:
   void WatchVideo(Reward reward);
+  void ShowReward(const OwedGifts::Prize& prize);
   // Hands the reward out unless the action's timer still runs, and starts that.
   void RewardOnce(const char* timer, int hours, const std::optional<Reward>& reward, ReasonLabel reason);
 

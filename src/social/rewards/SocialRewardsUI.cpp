@@ -29,11 +29,10 @@ void CollectReward::Show() {
   if (IsRewardPending()) Present(showForType);
 }
 
-void CollectReward::Show(QivSocialRewarder::Reward reward, ReasonLabel reason) {
-  const GiftType kind = reward.type == RewardType::LIFE ? GiftType::LIFE : GiftType::GEMS;
-  Held(reward.type) = MakeShared<GiftReward>(kind, reward.quantity, reason);
-  OwedGifts::Add({Held(reward.type)});
-  Present(reward.type);
+void CollectReward::Show(const Shared<GiftReward>& reward) {
+  const RewardType type = reward->type == GiftType::LIFE ? RewardType::LIFE : RewardType::GOLD;
+  Held(type) = reward;
+  Present(type);
 }
 
 void CollectReward::Present(RewardType type) {

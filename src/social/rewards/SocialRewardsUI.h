@@ -6,7 +6,6 @@
 class Image;
 class PlaneTweener;
 class QivText;
-struct GiftReward;
 
 // Holds what a social action has earned, one reward of each kind, until the player takes it. It is owed meanwhile, so
 // that it can't get lost.
@@ -23,7 +22,7 @@ class CollectReward : public QivButtonInteractable {
   void SetRewardType(RewardType type) { showForType = type; }
   // The one that waits, if any.
   void Show();
-  void Show(QivSocialRewarder::Reward reward, ReasonLabel reason);
+  void Show(const Shared<GiftReward>& reward);
   void OnClick() override;
 
  private:
@@ -67,7 +66,7 @@ class SocialRewardsUI : public QivSingletonSafe<SocialRewardsUI> {
   void Init() override;
   void Show(RewardType type);
   void Close();
-  void RewardUser(QivSocialRewarder::Reward reward, ReasonLabel reason) { rewarderCollectBtn->Show(reward, reason); }
+  void RewardUser(const Shared<GiftReward>& reward) { rewarderCollectBtn->Show(reward); }
   bool IsRewardPending() const { return rewarderCollectBtn->IsRewardPending(); }
   bool IsCollectButtonActive(RewardType type) const { return rewarderCollectBtn->IsRewardPening(type); }
   std::string collectedCoin() const;

@@ -33,7 +33,7 @@ void QivFreeGiftDialogUI::OnCreated() {
 }
 
 void QivFreeGiftDialogUI::Initialize() {
-  const bool isSkipped = PlayGiftManager::PP_KEY_SKIP_AD != 0;
+  const bool isSkipped = !PlayGiftManager::Instance()->IsWaitSkippable();
   for (const auto& part : {watchVideoHeader, buttonPanel, skipAdButtonParent, watchVideoTextParent}) {
     part->SetActive(!isSkipped);
   }
@@ -53,13 +53,13 @@ void QivFreeGiftDialogUI::ButtonClicked(const std::string& text) {
 
 void QivFreeGiftDialogUI::OnClick_SkipAdButton() {
   if (!VideoOffer::CanStart()) return;
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("FreeGiftRewardVideo"),
-                                            {this, &QivFreeGiftDialogUI::OnVideoWatched});
+  const auto claim = []() -> OwedGifts::Prize {
+    PlayGiftManager::Instance()->SkipWait();
+    return {};
+  };
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement("FreeGiftRewardVideo"), claim);
 }
 
-void QivFreeGiftDialogUI::OnVideoWatched() {
-  PlayGiftManager::Instance()->MarkReady();
-  localGiftUI->MarkGiftAsReady();
-  PlayGiftManager::PP_KEY_SKIP_AD = 1;
-  tweener->Close([gift = localGiftUI] { gift->AwardGift(0.3f); });
+void QivFreeGiftDialogUI::OnGiftReady() {
+  if (tweener->IsShow()) tweener->Close([gift = localGiftUI] { gift->AwardGift(0.3f); });
 }

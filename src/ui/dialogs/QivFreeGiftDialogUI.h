@@ -21,8 +21,9 @@ class QivFreeGiftDialogUI : public Component {
   void Initialize();
   void ButtonClicked(const std::string& text);
   void OnClick_SkipAdButton();
+  // Makes way for the boxes, whether the wait was skipped or has run out.
+  void OnGiftReady();
 
  private:
   void OnCreated() override;
-  void OnVideoWatched();
 };

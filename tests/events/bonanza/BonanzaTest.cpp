@@ -128,11 +128,8 @@ TEST_F(BonanzaTest, WhatTheWinScreenHasMultipliedOutlivesAKill) {
   const int coins = PopCoins();
   PlayedLevel::ReachGoal();
   game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
-  const auto place = game.Find("WinMenu/Panel/Next");
-  bool hasLanded = false;
-  GameplayController::Instance()->RewardMeterCoinsForBonanza(3 * coins, place, place, ReasonLabel::CoinBonanza,
-                                                             [&] { hasLanded = true; });
-  game.RunUntil([&] { return hasLanded; });
+  CoinBonanzaManager::Instance()->RaiseWonCoins(3 * coins);
+  game.Step();
   game.KillAndRestart();
   game.WaitForTitle();
   EXPECT_EQ(Arrive([&] { game.ReturnToMap(); }), 3 * coins);
