@@ -6,10 +6,10 @@
 #include "engine/ui/Button.h"
 #include "engine/world/Tween.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoOffer.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(GoldPiggyBankDoubleUp, Component) {
   members("planeTweener", &GoldPiggyBankDoubleUp::planeTweener);
@@ -40,7 +40,7 @@ void GoldPiggyBankDoubleUp::EnableButtons(bool enable) {
 }
 
 void GoldPiggyBankDoubleUp::Claim() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   EnableButtons(false);
   Tween::Cancel(tween);
   const auto amount = static_cast<int>(rewardsMultipliers.front() * static_cast<float>(lastRewardedCoins));

@@ -12,7 +12,6 @@
 #include "rewards/GiftManager.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/TweenMe.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(LoveTalePreLevelFreeVideo, QivButtonInteractable) {
   members("boosterIcon", &LoveTalePreLevelFreeVideo::boosterIcon);
@@ -76,7 +75,7 @@ void LoveTalePreLevelFreeVideo::ChangeIcon() {
 
 void LoveTalePreLevelFreeVideo::OnClick() {
   QivButtonInteractable::OnClick();
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   gameObject->SetActive(false);
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement(EVENT_KEY),
                                             [] { return FreePreLevelBoostButton::ClaimSurprise(surprises); },

@@ -5,6 +5,7 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/timed/Countdown.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoOffer.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
@@ -64,7 +65,7 @@ void LoveTaleVideoHandler::Finish() {
 void LoveTaleVideoHandler::WatchVideo() {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
   if (LoveTaleHandler::Instance()->GetVideoCounter() >= MAX_VIDEOS_TO_WATCH) return Finish();
-  if (!AdvManager::Instance()->HasRewardedVideo()) return;
+  if (!VideoOffer::CanStart()) return;
   rewardedButton->interactable = false;
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement(LOCATION), &CountVideo, {}, [button = rewardedButton] {
     if (button) button->interactable = true;

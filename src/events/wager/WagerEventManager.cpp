@@ -13,11 +13,11 @@
 #include "events/wager/WagerInfoPopup.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoOffer.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/QivToast.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 
 DateTime WagerEventManager::Now() {
   if (!EnhancedDebugTool::IsWagerTimeChange) return QivUnbiasedTime::UtcNow();
@@ -134,7 +134,7 @@ bool WagerEventManager::OnCoolDown() const { return EventData && EventData->Cool
 
 // Once in each pause.
 void WagerEventManager::WatchVideo(const Action<>& onComplete) {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   const auto claim = []() -> OwedGifts::Prize {
     const auto wager = Instance();
     if (!wager->OnCoolDown()) return {};

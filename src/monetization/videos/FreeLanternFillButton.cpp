@@ -5,7 +5,6 @@
 #include "monetization/ads/RewardedVideoAds.h"
 #include "monetization/videos/VideoOffer.h"
 #include "play/hud/LanternHandler.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(FreeLanternFillButton, QivButtonInteractable) {}
 
@@ -39,7 +38,7 @@ void FreeLanternFillButton::OnClick() {
 }
 
 void FreeLanternFillButton::WacthAd() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   SetInteractable(false);
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement("Lantern"), {}, {this, &FreeLanternFillButton::FillLantern},
                                             {this, &FreeLanternFillButton::HidePopup});

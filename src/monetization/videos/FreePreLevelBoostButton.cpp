@@ -158,7 +158,7 @@ void FreePreLevelBoostButton::OnClick() {
 }
 
 void FreePreLevelBoostButton::RewardedBoost() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   DisableButton();
   SetLayover(true);
   if (PreLevelPopUp) QivFirebaseAnalytics::SetPreLevelFreeBoostClickHit(EnumName(PreLevelPopUp->activeUIType));

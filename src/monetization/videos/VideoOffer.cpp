@@ -12,7 +12,7 @@ bool VideoOffer::IsWelcome() {
 }
 
 bool VideoOffer::CanStart() {
-  if (AdvManager::Instance()->isAdRequestInProgress) return false;
+  if (AdvManager::Instance()->isAdRequestInProgress || AdvManager::IsAdRunning()) return false;
   if (PopupCanvas::Instance()->ShowEnableInternet()) return false;
   if (AdvManager::Instance()->HasRewardedVideo()) return true;
   QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));

@@ -7,10 +7,10 @@
 #include "monetization/ads/AdvManager.h"
 #include "monetization/ads/RewardedVideoAds.h"
 #include "monetization/videos/RewardedVideoGiftButton.h"
+#include "monetization/videos/VideoOffer.h"
 #include "rewards/GiftManager.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(WinPopupChestReward, CancelAutoPlayButton) {
   members("overlayButton", &WinPopupChestReward::overlayButton);
@@ -49,7 +49,7 @@ void WinPopupChestReward::OnClick() {
 
 void WinPopupChestReward::ShowAd() {
   if (!nextBtn->interactable) return;  // a video has yet to pay, and a second one would take its place
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   nextBtn->interactable = false;
   const auto gems = MakeShared<GiftReward>(GiftType::GEMS, gemsToAward, ReasonLabel::IngameWinRewardCoins);
   AdvManager::Instance()->ShowRewardedVideo(

@@ -19,7 +19,6 @@
 #include "rewards/GiftManager.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(FreeBoostButton, QivButtonInteractable) {
   members("animCtrl", &FreeBoostButton::animCtrl);
@@ -141,7 +140,7 @@ void FreeBoostButton::ShowPreRoll() {
 }
 
 void FreeBoostButton::WacthAd() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   DisableButton({});
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement("InGame_Boost"), &ClaimBoost,
                                             {this, &FreeBoostButton::GiveReward});

@@ -3,6 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "engine/world/Tween.h"
 #include "monetization/ads/AdvManager.h"
+#include "monetization/videos/VideoOffer.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
@@ -11,7 +12,6 @@
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 #include "ui/panels/TweenMe.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(PrelevelBallReward, Component) {
@@ -48,7 +48,7 @@ void PrelevelBallReward::PostlevelBubbleReward() {
 }
 
 void PrelevelBallReward::PrelevelBubbleReward() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement(location), {}, {this, &PrelevelBallReward::OnWatched});
 }
 

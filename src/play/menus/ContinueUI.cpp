@@ -23,6 +23,7 @@
 #include "monetization/ads/RewardedVideoAds.h"
 #include "monetization/offers/ComboPacks.h"
 #include "monetization/store/BillingManager.h"
+#include "monetization/videos/VideoOffer.h"
 #include "passes/subscriptions/PlanButtons.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "play/GameSceneController.h"
@@ -271,7 +272,7 @@ void ContinueUI::CheckVisibility() {
 }
 
 void ContinueUI::RewardedVideoPressed() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   rewardedAd->SetActive(false);
   StopClock();
   GameplayController::Instance()->gamePaused = true;
@@ -289,7 +290,7 @@ void ContinueUI::OnVideoWatched(const OwedGifts::Prize&) {
 }
 
 void ContinueUI::OnVideoAdBubblesClicked() {
-  if (PopupCanvas::Instance()->ShowEnableInternet() || !AdvManager::Instance()->HasRewardedVideo()) return;
+  if (!VideoOffer::CanStart()) return;
   StopClock();
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE), {},
                                             {this, &ContinueUI::OnShortVideoWatched});

@@ -24,6 +24,7 @@
 #include "map/world/MapSpriteLoader.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/videos/FreePreLevelBoostButton.h"
+#include "monetization/videos/VideoOffer.h"
 #include "play/lessons/TutorialOverlay.h"
 #include "rewards/GiftReward.h"
 #include "rewards/MoveMeManipulated.h"
@@ -150,7 +151,7 @@ void PreLevelPopUp::OnFreeBoostWon(BoostType boost) {
 }
 
 void PreLevelPopUp::RewardedBoost() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (!VideoOffer::CanStart()) return;
   SetDisabledVideo();
   const auto claim = []() -> OwedGifts::Prize {
     BoostManager::Instance()->AddFreeAwardedBoost(RandomBoost());

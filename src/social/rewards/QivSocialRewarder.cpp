@@ -93,6 +93,7 @@ void QivSocialRewarder::Act(RewardAction action, Reward reward) {
 
 void QivSocialRewarder::WatchVideo(Reward reward) {
   if (PopupCanvas::Instance()->ShowEnableInternet()) return;
+  if (AdvManager::Instance()->isAdRequestInProgress) return;
   if (!IsAvailable(RewardAction::WATCH_VIDEO)) return Regret(Localization::ID_NO_ADS2);
   const auto claim = [reward] { return OwedGifts::Prize{reward.ToGift(ReasonLabel::RewardedVideo)}; };
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement("SocialRewarder"), claim,
