@@ -9,6 +9,7 @@
 #include "engine/storage/Files.h"
 #include "engine/world/Time.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "monetization/ads/AdvManager.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/PurchaseOffer.h"
 #include "rewards/GiftUI.h"
@@ -31,6 +32,7 @@ class Remains {
 struct Standing {
   Player::Holdings holds;
   std::string record;
+  int videos = 0;  // that were watched
   bool operator==(const Standing&) const = default;
 };
 
@@ -42,6 +44,14 @@ std::string Gain(const Standing& from, const Standing& to) {
     if (count != 0) text += (text.empty() ? "" : ", ") + name + (count > 0 ? " +" : " ") + std::to_string(count);
   }
   return text;
+}
+
+// A video counts from the step in which the network reports its reward, which must store what that has earned.
+constexpr const char* watchedVideos = "Interruptions.WatchedVideos";
+
+void CountVideos() {
+  AdvManager::OnRewardedVideoAdSeen->Add(
+      [] { Preferences::SetInt(watchedVideos, Preferences::GetInt(watchedVideos) + 1); });
 }
 
 struct BrokenOff {};
@@ -69,6 +79,7 @@ class Trial {
     game.WaitForTitle();
     game.MoveDate(TimeSpan::FromHours(50));
     LevelPlayerPrefs::SetMaxUnlockedLevel(flow.level);
+    CountVideos();
     if (flow.prepare) flow.prepare(game);
     game.GoToMap();
     if (flow.open) flow.open(game);
@@ -76,7 +87,9 @@ class Trial {
     began = DeviceClock::UtcNow();
   }
 
-  Standing Now() const { return {Player::Holds(began), flow.record ? flow.record() : ""}; }
+  Standing Now() const {
+    return {Player::Holds(began), flow.record ? flow.record() : "", Preferences::GetInt(watchedVideos)};
+  }
 
   static Remains Killed(const std::string& moment) {
     return {moment, Files::PersistentFolder(), DeviceClock::UtcNow()};
@@ -189,8 +202,10 @@ class Trial {
   void Judge(const Remains& remains) {
     const Standing standing = ComeBack(remains);
     if (standing == before || standing == after) return;
-    faults += remains.moment + ": {" + Gain(before, standing) + "} \"" + standing.record + "\" is neither {} \"" +
-              before.record + "\" nor {" + Gain(before, after) + "} \"" + after.record + "\"\n";
+    const auto tell = [this](const Standing& one) {
+      return "{" + Gain(before, one) + "} \"" + one.record + "\"" + (one.videos > before.videos ? " for a video" : "");
+    };
+    faults += remains.moment + ": " + tell(standing) + " is neither " + tell(before) + " nor " + tell(after) + "\n";
   }
 
   const Flow& flow;

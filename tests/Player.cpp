@@ -193,6 +193,7 @@ Player::Holdings Player::Holds(DateTime since) {
   };
   for (const auto& [level, score] : *LevelPlayerPrefs::LevelScoreMap) holds["score " + std::to_string(level)] = score;
   for (const auto& [boost, count] : BoostManager::Instance()->boostPurchased) holds[EnumName(boost)] += count;
+  if (const BoostType free = BoostManager::freePreLevelBooster; free != BoostType::None) holds[EnumName(free)]++;
   for (const auto& [boost, end] : BoostManager::Instance()->infiniteBoostPurchased) {
     holds[EnumName(boost)] += minutes(end);
   }

@@ -94,24 +94,31 @@ TEST_F(AdvManagerTest, AVideoIsSettledASecondAfterItWasClosed) {
     double rewardAfter;  // seconds after the end; below 0 with the end
     const char* told;
   };
-  const Case cases[] = {{"watched", true, -1, "reward"},
-                        {"closed early", false, -1, "failure"},
-                        {"told a little late", true, 0.5, "reward"},
-                        {"told too late", true, 1.5, "failure"}};
+  const Case cases[] = {{"watched", true, -1, "claim show"},
+                        {"closed early", false, -1, "failure "},
+                        {"told a little late", true, 0.5, "claim show"},
+                        {"told too late", true, 1.5, "failure claim "}};  // the map gives it
   for (const Case& c : cases) {
     LoadVideo();
     service->HoldRequests();
     service->isWatchedToTheEnd = c.isWatched;
     service->rewardsLater = c.rewardAfter >= 0;
     std::string told;
-    ads->ShowRewardedVideo(
-        AdPlacement("Lantern"), [&] { told += "reward"; }, [&] { told += "failure"; });
+    const auto claim = [&] {
+      told += "claim ";
+      return OwedGifts::Prize{MakeShared<GiftReward>(GiftType::GEMS, 60)};
+    };
+    const auto show = [&](const OwedGifts::Prize& prize) {
+      told += "show";
+      EXPECT_TRUE(OwedGifts::Remove(*prize[0])) << c.name;
+    };
+    ads->ShowRewardedVideo(AdPlacement("Lantern"), claim, show, [&] { told += "failure "; });
     Run(3);
     EXPECT_EQ(told, "") << c.name;
     EXPECT_TRUE(ads->isAdRequestInProgress);
     service->Complete("Show");
     Run(std::clamp(c.rewardAfter, 0.0, 0.85) + 0.1);
-    EXPECT_EQ(told, "") << c.name;
+    EXPECT_EQ(told, c.isWatched && c.rewardAfter < 0 ? "claim " : "") << c.name;
     if (c.rewardAfter > 1) Run(c.rewardAfter - 0.85);
     service->Complete("Reward");
     Run(2);
@@ -128,8 +135,7 @@ TEST_F(AdvManagerTest, WithoutAVideoTheFailureComesAtOnce) {
   std::string told;
   const auto ask = [&] {
     told.clear();
-    ads->ShowRewardedVideo(
-        AdPlacement("Lantern"), [&] { told += "reward"; }, [&] { told += "failure"; });
+    ads->ShowRewardedVideo(AdPlacement("Lantern"), {}, {}, [&] { told += "failure"; });
   };
   ask();
   EXPECT_EQ(told, "failure");
@@ -148,17 +154,40 @@ TEST_F(AdvManagerTest, WithoutAVideoTheFailureComesAtOnce) {
   EXPECT_EQ(told, "failure");
 }
 
+TEST_F(AdvManagerTest, AVideoThatIsAskedForKeepsAllOtherAdsAway) {
+  LoadInterstitial();
+  LoadVideo();
+  service->HoldRequests();
+  std::string told;
+  const auto ask = [&] {
+    ads->ShowRewardedVideo(
+        AdPlacement("Lantern"), {}, [&](const OwedGifts::Prize&) { told += "paid "; }, [&] { told += "refused "; });
+  };
+  ask();
+  ask();
+  EXPECT_EQ(told, "refused ");
+  ads->HasRewardedVideo();
+  ads->ShowInterstitial(AdPlacement("Map"), 0, [&](bool isShown) { told += isShown ? "shown " : "no ad "; });
+  Run(5);
+  EXPECT_EQ(told, "refused no ad ");
+  EXPECT_EQ(Loads(), 2);
+  service->HoldRequests(false);
+  while (service->Complete()) {
+  }
+  Run(1.5);
+  EXPECT_EQ(told, "refused no ad paid ");
+}
+
 TEST_F(AdvManagerTest, ARewardMayStartTheNextVideo) {
   LoadVideo();
   int rewards = 0;
-  const Action<> count = [&] { rewards++; };
-  const Action<> again = [&] {
+  const auto count = [&](const OwedGifts::Prize&) { rewards++; };
+  const auto again = [&](const OwedGifts::Prize&) {
     rewards++;
     EXPECT_TRUE(ads->HasRewardedVideo());
-    ads->ShowRewardedVideo(AdPlacement("Lantern"), count);
+    ads->ShowRewardedVideo(AdPlacement("Lantern"), {}, count);
   };
-  ads->ShowRewardedVideo(
-      AdPlacement("Lantern"), {}, [&](const OwedGifts::Prize&) { again(); }, {}, true);
+  ads->ShowRewardedVideo(AdPlacement("Lantern"), {}, again, {}, true);
   Run(4);
   EXPECT_EQ(rewards, 2);
   EXPECT_EQ(ads->RewardedVideoAdCounter, 2);

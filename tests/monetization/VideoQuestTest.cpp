@@ -84,13 +84,13 @@ TEST_F(VideoQuestTest, ThreeVideosPayInTurnAndMakeWayForTheRouletteUntilTomorrow
   EXPECT_FALSE(game.Get<Image>("Panel/Video 2")->material);
 }
 
-TEST_F(VideoQuestTest, AQuestThatRunsOutPaysNothingAndMakesWay) {
+TEST_F(VideoQuestTest, AQuestThatRunsOutPaysForTheVideoThatRunsAndMakesWay) {
   OpenVideoQuest(game);
   const int coins = ItemManager::Gems;
   game.Tap(QuestCard(1));
   game.MoveDate(TimeSpan::FromHours(25));
   game.Run(8);
-  EXPECT_EQ(*ItemManager::Gems, coins);
+  EXPECT_EQ(*ItemManager::Gems, coins + 40);
   EXPECT_EQ(TodaysVideos().CurrentStreak, 0);
   EXPECT_EQ(VideosOffered(game), "Roulette");
 }

@@ -70,13 +70,20 @@ TEST_F(RewardPopupsTest, APromisedBoostThatFitsNoLauncherIsAnOrdinaryGift) {
   EXPECT_EQ(Held(BoostType::ThunderBubble), held + 1);
 }
 
-TEST_F(RewardPopupsTest, ARewardThatIsTurnedDownIsGone) {
+TEST_F(RewardPopupsTest, WhatIsNotClaimedIsOfferedAgain) {
   ArriveWith("GEMS");
-  game.Tap("GenericRewardPopup/Panel/Close");
-  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+  const auto isOffered = [&] { return game.CanTap("GenericRewardPopup/Panel/Claim/Button"); };
+  for (const bool byBackKey : {true, false}) {
+    byBackKey ? game.PressBack() : game.Tap("GenericRewardPopup/Panel/Close");
+    game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+    game.Run(1);
+    EXPECT_FALSE(isOffered());
+    game.ComeBackFrom(5);
+    game.RunUntil(isOffered);
+    game.Run(0.5);
+  }
+  Claim();
   EXPECT_FALSE(IsStored());
-  game.Run(1);
-  EXPECT_FALSE(game.Find("GenericRewardPopup"));
 }
 
 TEST_F(RewardPopupsTest, AConfirmationIsAcceptedOrDeclined) {

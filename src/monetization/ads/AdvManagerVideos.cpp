@@ -33,7 +33,12 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts:
   }
   video = std::make_shared<Video>(Video{claim, show, failure});
   isAdRequestInProgress = true;
-  RewardedVideoAds::ShowAd([watched = video] { OnRewarded(*watched); });
+  if (claim || show) {
+    RewardedVideoAds::ShowAd([watched = video] { OnRewarded(*watched); });
+  } else {
+    lastRewardedShown = static_cast<float>(Time::Real());
+    RewardedVideoAds::ShowAd({});
+  }
   LocalAnalytics::SetRewardedVideoSeen(true);
   RewardedVideoAdCounter++;
   SetLastPlayedLevel();

@@ -172,12 +172,7 @@ std::string InterstitialAds::UnitId() { return QivGoogleMobileAdsSettings::Insta
 
 // The service earns its reward on the main thread, and that counts at once.
 void RewardedVideoAds::ShowAd(const Action<>& onReward) {
-  if (IsAdReady()) {
-    return Show([onReward] {
-      onReward();
-      OnRewarded->Raise();
-    });
-  }
+  if (IsAdReady()) return Show(onReward);
   QivLog::Warn(std::string(title) + "ShowAd should be called only when ad is loaded. Call ignored");
 }
 

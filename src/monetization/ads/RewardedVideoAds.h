@@ -8,8 +8,8 @@ class RewardedVideoAds : public FullScreenAds<RewardedVideoAds> {
   static inline Static<Event<>> OnAdFailedToLoad;
   static inline Static<Event<const std::string&>> OnAdClosed;                            // its network
   static inline Static<Event<const std::string&, const std::string&>> OnAdFailedToShow;  // its network, and why
-  static inline Static<Event<>> OnRewarded;
 
+  // One that stands in for another ad has no reward.
   static void ShowAd(const Action<>& onReward);
 
  private:

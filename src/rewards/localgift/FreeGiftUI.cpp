@@ -3,6 +3,7 @@
 #include "monetization/ads/AdvManager.h"
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftBox.h"
+#include "rewards/GiftManager.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/localgift/LocalGiftUI.h"
 #include "text/TextStrings.h"
@@ -65,13 +66,15 @@ void FreeGiftUI::SetBoxesInteractable(bool interactable) {
 
 void FreeGiftUI::OnSelectReward(int index) {
   isCollecting = true;
-  localGiftUI->SelectGift(index);
+  prize = OwedGifts::Book([this, index] { return localGiftUI->TakeSelectedGift(index); });
   SetBoxesInteractable(false);
   closeButton->SetInteractable(false);
 }
 
 void FreeGiftUI::GiveReward(Vector3 position) {
-  localGiftUI->GiveSelectedGift(position, {this, &FreeGiftUI::MyGiftAwarded});
+  for (const auto& gift : prize) {
+    GiftManager::Instance()->GiveGift(gift, position, {this, &FreeGiftUI::MyGiftAwarded});
+  }
 }
 
 void FreeGiftUI::MyGiftAwarded() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/world/Component.h"
+#include "rewards/OwedGifts.h"
 
 class GiftBox;
 class LocalGiftUI;
@@ -27,6 +28,7 @@ class FreeGiftUI : public Component {
   void Close(float time);
   void CloseByPlayer() { Close(0.3f); }
   bool Collecting() const { return isCollecting; }
+  // The gift is the player's at once, and flies when its box is open.
   void OnSelectReward(int index);
   void GiveReward(Vector3 position);
   void PurchaseTundrelPass();
@@ -43,4 +45,5 @@ class FreeGiftUI : public Component {
   bool CanDoubleUp() const;
 
   bool isCollecting = false;
+  OwedGifts::Prize prize;
 };

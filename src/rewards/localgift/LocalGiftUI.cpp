@@ -167,23 +167,26 @@ int LocalGiftUI::GetMyQuantity(GiftType type) {
   }
 }
 
-void LocalGiftUI::SelectGift(int index) {
+OwedGifts::Prize LocalGiftUI::TakeSelectedGift(int index) {
   if (rewards.Count() < 3) SetRewards();
+  if (std::ranges::any_of(rewards, [](const Gift& gift) { return gift->isOwed; })) return {};
   const bool isThere = index >= 0 && index < rewards.Count();
-  Take(rewards[isThere ? static_cast<size_t>(index) : 0]);
+  return Take(rewards[isThere ? static_cast<size_t>(index) : 0]);
 }
 
-void LocalGiftUI::Take(const Gift& gift) {
-  selected = gift;
+void LocalGiftUI::GiveRandomGift(Vector3 position) {
+  for (const Gift& gift : OwedGifts::Book([this] { return Take(NewLocalGift()); })) {
+    GiftManager::Instance()->GiveGift(gift, position);
+  }
+}
+
+// The next wait begins.
+OwedGifts::Prize LocalGiftUI::Take(const Gift& gift) {
   isGiftReady = false;
   Timer()->Reset();
-  OwedGifts::Add({gift});
   if (NeedToLockButton()) GiftUnAvailable();
   ScheduleFreeGiftNotification();
-}
-
-void LocalGiftUI::GiveSelectedGift(Vector3 position, const Action<>& onAwarded) {
-  GiftManager::Instance()->GiveGift(selected, position, onAwarded);
+  return {gift};
 }
 
 void LocalGiftUI::ScheduleFreeGiftNotification() {

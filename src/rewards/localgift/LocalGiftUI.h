@@ -4,7 +4,7 @@
 
 #include "core/QivUpdateManager.h"
 #include "events/timed/Reminder.h"
-#include "rewards/GiftReward.h"
+#include "rewards/OwedGifts.h"
 
 class Button;
 class FreeGiftUI;
@@ -34,9 +34,9 @@ class LocalGiftUI : public QivUpdater {
   void AwardGift(float time);
   void SetRewards() { rewards = GetLocalGifts(3); }
   const List<Gift>& Rewards() const { return rewards; }
-  // One of those three is the player's; the first when there is none of that number.
-  void SelectGift(int index);
-  void GiveSelectedGift(Vector3 position, const Action<>& onAwarded);
+  // One of those three, the first when there is none of that number; nothing when one was taken before.
+  OwedGifts::Prize TakeSelectedGift(int index);
+  void GiveRandomGift(Vector3 position);
   void MarkGiftAsReady();
   void GiftUnAvailable();
 
@@ -53,14 +53,13 @@ class LocalGiftUI : public QivUpdater {
  private:
   void Refresh();
   void ShowFreeGiftPopup();
-  void Take(const Gift& gift);
+  OwedGifts::Prize Take(const Gift& gift);
   void ScheduleFreeGiftNotification();
   static bool IsLocked();
   static bool NeedToLockButton();
 
   bool isGiftReady = false;
   List<Gift> rewards;
-  Gift selected;  // until its box has opened
   Ref<QivFreeGiftDialogUI> freeGiftDialog;
   Reminder reminder;
 };
