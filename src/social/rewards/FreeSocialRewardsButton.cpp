@@ -4,7 +4,6 @@
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "rewards/GiftManager.h"
 #include "social/rewards/SocialRewardsUI.h"
 #include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
@@ -26,13 +25,13 @@ void FreeSocialRewardsButton::OnEnabled() {
   CheckRewardsAvailable();
   if (reward == RewardType::LIFE)
     ItemManager::LifeChanged->AddOnce(this, &FreeSocialRewardsButton::CheckRewardsAvailable);
-  QivSocialRewarder::OnRewarded->AddOnce(this, &FreeSocialRewardsButton::OnRewarded);
+  QivSocialRewarder::OnRewarded->AddOnce(this, &FreeSocialRewardsButton::CheckRewardsAvailable);
 }
 
 void FreeSocialRewardsButton::OnDisabled() {
   SocialRewardsUI::RewardStatusChanged->Remove(this, &FreeSocialRewardsButton::CheckRewardsAvailable);
   ItemManager::LifeChanged->Remove(this, &FreeSocialRewardsButton::CheckRewardsAvailable);
-  QivSocialRewarder::OnRewarded->Remove(this, &FreeSocialRewardsButton::OnRewarded);
+  QivSocialRewarder::OnRewarded->Remove(this, &FreeSocialRewardsButton::CheckRewardsAvailable);
 }
 
 void FreeSocialRewardsButton::ButtonClicked() {
@@ -59,13 +58,4 @@ void FreeSocialRewardsButton::SetActive(bool canPress) {
   const Ref<Material> look = canPress ? unLocked : locked;
   for (const auto& image : content->GetAllBelow<Image>(Search::InactiveToo)) image->material = look;
   if (const Ref<Image> own = gameObject->Get<Image>()) own->material = look;
-}
-
-void FreeSocialRewardsButton::OnRewarded() {
-  if (reward == RewardType::GOLD) {
-    GiftManager::Instance()->AddGems(rewards.quantity, ReasonLabel::RewardedVideo);
-  } else {
-    GiftManager::Instance()->AddLife(1, ReasonLabel::RewardedVideo);
-  }
-  CheckRewardsAvailable();
 }

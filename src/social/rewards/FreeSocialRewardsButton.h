@@ -6,7 +6,7 @@ class Button;
 class Material;
 class QivText;
 
-// A life or some coins for a video. Each button that shows pays, whichever one has started the video.
+// A life or some coins for a video.
 class FreeSocialRewardsButton : public Component {
  public:
   static void Describe(Members<FreeSocialRewardsButton>& members);
@@ -25,7 +25,6 @@ class FreeSocialRewardsButton : public Component {
  private:
   void OnEnabled() override;
   void OnDisabled() override;
-  void OnRewarded();
 
   QivSocialRewarder::Reward rewards;
 };

@@ -8,7 +8,7 @@
 #include "engine/culture/Culture.h"
 #include "engine/records/EnumNames.h"
 #include "monetization/ads/AdvManager.h"
-#include "rewards/GiftReward.h"
+#include "rewards/GiftManager.h"
 #include "social/network/FacebookManager.h"
 #include "social/rewards/SocialRewardsUI.h"
 #include "social/sharing/FbAppRequestManager.h"
@@ -127,7 +127,11 @@ void QivSocialRewarder::RewardUser(const std::optional<Reward>& reward, ReasonLa
 }
 
 void QivSocialRewarder::ShowReward(const OwedGifts::Prize& prize) {
-  if (SocialRewardsUI::HasInstance()) SocialRewardsUI::Instance()->RewardUser(prize[0]);
+  if (SocialRewardsUI::HasInstance() && SocialRewardsUI::Instance()->IsRunning()) {
+    SocialRewardsUI::Instance()->RewardUser(prize[0]);
+  } else {
+    GiftManager::Instance()->GiveGifts(prize);
+  }
   OnRewarded->Raise();
 }
 

@@ -81,8 +81,8 @@ INTERRUPT(VideoBeforeLevel,
                [](Player& game) {
                  game.CloseGreetings();
                  LevelSelectController::ShowPlayDialog(30);
+                 WaitForVideoAnd(game, "Panel/Play");
                  const auto form = static_cast<int>(LevelSelectController::Instance()->preLevelPopup->activeUIType);
-                 WaitForVideoAnd(game, "Panel/Free Boost " + std::to_string(form + 1));
                  game.Tap("Panel/Free Boost " + std::to_string(form + 1));
                  game.Run(1);
                },

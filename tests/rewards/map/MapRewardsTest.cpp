@@ -363,6 +363,7 @@ TEST(MapRewardsTest, ThreeVideosEarnAJackpotSpin) {
     EXPECT_EQ(*ItemManager::Gems, coins);
     game.Tap("Board/Video");
     game.RunUntil([&] { return PlayGiftManager::AdWheelAdsWatched == video % 3; }, 60);
+    game.Run(1.1);
     EXPECT_FALSE(game.CanTap("Board/Video"));
   }
   WatchPrize(game);
