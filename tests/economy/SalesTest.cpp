@@ -134,9 +134,12 @@ TEST_F(SalesTest, SeasonsBeginAndEndByTheDay) {
   const struct {
     DateTime start, now;
     std::string seasons;
+    int christmasDays = 0;  // that its offer promises
   } cases[] = {
       {{2024, 11, 30, 23, 59, 58}, {2024, 11, 30, 23, 59, 58}, ""},
-      {{2024, 12, 5}, {2024, 12, 5}, "Christmas"},
+      {{2024, 12, 5}, {2024, 12, 5}, "Christmas", 27},
+      {{2024, 12, 31}, {2024, 12, 31, 12, 0, 0}, "Christmas", 1},
+      {{2024, 12, 5}, {2025, 1, 3}, "Christmas", 3},
       {{2024, 12, 5}, {2025, 1, 6, 23, 59, 58}, "Christmas"},  // it goes on in a game that runs across the year
       {{2024, 12, 5}, {2025, 1, 7, 0, 0, 1}, ""},
       {{2025, 1, 1, 12, 0, 0}, {2025, 1, 1, 12, 0, 0}, "Christmas"},
@@ -146,7 +149,7 @@ TEST_F(SalesTest, SeasonsBeginAndEndByTheDay) {
       {{2025, 10, 16, 0, 0, 1}, {2025, 11, 11, 23, 59, 58}, "Halloween"},
   };
   game.SetZone({});
-  for (const auto& [start, now, seasons] : cases) {
+  for (const auto& [start, now, seasons, christmasDays] : cases) {
     game.SetDate(start.WithKind(DateKind::Utc));
     game.Restart();
     SeasonalPackManager::Instance();
@@ -157,7 +160,7 @@ TEST_F(SalesTest, SeasonsBeginAndEndByTheDay) {
     if (SeasonalPackManager::IsHalloween()) live += "Halloween";
     EXPECT_EQ(live, seasons) << now.ToText();
     if (live != "Christmas") continue;
-    EXPECT_LT(SeasonalPackManager::GetChristmasSaleTimeRemaining().Days(), 37) << now.ToText();
+    EXPECT_EQ(SeasonalPackManager::GetChristmasSaleTimeRemaining().Days(), christmasDays) << now.ToText();
   }
 }
 

@@ -88,6 +88,18 @@ TEST_F(PiggyBankOnMapTest, WhoTurnsTheLastOfferDownLosesTheBankForADay) {
   EXPECT_FALSE(IsShown("Left/Piggy Bank"));
 }
 
+TEST_F(PiggyBankOnMapTest, TheLastOfferComesAlsoWhileThePlayerLooksAtTheBank) {
+  Bank()->CreateNewPiggyBank(0, 4000, false);
+  Bank()->AddCoins(4000);
+  game.GoToMap();
+  game.TapWhenShown("Left/Piggy Bank");
+  game.Run(1);
+  EXPECT_FALSE(IsShown("PiggyBankPopup[Off]/Panel/Not Now"));
+  game.MoveDate(TimeSpan::FromMinutes(61));
+  game.TapWhenShown("PiggyBankPopup[Off]/Panel/Not Now");
+  EXPECT_FALSE(GoldPiggyBankManager::IsUnlocked());
+}
+
 TEST_F(PiggyBankOnMapTest, AFullBankBecomesAVaultAfterALevel) {
   Bank()->CreateNewPiggyBank(0, 4000, false);
   Bank()->AddCoins(4000);

@@ -146,10 +146,13 @@ TEST(RoyalPackTest, APackShowsItselfOnceOutsideTheFestivalsAndLastsTwoDays) {
   ASSERT_FALSE(oldMap);
   WaitForArrival(game);
   if (game.CanTap("Panel/Later")) TapAndWait(game, "Panel/Later");  // a request for a rating
-  game.MoveDate(CityPacks()->GetRemainingTime() - TimeSpan::FromSeconds(5));
+  game.MoveDate(CityPacks()->GetRemainingTime() - TimeSpan::FromMinutes(10));
   TapAndWait(game, "Right/Royal Pack");
   EXPECT_TRUE(Shows(game, "RoyalPackPopup"));
-  game.Run(6);
+  game.Pause();
+  game.MoveDate(TimeSpan::FromHours(3));
+  game.Resume();
+  game.Run(1);
   EXPECT_FALSE(Shows(game, "RoyalPackPopup"));
   EXPECT_FALSE(Shows(game, "Right/Royal Pack"));
   EXPECT_TRUE(CityPacks()->TryTrigger());
