@@ -34,7 +34,7 @@ void MultiplayerRaceManager::Init() {
   }
   QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &MultiplayerRaceManager::RefreshPause);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &MultiplayerRaceManager::OnSceneSwitched);
-  Qivas::OnLevelsUnlocked->AddOnce(this, &MultiplayerRaceManager::LevelsCameFromCloud);
+  Qivas::OnLevelsUnlocked->AddOnce(this, &MultiplayerRaceManager::DropRaceWonElsewhere);
   CancelNotifications();
 }
 
@@ -80,6 +80,7 @@ bool MultiplayerRaceManager::MoveRivals() {
 }
 
 void MultiplayerRaceManager::OnSceneSwitched(ActiveScene) {
+  if (Constants::Levels::IsMap()) DropRaceWonElsewhere();
   if (!MoveRivals()) return;
   if (IsRaceFinishedByOtherPlayers() && localData->RaceLostTime == DateTime::Min()) localData->RaceLostTime = Now();
   SaveLocal();
@@ -113,8 +114,9 @@ int MultiplayerRaceManager::GetMyPositionInRace() const {
 }
 
 // Whom another device's levels carry to the end has won nothing, unless he was there before.
-void MultiplayerRaceManager::LevelsCameFromCloud() {
-  if (!IsRaceEnded() || localData->MyLevelFinishTimeline[GetRaceEndLevel() - GetRaceStartLevel()] > 0) return;
+void MultiplayerRaceManager::DropRaceWonElsewhere() {
+  if (!IsRaceEnded() || UnlockManager::MaxLevelUnlocked() < GetRaceEndLevel()) return;
+  if (localData->MyLevelFinishTimeline[GetRaceEndLevel() - GetRaceStartLevel()] > 0) return;
   OnRaceDataRefresh->Raise();
   localData = nullptr;
   SaveLocal();

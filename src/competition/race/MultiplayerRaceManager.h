@@ -57,7 +57,7 @@ class MultiplayerRaceManager : public QivSingleton<MultiplayerRaceManager> {
 
  private:
   void OnSceneSwitched(ActiveScene);
-  void LevelsCameFromCloud();
+  void DropRaceWonElsewhere();
   bool MoveRivals();
   void OnRaceEnd();
   void ScheduleNotification();

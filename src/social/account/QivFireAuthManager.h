@@ -99,6 +99,7 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   void CreateUserWithEmailAndPassword(const Credential& credential, Done done);
   void SignInWithEmailAndPassword(const Credential& credential, Done done);
   void SignInUsingCredential(const Credential& credential, MyLoginProvider provider);
+  void TryLoginsLater();
   Task<> TryLoginsAgain();
   void TryLinkEmail(MyLoginProvider provider);
   void TryLinkingConnectedLoginToFacebook();

@@ -101,12 +101,18 @@ void QivFireAuthManager::SignInUsingCredential(const Credential& credential, MyL
 }
 
 // The session stays open meanwhile, and the account without its login.
+void QivFireAuthManager::TryLoginsLater() {
+  if (!nextTry.IsRunning()) nextTry = StartTask(TryLoginsAgain());
+}
+
 Task<> QivFireAuthManager::TryLoginsAgain() {
   co_await RealSeconds(10);
   co_await Until([] { return QivReachability::Instance()->IsReachable(); });
   nextTry = {};
   FbLogin();
   PlayGamesLogin();
+  const auto mail = MailLoginManager::ReadStoredLogin();
+  if (mail && !mail->authToken.empty() && !IsEmailLoggedIn()) MailLogin();
 }
 
 // The address of a social account becomes a login too, when the player has just proved that it is theirs.
@@ -170,6 +176,7 @@ void QivFireAuthManager::SignInWithEmail(const std::string& email, const std::st
   };
   LinkAuthProviderToNewAccount(credential, [=, this](const Outcome& linked) {
     if (linked.user) return LoginSuccess(MyLoginProvider::EMAIL);
+    if (linked.error == AuthError::Unreachable) return TryLoginsLater();
     if (CheckForError(linked) != AuthError::EmailAlreadyInUse) return followUp();
     StartTask(AskBeforeSwitching(followUp));
   });
@@ -216,7 +223,7 @@ AuthError QivFireAuthManager::CheckForError(const Outcome& outcome) {
 void QivFireAuthManager::SocialLoginRefused(MyLoginProvider provider, AuthError error) {
   using enum AuthError;
   Log("error linking- " + EnumName(error));
-  if (error == Unreachable && !nextTry.IsRunning()) nextTry = StartTask(TryLoginsAgain());
+  if (error == Unreachable) TryLoginsLater();
   if (error != AccountExistsWithDifferentCredentials && error != EmailAlreadyInUse && error != WrongPassword) return;
   if (provider == MyLoginProvider::GOOGLE) {
     return FetchProviderAndShowInfoPopup(SocialLoginManager::Instance()->PlayGamesEmailID());

@@ -95,6 +95,17 @@ TEST_F(MailLoginTest, WhatIsWrongIsRefusedAndTheRightCodeSignsInWithoutATrace) {
   EXPECT_FALSE(Qivas::IsAuthConnected());
 }
 
+TEST_F(MailLoginTest, AnAddressThatDidNotReachTheAccountIsTriedAgain) {
+  OpenMailLogin();
+  Enter("Address", address);
+  Service<Authentication>::As<LocalAuthentication>()->nextOutcomes = {{.error = AuthError::Unreachable}};
+  Enter("Code", Code());
+  game.Run(5);
+  EXPECT_FALSE(QivFireAuthManager::Instance()->IsEmailLoggedIn());
+  game.Run(10);
+  EXPECT_TRUE(QivFireAuthManager::Instance()->IsEmailLoggedIn());
+}
+
 TEST_F(MailLoginTest, AnAddressOfAnotherLoginLeadsToThatLogin) {
   game.Use("Facebook");
   game.SwitchDevice(1);
