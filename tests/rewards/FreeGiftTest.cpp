@@ -9,6 +9,8 @@
 #include "rewards/GiftUI.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/localgift/LocalGiftUI.h"
+#include "services/Services.h"
+#include "services/ads/LocalAds.h"
 
 namespace {
 
@@ -82,6 +84,67 @@ TEST_F(FreeGiftTest, TheWaitIsSkippedWithAVideoOnceForEachGift) {
   game.Run(1);
   game.Tap("Gifts/Free Gift");
   Choose();
+}
+
+// Neither turning the page nor closing the boxes makes the next wait skippable, too.
+TEST_F(FreeGiftTest, OneVideoSkipsOneWait) {
+  OpenGiftPage(12);
+  game.Tap("Gifts/Free Gift");
+  Choose();
+  game.RunUntil([&] { return IsClosed(); });
+  game.Run(1);
+  game.TapWhenShown("Gifts/Free Gift");
+  game.RunUntil([&] { return game.CanTap("Buttons/Watch"); });
+  game.Run(0.5);
+  game.Tap("Buttons/Watch");
+  game.RunUntil([&] { return CanChoose(); });
+  game.Run(0.5);
+  game.Tap("Free Gift/Popup/Panel/Close");
+  game.RunUntil([&] { return IsClosed(); });
+  game.Tap("Tabs/World");
+  game.Run(1.5);
+  game.Tap("Tabs/Gifts");
+  game.Run(1.5);
+  game.Tap("Gifts/Free Gift");
+  Choose();
+  game.RunUntil([&] { return IsClosed(); });
+  game.Run(1);
+  game.Tap("Gifts/Free Gift");
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("Buttons/Watch"));
+}
+
+TEST_F(FreeGiftTest, AWaitThatRunsOutOpensTheBoxesOnceAndCountsAsWhole) {
+  for (const bool isVideoRunning : {false, true}) {
+    OpenGiftPage(12);
+    PlayGiftManager::Instance()->Reset();
+    game.MoveDate(TimeSpan::FromHours(12) - TimeSpan::FromSeconds(8));
+    game.Tap("Tabs/World");
+    game.Run(1);
+    game.Tap("Tabs/Gifts");
+    game.Run(1);
+    game.Tap("Gifts/Free Gift");
+    game.RunUntil([&] { return game.CanTap("Buttons/Watch"); });
+    game.Run(0.5);
+    if (isVideoRunning) {
+      Service<Ads>::As<LocalAds>()->HoldRequests();
+      game.Tap("Buttons/Watch");
+    }
+    game.RunUntil([&] { return CanChoose(); });
+    EXPECT_FALSE(game.CanTap("QivFreeGiftDialog/Panel/Okay"));
+    if (isVideoRunning) {
+      Service<Ads>::As<LocalAds>()->HoldRequests(false);
+      while (Service<Ads>::As<LocalAds>()->Complete()) {
+      }
+      game.Run(2);
+    }
+    Choose();
+    game.RunUntil([&] { return IsClosed(); });
+    game.Run(2);
+    EXPECT_TRUE(IsClosed());
+    EXPECT_TRUE(PlayGiftManager::Instance()->IsWaitSkippable());
+    game.Restart();
+  }
 }
 
 TEST_F(FreeGiftTest, IsShownToThePlayerWhoHasJustUnlockedIt) {

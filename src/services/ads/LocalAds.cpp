@@ -24,6 +24,7 @@ class LocalFullScreenAd : public FullScreenAd, public std::enable_shared_from_th
   bool CanShow() const override { return !isUsed; }
   void Show(Action<> onReward) override {
     isUsed = true;
+    service.hasReward = static_cast<bool>(onReward);
     service.Show(shared_from_this(), format, onReward);
   }
   void Destroy() override { isUsed = true; }
@@ -135,7 +136,7 @@ void LocalAds::Show(const Shared<FullScreenAd>& ad, AdFormat format, const Actio
   if (App::HasWindow()) {
     const bool isVideo = format == AdFormat::RewardedVideo;
     Cover::Show({.title = isVideo ? "Pippa's Pies: the film" : "Pippa's Pies",
-                 .message = isVideo ? "Watch to the end for your reward." : "Still warm when you win.",
+                 .message = hasReward ? "Watch to the end for your reward." : "Still warm when you win.",
                  .buttons = {},
                  .countdown = isVideo ? videoSeconds : interstitialSeconds,
                  .fillsScreen = true},

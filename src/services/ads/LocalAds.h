@@ -28,6 +28,7 @@ class LocalAds : public Ads, public StandIn {
   friend class LocalFullScreenAd;
   friend class LocalBanner;
 
+  bool hasReward = false;  // the ad that shows; a video that stands in for another ad has none
   std::optional<AdError> WhyNotLoaded() const;
   void Show(const Shared<FullScreenAd>& ad, AdFormat format, const Action<>& onReward);
   void End(const Shared<FullScreenAd>& ad, const Action<>& onReward, bool isWatched);
