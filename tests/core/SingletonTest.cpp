@@ -38,6 +38,10 @@ class Clock : public QivSingletonUpdater<Clock> {
   void QivUpdate() override { ticks++; }
 };
 
+class Forgetful : public QivUpdater {
+  void OnDisabled() override {}  // without the one of its base
+};
+
 class SingletonTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -100,6 +104,16 @@ TEST_F(SingletonTest, UpdatersTickInRealTimeWhileTheGameStandsStill) {
   clock->gameObject->SetActive(true);
   App::Step();
   EXPECT_EQ(clock->ticks, 3);
+}
+
+TEST_F(SingletonTest, NoUpdaterIsCalledAfterItsEnd) {
+  const auto loop = QivUpdateManager::Instance();
+  const int seat = loop->GetEmptySeat();
+  GameObject::Create("forgetful")->Add<Forgetful>();
+  EXPECT_NE(loop->GetEmptySeat(), seat);
+  Scenes::FindObject("forgetful")->DestroyNow();
+  App::Step();
+  EXPECT_EQ(loop->GetEmptySeat(), seat);
 }
 
 }  // namespace
