@@ -11,6 +11,13 @@
 namespace {
 
 constexpr size_t mostCalls = 10000;
+constexpr double moment = 0.1;
+
+struct Weather {
+  std::atomic<bool> answersAtOnce = false;
+  std::shared_ptr<ServicePace> pace;
+};
+Static<Weather> weather;
 
 auto HasName(std::string_view name) {
   return [name](const auto& one) { return name.empty() || one.name == name; };
@@ -73,7 +80,18 @@ bool StandIn::Complete(std::string_view name) {
   return true;
 }
 
+void StandIn::AnswerAtOnce() { weather->answersAtOnce = true; }
+void StandIn::SetPace(std::shared_ptr<ServicePace> pace) { weather->pace = std::move(pace); }
+
 void StandIn::Begin(std::string request, double seconds, std::function<void()> answer) {
+  if (!App::Options().window) seconds = weather->answersAtOnce ? 0 : moment;
+  if (const auto pace = weather->pace) {
+    seconds = pace->SecondsFor(fileName, request);
+    answer = [=, this, answer = std::move(answer)] {
+      pace->BeforeAnswer(fileName, request);
+      answer();
+    };
+  }
   int id = 0;
   {
     const std::lock_guard lock(guard);
@@ -81,11 +99,8 @@ void StandIn::Begin(std::string request, double seconds, std::function<void()> a
     open.push_back({id, std::move(request), std::move(answer)});
     if (holdsRequests) return;
   }
-  if (App::Options().window) {
-    Threads::OnMain([=, self = shared_from_this()] { StartFreeTask(RunLater(seconds, [=] { self->End(id); })); });
-  } else {
-    End(id);
-  }
+  if (seconds <= 0) return End(id);
+  Threads::OnMain([=, self = shared_from_this()] { StartFreeTask(RunLater(seconds, [=] { self->End(id); })); });
 }
 
 void StandIn::End(int request) {

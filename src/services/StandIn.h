@@ -20,6 +20,16 @@ struct ServiceCall {
   bool operator==(const ServiceCall&) const = default;
 };
 
+// How long requests take, and what becomes of them, where a test wants more than calm weather.
+class ServicePace {
+ public:
+  virtual ~ServicePace() = default;
+  // Seconds of real time until the answer; infinity when none ever comes.
+  virtual double SecondsFor(const std::string& service, const std::string& request) = 0;
+  // Just before the answer, which reads what its stand-in was told to do.
+  virtual void BeforeAnswer(const std::string& service, const std::string& request) = 0;
+};
+
 // What the local stand-ins of outside services have in common. They write down every call, end requests when and on
 // which thread they are told to, and remember over restarts what the real service would.
 class StandIn : public std::enable_shared_from_this<StandIn> {
@@ -30,14 +40,18 @@ class StandIn : public std::enable_shared_from_this<StandIn> {
   std::vector<ServiceCall> Calls(std::string_view name = {}) const;
   void ForgetCalls();
 
-  // Requests end by themselves: in a window after the time that the player needs for them, without one in the next
-  // step. With this they wait for Complete instead.
+  // Requests end by themselves: in a window after the time that the player needs for them, without one after a moment
+  // in which the game goes on. With this they wait for Complete instead.
   void HoldRequests(bool hold = true);
   int OpenRequests(std::string_view name = {}) const;
   // The oldest open request, of this name when one is given, ends in the next step. False when there is none.
   bool Complete(std::string_view name = {});
   // Answers come on the main thread at the start of a step, or with this on another thread.
   void AnswerOnWorker(bool onWorker = true);
+
+  // Both are for all stand-ins, until the game ends.
+  static void AnswerAtOnce();  // in the next step
+  static void SetPace(std::shared_ptr<ServicePace> pace);
 
  protected:
   // What it remembers lies in a file of this name beside the preferences.

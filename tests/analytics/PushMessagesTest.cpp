@@ -86,7 +86,7 @@ TEST_F(PushMessagesTest, WhoMustKnowTheAddressLearnsEachNewOne) {
   const std::string first = attribution->deviceToken;
   EXPECT_FALSE(first.empty());
   Makers()->RenewToken();
-  game.Run(0.1);
+  game.Run(0.3);
   EXPECT_NE(attribution->deviceToken, first);
   EXPECT_EQ(attribution->deviceToken, QivFirePushNotification::Instance()->PushToken);
   EXPECT_EQ(game.ReadLog().find(attribution->deviceToken), std::string::npos);

@@ -66,7 +66,7 @@ TEST(ReportingTest, TheStartOpensTheWayForReportsAndSaysWhoPlays) {
 }
 
 TEST(ReportingTest, AFirstStartReportsEachThingOnce) {
-  Driver game;
+  Driver game({.prepare = &StandIn::AnswerAtOnce});
   game.Run(10);
   std::string told;
   for (const ServiceCall& call : Collector()->Calls()) {

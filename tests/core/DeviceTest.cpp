@@ -23,7 +23,7 @@ class DeviceTest : public testing::Test {
   static Ref<QivIdentifiers> Ids() { return QivIdentifiers::Instance(); }
   static Shared<LocalPhone> ThePhone() { return Service<Phone>::As<LocalPhone>(); }
 
-  Driver game{{.content = "tests/engine/data"}};
+  Driver game{{.content = "tests/engine/data", .prepare = &StandIn::AnswerAtOnce}};
 };
 
 TEST_F(DeviceTest, TheAdvertisingIdWaitsForTheQuestionAboutNotifications) {

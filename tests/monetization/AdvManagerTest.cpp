@@ -113,6 +113,7 @@ TEST_F(AdvManagerTest, AVideoIsSettledASecondAfterItWasClosed) {
       EXPECT_TRUE(OwedGifts::Remove(*prize[0])) << c.name;
     };
     ads->ShowRewardedVideo(AdPlacement("Lantern"), claim, show, [&] { told += "failure "; });
+    service->Complete("Open");
     Run(3);
     EXPECT_EQ(told, "") << c.name;
     EXPECT_TRUE(ads->isAdRequestInProgress);

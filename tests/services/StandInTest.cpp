@@ -44,7 +44,10 @@ class StandInTest : public testing::Test {
  protected:
   StandInTest() { Start(); }
   ~StandInTest() override { App::Quit(); }
-  void Start() { App::Start({.dataFolder = folder.Path(), .handDriven = true}); }
+  void Start() {
+    App::Start({.dataFolder = folder.Path(), .handDriven = true});
+    StandIn::AnswerAtOnce();
+  }
   TestFolder folder;
 };
 
@@ -75,6 +78,25 @@ TEST_F(StandInTest, AnswersComeWhenAndWhereTheyAreWanted) {
   EXPECT_EQ(told, "main 1 worker 3 worker 6 ");
   ASSERT_EQ(bank->Calls("Pay").size(), 3u);
   EXPECT_EQ(bank->Calls().back().ToText(), "Pay(3,\"gold\")");
+}
+
+TEST_F(StandInTest, ThePaceSaysWhenARequestEndsAndWhetherItDoes) {
+  struct Pace : ServicePace {
+    double SecondsFor(const std::string& service, const std::string& request) override {
+      asked += service + "." + request + " ";
+      return asked.size() > 10 ? INFINITY : 0.5;
+    }
+    void BeforeAnswer(const std::string&, const std::string&) override { asked += "answered "; }
+    std::string asked;
+  };
+  const auto pace = std::make_shared<Pace>();
+  StandIn::SetPace(pace);
+  for (int i = 0; i < 2; i++) Service<Bank>::Get()->Pay(1, [](int) {});
+  for (int i = 0; i < 25; i++) App::Step();
+  EXPECT_EQ(pace->asked, "Bank.Pay Bank.Pay ");
+  for (int i = 0; i < 1000; i++) App::Step();
+  EXPECT_EQ(pace->asked, "Bank.Pay Bank.Pay answered ");
+  EXPECT_EQ(Service<Bank>::As<LocalBank>()->account.balance, 1);
 }
 
 TEST_F(StandInTest, WhatAServiceKnowsOutlivesTheGameAndItsPreferences) {

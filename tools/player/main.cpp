@@ -1,11 +1,13 @@
 #include <filesystem>
 #include <iostream>
 #include <map>
+#include <optional>
 #include <random>
 
 #include "Features.h"
 #include "FullDisk.h"
 #include "Player.h"
+#include "SlowServices.h"
 #include "Spectator.h"
 #include "Tour.h"
 #include "config/LevelPlayerPrefs.h"
@@ -15,7 +17,9 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/storage/Preferences.h"
+#include "engine/ui/Cover.h"
 #include "engine/world/Time.h"
+#include "services/store/LocalStore.h"
 #include "text/TextCheck.h"
 
 namespace {
@@ -29,9 +33,11 @@ constexpr const char* help =
     "feature\n"
     "  --wild SEED        taps anywhere in between, kills the game at times, fills the disk, and plays so many minutes "
     "instead\n"
+    "  --slow SEED        does the same on a phone whose services answer late, fail, or never answer\n"
     "  --tour FOLDER      also taps every button on the way, loses once, and takes a picture of all that is new\n"
     "  --aim drag         turns the aim with the finger\n"
     "  --language German  of the player's device\n"
+    "  --phone amazon     the phone and its store: also iphone\n"
     "  --texts all        names what it sees that doesn't fit in some language, or with --language what is English "
     "there\n"
     "  --size 720x1280    of the screen\n"
@@ -47,10 +53,11 @@ struct Wishes {
   int days = 0;
   int weeks = 0;
   int wild = -1;
+  std::optional<unsigned> slow;
   bool dragsToAim = false;
   bool drawsAlways = false;
   bool triesTexts = false;
-  std::string pictures, tour, language = "English";
+  std::string pictures, tour, language = "English", phone = "google";
 };
 
 Wishes Read(int count, char** words) {
@@ -64,6 +71,7 @@ Wishes Read(int count, char** words) {
       {"--draw", [&](const std::string& value) { wishes.drawsAlways = value == "always"; }},
       {"--texts", [&](const std::string& value) { wishes.triesTexts = value == "all"; }},
       {"--wild", [&](const std::string& value) { wishes.wild = std::stoi(value); }},
+      {"--slow", [&](const std::string& value) { wishes.slow = wishes.wild = std::stoi(value); }},
       {"--size",
        [&](const std::string& value) {
          wishes.setup.width = std::stoi(value);
@@ -72,6 +80,7 @@ Wishes Read(int count, char** words) {
       {"--data", [&](const std::string& value) { wishes.setup.data = value; }},
       {"--shared", [&](const std::string& value) { wishes.setup.shared = value; }},
       {"--language", [&](const std::string& value) { wishes.language = value; }},
+      {"--phone", [&](const std::string& value) { wishes.phone = value; }},
       {"--tour", [&](const std::string& value) { wishes.tour = value; }},
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }}};
   for (int i = 1; i < count; i += 2) {
@@ -81,12 +90,26 @@ Wishes Read(int count, char** words) {
   return wishes;
 }
 
+void ChoosePhone(const std::string& name) {
+  PlatformProfile& phone = Platform::Profile();
+  phone.amazonStore = name == "amazon";
+  if (name != "iphone") return;
+  phone.kind = PlatformKind::Ios;
+  phone.operatingSystem = "iPhone OS 16.4.1";
+}
+
 int HighestLevel() { return LevelPlayerPrefs::HasInstance() ? LevelPlayerPrefs::GetMaxUnlockedLevel() : 1; }
 
 class Journey {
  public:
-  explicit Journey(const Wishes& wanted)
-      : wishes(wanted), game(wanted.setup), tour(game, wanted.tour), chance(static_cast<uint32_t>(wanted.wild)) {}
+  Journey(const Wishes& wanted, SlowServices* phone)
+      : wishes(wanted),
+        phone(phone),
+        game(wanted.setup),
+        tour(game, wanted.tour),
+        chance(static_cast<uint32_t>(wanted.wild)) {
+    if (phone) game.afterEachStep = [phone] { phone->Look(); };
+  }
 
   // Whether nothing failed on the way.
   bool Play() {
@@ -174,7 +197,7 @@ class Journey {
 
   bool IsStuck() {
     if (PlaysToWin() && Time::Real() > levelBegan + 8000) return true;
-    if (Time::Real() > lastChoice + 5 && game.CanGoOn()) lastChoice = Time::Real();
+    if (Time::Real() > lastChoice + 5 && (Cover::IsOpen() || game.CanGoOn())) lastChoice = Time::Real();
     return Time::Real() > lastChoice + 60;
   }
 
@@ -199,9 +222,10 @@ class Journey {
     earlier += Time::Real();
     levelBegan = lastChoice = 0;
     const std::string before = Player::Belongings();
+    const bool isPurchaseOnItsWay = Service<Store>::As<LocalStore>()->OpenRequests("Deliver") > 0;
     game.KillAndRestart();
-    game.RunUntil(&Player::IsReady);
-    if (Player::Belongings() == before) return;
+    game.RunUntil(&Player::IsReady, 120);
+    if (Player::Belongings() == before || isPurchaseOnItsWay) return;
     std::cout << Now() << "the game was killed, and\n  " << before << "\nbecame\n  " << Player::Belongings()
               << std::endl;
     hasFailed = true;
@@ -209,12 +233,17 @@ class Journey {
 
   void Look() {
     for (const Log::Line& line : Log::Lines()) {
-      if (line.kind != LogKind::Exception && line.kind != LogKind::Error) continue;
+      // A service that fails may say so.
+      if (line.kind != LogKind::Exception && (phone || line.kind != LogKind::Error)) continue;
       if (fullDisk && line.text.starts_with("The preferences could not be ")) continue;
       std::cout << Now() << line.text << "\n" << line.stack << std::endl;
       hasFailed = true;
     }
     Log::Clear();
+    if (const std::string faults = phone ? phone->TakeFaults() : ""; !faults.empty()) {
+      std::cout << Now() << faults << game.Situation() << std::endl;
+      hasFailed = true;
+    }
     if (wishes.triesTexts) TryTexts();
     if (wishes.weeks > 0) {
       for (const std::string& name : features.Look()) std::cout << Now() << "met " << name << std::endl;
@@ -237,6 +266,7 @@ class Journey {
   }
 
   const Wishes& wishes;
+  SlowServices* phone;  // none when all services answer well
   Player game;
   std::optional<FullDisk> fullDisk;
   Tour tour;
@@ -266,7 +296,11 @@ int main(int count, char** words) {
   // The same wishes always lead to the same journey, and no start is like the one before.
   auto seed = static_cast<uint32_t>(1000 * (wishes.wild + 1));
   Spectator spectator;
+  std::optional<SlowServices> phone;
+  if (wishes.slow) phone.emplace(*wishes.slow);
   wishes.setup.prepare = [&] {
+    ChoosePhone(wishes.phone);
+    if (phone) phone->Begin();
     if (wishes.drawsAlways) spectator.Watch();
     Random::Seed(seed++);
     Platform::Profile().systemLanguage = wishes.language;
@@ -275,7 +309,7 @@ int main(int count, char** words) {
     if (!folder.empty()) std::filesystem::create_directories(folder);
   }
   try {
-    const bool wentWell = Journey(wishes).Play();
+    const bool wentWell = Journey(wishes, phone ? &*phone : nullptr).Play();
     if (wishes.drawsAlways) std::cout << spectator.Table();
     return wentWell ? 0 : 1;
   } catch (const std::exception& error) {

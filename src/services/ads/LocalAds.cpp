@@ -129,10 +129,20 @@ Shared<BannerView> LocalAds::MakeBanner(const std::string& unitId) {
   return MakeShared<LocalBanner>(*this);
 }
 
+// The game goes on until the ad covers it.
 void LocalAds::Show(const Shared<FullScreenAd>& ad, AdFormat format, const Action<>& onReward) {
   Record("Show", format);
-  if (showError) return Begin("Show", 0, [=, error = *showError] { ad->FailedToShow.Raise(error); });
-  ad->Opened.Raise();
+  Begin("Open", 0.5, [=, this] {
+    if (showError) return ad->FailedToShow.Raise(*showError);
+    ad->Opened.Raise();
+    Play(ad, format, [=, this] {
+      Record("Reward", format);
+      onReward();
+    });
+  });
+}
+
+void LocalAds::Play(const Shared<FullScreenAd>& ad, AdFormat format, const Action<>& onReward) {
   if (App::HasWindow()) {
     const bool isVideo = format == AdFormat::RewardedVideo;
     Cover::Show({.title = isVideo ? "Pippa's Pies: the film" : "Pippa's Pies",

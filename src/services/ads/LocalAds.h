@@ -4,7 +4,7 @@
 #include "services/ads/Ads.h"
 
 // Ads for things that don't exist. In a window an ad covers the game for some seconds, and who closes it early earns no
-// reward. Without one nobody watches, and it ends in the next steps.
+// reward. Without one nobody watches, and it soon ends.
 class LocalAds : public Ads, public StandIn {
  public:
   LocalAds() : StandIn("Ads") {}
@@ -31,5 +31,6 @@ class LocalAds : public Ads, public StandIn {
   bool hasReward = false;  // the ad that shows; a video that stands in for another ad has none
   std::optional<AdError> WhyNotLoaded() const;
   void Show(const Shared<FullScreenAd>& ad, AdFormat format, const Action<>& onReward);
+  void Play(const Shared<FullScreenAd>& ad, AdFormat format, const Action<>& onReward);
   void End(const Shared<FullScreenAd>& ad, const Action<>& onReward, bool isWatched);
 };

@@ -102,6 +102,7 @@ class LocalServer::Impl {
   mutable std::mutex guard;
   std::map<std::string, Handler> handlers;
   std::map<std::string, std::deque<LocalReply>> next;
+  Way way;
   std::deque<LocalRequest> requests;
 
  private:
@@ -127,6 +128,7 @@ class LocalServer::Impl {
   LocalReply ReplyTo(const LocalRequest& request) {
     const std::lock_guard turn(handling);
     Handler handler;
+    Way between;
     {
       const std::lock_guard lock(guard);
       if (requests.size() == mostRequestsKept) requests.pop_front();
@@ -137,10 +139,11 @@ class LocalServer::Impl {
         return reply;
       }
       handler = FindHandler(request.path);
+      between = way;
     }
     if (!handler) return {.status = 404};
     try {
-      return handler(request);
+      return between ? between(request, [&] { return handler(request); }) : handler(request);
     } catch (const std::exception& error) {
       Log::Exception(error, "the local server at " + request.path);
       return {.status = 500};
@@ -200,6 +203,11 @@ void LocalServer::Serve(std::string path, LocalReply reply) {
 void LocalServer::AnswerNext(std::string path, LocalReply reply) {
   const std::lock_guard lock(impl->guard);
   impl->next[std::move(path)].push_back(std::move(reply));
+}
+
+void LocalServer::PutBetween(Way way) {
+  const std::lock_guard lock(impl->guard);
+  impl->way = std::move(way);
 }
 
 std::vector<LocalRequest> LocalServer::Requests() const {

@@ -51,6 +51,11 @@ class LocalServer {
   // The next request for this path gets this reply and does not reach its handler.
   void AnswerNext(std::string path, LocalReply reply);
 
+  // What lies between the game and this server, such as a poor network. It gets each request with the server's answer,
+  // and may never ask for that.
+  using Way = std::function<LocalReply(const LocalRequest&, const std::function<LocalReply()>& answer)>;
+  void PutBetween(Way way);
+
   // All that came, in order.
   std::vector<LocalRequest> Requests() const;
 
