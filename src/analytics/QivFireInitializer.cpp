@@ -5,6 +5,7 @@
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "config/QivFireConfigManager.h"
 #include "core/QivMainThreadDispatcher.h"
+#include "services/Asking.h"
 #include "services/Services.h"
 #include "services/config/ServiceSuite.h"
 #include "social/account/QivFireAuthManager.h"
@@ -17,7 +18,7 @@ void QivFireInitializer::Init() {
 Task<> QivFireInitializer::CheckDependencies() {
   co_await Until([this] { return !IsPaused; });
   QivLog::Warn("Checking what the services need");
-  Service<ServiceSuite>::Get()->CheckAndFix([self = Ref<QivFireInitializer>(this)](ServiceSuite::Status status) {
+  const auto checked = [self = Ref<QivFireInitializer>(this)](ServiceSuite::Status status) {
     if (!self) return;
     if (status != ServiceSuite::Status::Available) {
       *QivFire::IsAvailable = false;
@@ -28,7 +29,8 @@ Task<> QivFireInitializer::CheckDependencies() {
     QivLog::Warn("Services are available to " + *QivFire::app);
     *QivFire::IsAvailable = true;
     QivMainThreadDispatcher::Instance()->Enqueue(StartServices(self));
-  });
+  };
+  AskUntilAnswered(checked, [](const auto& answer) { Service<ServiceSuite>::Get()->CheckAndFix(answer); });
 }
 
 Task<> QivFireInitializer::StartServices(Ref<QivFireInitializer> self) {

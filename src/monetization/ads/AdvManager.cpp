@@ -24,6 +24,7 @@
 #include "monetization/ads/RewardedVideoAds.h"
 #include "monetization/ads/UMPManager.h"
 #include "monetization/store/BillingManager.h"
+#include "services/Asking.h"
 #include "services/Services.h"
 #include "ui/audio/BgMusicManager.h"
 
@@ -90,8 +91,9 @@ void AdvManager::RefreshPause() {
 void AdvManager::InitAdmob() {
   if (IsInited) return QivLog::Dbg("Ads SDK is already initialized");
   QivFirebaseCrashlytics::SendLog("Initialize Ads SDK");
-  Service<Ads>::Get()->Start({.eventsOnMainThread = true, .pausesAppInBackground = Platform::IsIos()},
-                             OnMain(&AdvManager::AdmobStarted));
+  AskUntilAnswered(OnMain(&AdvManager::AdmobStarted), [](const auto& answer) {
+    Service<Ads>::Get()->Start({.eventsOnMainThread = true, .pausesAppInBackground = Platform::IsIos()}, answer);
+  });
 }
 
 void AdvManager::AdmobStarted(const std::optional<List<Ads::Adapter>>& adapters) {

@@ -8,6 +8,7 @@
 #include "monetization/ads/InterstitialAds.h"
 #include "monetization/ads/QivGoogleMobileAdsSettings.h"
 #include "monetization/ads/RewardedVideoAds.h"
+#include "services/Asking.h"
 #include "services/Services.h"
 
 namespace {
@@ -34,7 +35,9 @@ void FullScreenAds<Kind>::LoadAd() {
   DestroyAd();
   QivFirebaseAnalytics::SendAdLoading(Kind::type);
   isAdLoading = true;
-  Service<Ads>::Get()->Load(Kind::format, Kind::UnitId(), OnMain(&LoadDone));
+  AskUntilAnswered(OnMain(&LoadDone), [](const auto& answer) {
+    Service<Ads>::Get()->Load(Kind::format, Kind::UnitId(), answer);
+  });
 }
 
 template <class Kind>

@@ -4,6 +4,7 @@
 #include "core/QivLog.h"
 #include "engine/app/Platform.h"
 #include "engine/culture/Culture.h"
+#include "services/Asking.h"
 #include "services/Services.h"
 
 namespace {
@@ -43,16 +44,19 @@ void IAPManager::Initialize(const List<StoreDefinition>& products) {
     return QivLog::Warn("IAP is already initializing!");
   }
   m_initializationState = State::Initializing;
-  Store::Listener listener;
-  listener.initialized = [this] { EndInitialization(State::SuccessfullyInitialized); };
-  listener.initializeFailed = [this](const std::string& reason, const std::string& message) {
-    QivLog::Warn("IAP initialization failed: " + reason + (message.empty() ? "" : "-message:" + message));
-    EndInitialization(State::FailedToInitialize);
-  };
-  listener.processPurchase = [this](const auto& product) { return ProcessPurchase(product); };
-  listener.purchaseFailed = [this](const auto& product, auto reason) { PurchaseFailed(product, reason); };
-  listener.purchaseDeferred = [this](const auto& product) { OnDeferredPurchase(product); };
-  Service<Store>::Get()->Initialize(products, listener);
+  const auto ended = [this](State state) { EndInitialization(state); };
+  AskUntilAnswered(ended, [this, products](const auto& end) {
+    Store::Listener listener;
+    listener.initialized = [end] { end(State::SuccessfullyInitialized); };
+    listener.initializeFailed = [end](const std::string& reason, const std::string& message) {
+      QivLog::Warn("IAP initialization failed: " + reason + (message.empty() ? "" : "-message:" + message));
+      end(State::FailedToInitialize);
+    };
+    listener.processPurchase = [this](const auto& product) { return ProcessPurchase(product); };
+    listener.purchaseFailed = [this](const auto& product, auto reason) { PurchaseFailed(product, reason); };
+    listener.purchaseDeferred = [this](const auto& product) { OnDeferredPurchase(product); };
+    Service<Store>::Get()->Initialize(products, listener);
+  });
 }
 
 void IAPManager::EndInitialization(State state) {
@@ -72,7 +76,11 @@ void IAPManager::Purchase(const std::string& sku, Action<> windowClosed) {
 }
 
 PurchaseProcessingResult IAPManager::ProcessPurchase(const Shared<StoreProduct>& product) {
-  if (IsGooglePlay() && Service<Store>::Get()->IsDeferred(*product)) return PurchaseProcessingResult::Pending;
+  if (IsGooglePlay() && Service<Store>::Get()->IsDeferred(*product)) {
+    MarkDeferred(*product);
+    return PurchaseProcessingResult::Pending;
+  }
+  deferred.erase(product->definition.id);
   try {
     const auto result = PurchaseProcessingResult::Complete;
     OnPurchaseCompleted.Raise(MakeShared<TransactionHolder>(product, result, QivLibSetting::IsAmazon()));
@@ -89,13 +97,19 @@ void IAPManager::PurchaseFailed(const Shared<StoreProduct>& product, PurchaseFai
   if (QivLibSetting::IsAmazon() && reason == PurchaseFailureReason::ProductUnavailable) {
     Service<Store>::Get()->NotifyUnavailable(product->transactionId);
   }
+  deferred.erase(product->definition.id);
   OnPurchaseFailed.Raise(product, reason);
   OnNativeIAPWindowClosed();
 }
 
 void IAPManager::OnDeferredPurchase(const Shared<StoreProduct>& product) {
   QivLog::Info("IAP purchase of " + product->definition.id + " is deferred");
+  MarkDeferred(*product);
   OnNativeIAPWindowClosed();
+}
+
+void IAPManager::MarkDeferred(const StoreProduct& product) {
+  if (deferred.insert(product.definition.id).second) OnPurchaseDeferred.Raise();
 }
 
 void IAPManager::OnNativeIAPWindowClosed() { RunOnce(onIAPWindowClosed); }

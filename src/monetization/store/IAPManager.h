@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "monetization/store/TransactionHolder.h"
 
 // The game's only way to the app store. It speaks of products by their SKUs.
@@ -12,6 +14,7 @@ class IAPManager {
 
   Event<const Shared<TransactionHolder>&> OnPurchaseCompleted;
   Event<const Shared<StoreProduct>&, PurchaseFailureReason> OnPurchaseFailed;
+  Event<> OnPurchaseDeferred;
 
   State InitializationState() const { return m_initializationState; }
   bool IsInitialized() const { return m_initializationState == State::SuccessfullyInitialized; }
@@ -26,6 +29,8 @@ class IAPManager {
 
   std::string GetProductPriceById(const std::string& sku) const;
   bool IsNonConsumablePurchased(const std::string& sku) const;
+  // Bought, and to be paid later. The store tells it again after each start, until the money comes or is refused.
+  bool IsPaymentUnderWay(const std::string& sku) const { return deferred.contains(sku); }
 
   // Of products that the player has a receipt for; else "no", no time and the smallest date.
   bool IsSubscribedTo(const std::string& sku) const;
@@ -43,6 +48,7 @@ class IAPManager {
   PurchaseProcessingResult ProcessPurchase(const Shared<StoreProduct>& product);
   void PurchaseFailed(const Shared<StoreProduct>& product, PurchaseFailureReason reason);
   void OnDeferredPurchase(const Shared<StoreProduct>& product);
+  void MarkDeferred(const StoreProduct& product);
   void OnNativeIAPWindowClosed();
   void OnNativeRestoreWindowClosed(bool success);
   StoreSubscription GetSubscription(const std::string& sku) const;
@@ -50,6 +56,7 @@ class IAPManager {
   static inline Static<IAPManager> m_instance;
   State m_initializationState = State::PendingInitialize;
   List<InitializationCallback> m_onInitialized;
+  std::set<std::string> deferred;
   Action<> onIAPWindowClosed;
   Action<bool> onRestoreWindowClosed;
 };

@@ -140,10 +140,11 @@ void LocalAuthentication::SignOut() {
 }
 
 void LocalAuthentication::SignInAnonymously(Done done) {
-  // Who asks before the user was found means him, whatever his logins.
-  const auto work = [this, wasFound = isUserFound.load()](SharedFile& file) -> Outcome {
+  // Who was found or has signed in since then stays, whatever his logins.
+  const auto work = [this, before = CurrentUser()](SharedFile& file) -> Outcome {
     const auto user = CurrentUser();
-    return {.user = user && (user->providers.empty() || !wasFound) ? user : ReadUser(file, NewAccount(file))};
+    const bool stays = user && (user->providers.empty() || user != before);
+    return {.user = stays ? user : ReadUser(file, NewAccount(file))};
   };
   Ask("SignInAnonymously", work, std::move(done));
 }

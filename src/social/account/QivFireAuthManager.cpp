@@ -6,6 +6,7 @@
 #include "core/QivMainThreadDispatcher.h"
 #include "core/net/QivReachability.h"
 #include "engine/culture/Culture.h"
+#include "services/Asking.h"
 #include "services/Services.h"
 #include "social/account/MailLoginManager.h"
 #include "social/gameservices/SocialLoginManager.h"
@@ -102,14 +103,17 @@ void QivFireAuthManager::StartFirebaseAuth() {
 
 void QivFireAuthManager::SignInAnonymously() {
   if (!Auth) return;
-  Auth->SignInAnonymously(OnMainThread([this](const Outcome& outcome) {
+  const auto answered = OnMainThread([this](const Outcome& outcome) {
     if (!outcome.user) QivReachability::InternetAvailable->AddOnce(this, &QivFireAuthManager::StartFirebaseAuth);
     if (outcome.isCancelled) return LogError("SignInAnonymously is cancelled");
     if (!outcome.user) return LogError("SignInAnonymously  encountered an error: " + EnumName(outcome.error));
     mUser = outcome.user;
     if (!IsAuthLoggedIn()) LoginSuccess(MyLoginProvider::ANONYMOUS);  // else the service was only slow to find him
     Log("SignInAnonymously Success");
-  }));
+  });
+  AskUntilAnswered(answered, [self = Ref(this)](const auto& answer) {
+    if (self && !self->IsLoggedIn()) self->Auth->SignInAnonymously(answer);
+  });
 }
 
 void QivFireAuthManager::AuthStateChanged() {
