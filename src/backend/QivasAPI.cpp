@@ -14,6 +14,7 @@
 
 namespace {
 
+// The reader takes them in any case.
 constexpr std::string_view privateMembers[] = {"FirebasePushToken", "FbEmail", "GoogEmail", "GoogAccounts",
                                                "Username",          "Otp",     "Secret"};
 
@@ -22,7 +23,8 @@ void Mask(Json& json) {
     for (Json& item : json.Items()) Mask(item);
   } else if (json.IsObject()) {
     for (auto& [name, value] : json.Entries()) {
-      const bool isPrivate = std::count(std::begin(privateMembers), std::end(privateMembers), name) > 0;
+      const bool isPrivate = std::ranges::any_of(
+          privateMembers, [&name = name](std::string_view secret) { return SameIgnoringCase(name, secret); });
       if (isPrivate && !value.IsNull()) {
         value = "***";
       } else {
@@ -34,6 +36,17 @@ void Mask(Json& json) {
 
 // One-time passwords and the secrets of accounts go through these.
 bool IsSecret(const std::string& endpoint) { return endpoint.starts_with("CredentialAPI/"); }
+
+// Only this machine may be spoken to in the clear.
+bool CanBeOverheard(const std::string& url) {
+  constexpr std::string_view secure = "https://", plain = "http://";
+  if (SameIgnoringCase(url.substr(0, secure.size()), secure)) return false;
+  if (!SameIgnoringCase(url.substr(0, plain.size()), plain)) return true;
+  const std::string server = url.substr(plain.size(), url.find_first_of("/?#", plain.size()) - plain.size());
+  const std::string address = server.substr(server.rfind('@') + 1);  // behind a name and password
+  const std::string host = address.substr(0, address.rfind(':'));
+  return host != "127.0.0.1" && host != "localhost";
+}
 
 }  // namespace
 
@@ -66,6 +79,10 @@ Task<> QivasAPI::CallGlobalLambdaProxy(std::string endpoint, std::string json, A
   Instance()->requests++;
   QivLog::WarnOrange(count() + "============Qivas API CallGlobalLambdaProxy: " + url +
                      (IsSecret(endpoint) ? "" : " with " + Masked(json)));
+  if (CanBeOverheard(url)) {
+    QivLog::Error("The backend's address must begin with https: " + url);
+    co_return callback(false, "The backend's address isn't secure.");
+  }
   co_await Until(&Qivas::IsInitialized);
 
   WebCall call;

@@ -138,7 +138,21 @@ TEST_F(DeviceSyncTest, EveryRequestProvesThatItComesFromTheGame) {
   EXPECT_GT(secret.size(), 8u);
   for (const auto& line : Log::Lines()) EXPECT_EQ(line.text.find(secret), std::string::npos) << line.text;
   EXPECT_EQ(QivasCrypter::Decrypt("no Base64!", "none"), "none");
-  EXPECT_EQ(QivasAPI::Masked(R"({"a":[{"FbEmail":"me@home","b":1}]})"), R"({"a":[{"FbEmail":"***","b":1}]})");
+  EXPECT_EQ(QivasAPI::Masked(R"({"a":[{"fbEmail":"me@home","b":1}]})"), R"({"a":[{"fbEmail":"***","b":1}]})");
+}
+
+TEST_F(DeviceSyncTest, WhoNamesAnothersDeviceIsToldNothingPrivate) {
+  const auto ask = [](const char* who, const char* news) {
+    const Json body = Json::Members{{"AdvId", "a phone"}, {"OpGetDevice", true}, {"ToSaveDevice", Json::Parse(news)}};
+    return LocalBackend::Answer(PATH + 1, who, body).Find("MyDevice")->ToText();
+  };
+  const std::string all = R"({"Country":"NO","FbEmail":"me@home","FirebasePushToken":"push","GoogName":"Ada"})";
+  EXPECT_EQ(ask("ada", all.c_str()), all);
+  EXPECT_EQ(ask("ada", "null"), all);
+  EXPECT_EQ(ask("ben", "null"), R"({"Country":"NO"})");
+  EXPECT_EQ(ask("ada", "null"), all);
+  EXPECT_EQ(ask("ben", R"({"Country":"DK"})"), R"({"Country":"DK"})");
+  EXPECT_EQ(ask("ben", "null"), R"({"Country":"DK"})");
 }
 
 }  // namespace

@@ -97,6 +97,11 @@ TEST(SharedBackendTest, TheGateRefusesWhatIsNotTheGame) {
   other.Serve("/GuestAPI/sign", LocalReply{.body = "elsewhere"});
   setting.backendUrl = other.Url("/");
   EXPECT_EQ(Sign(game), "elsewhere");
+  for (const char* overheard :
+       {"http://backend.example/", "HTTP://127.0.0.1.example/", "http://127.0.0.1:80@example/"}) {
+    setting.backendUrl = overheard;
+    EXPECT_EQ(Sign(game), "The backend's address isn't secure.");
+  }
   EXPECT_TRUE(SharedFile().All("guest").empty());
 }
 

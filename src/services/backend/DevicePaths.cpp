@@ -4,14 +4,22 @@
 
 namespace {
 
+constexpr std::string_view ownersOnly[] = {"FirebasePushToken", "FbEmail",      "FbName", "GoogEmail",
+                                           "GoogName",          "GoogAccounts", "GCName", "GCAlias"};
+
 // Remembers what each device tells of itself. What it is told in return stands in content/web/device-sync.json.
 Json SyncDevice(const BackendCall& call) {
   const std::string advertisingId = TextOf(call.body, "AdvId");
   if (advertisingId.empty()) throw BackendRefusal("Which device?");
   Json device = call.file.Get("device", advertisingId);
+  // Anybody may name that id. A phone that has changed its account needs the rest, and sends its own of these again.
+  if (!device.IsNull() && call.file.Get("deviceOwner", advertisingId) != Json(call.userId)) {
+    std::erase_if(device.Entries(), [](const auto& member) { return std::ranges::count(ownersOnly, member.first); });
+  }
   if (const Json* news = call.body.Find("ToSaveDevice"); news && news->IsObject()) {
     for (const auto& [member, value] : news->Entries()) device[member] = value;
     call.file.Put("device", advertisingId, device);
+    call.file.Put("deviceOwner", advertisingId, call.userId);
   }
 
   const std::string file = App::Options().contentFolder + "/web/device-sync.json";

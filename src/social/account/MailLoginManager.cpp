@@ -12,6 +12,9 @@
 
 namespace {
 
+// Whoever gets it may log it, so the backend's own words stay here: they may hold the player's secret.
+constexpr const char* refusal = "The backend has refused.";
+
 // What the parser says of a broken text quotes it, so here it says nothing.
 template <class Response>
 Shared<Response> ReadInSilence(const std::string& text) {
@@ -85,10 +88,9 @@ void MailLoginManager::SendOtpAPI(const std::string& email, const Failed& failed
   StartTask(Post(QivasAPI::SEND_OTP, QivExtensions::ToJson(request), [=, this](bool success, const std::string& text) {
     if (!success) return failed(text);
     const auto response = ReadInSilence<SendOtpResponse>(text);
-    if (!response) return failed(QivasAPI::Masked(text));
-    QivLog::WarnGreen("Success TestSendOtpAPI: " + QivExtensions::ToJson(*response));
+    if (!response) return failed(refusal);
     mailLogin.isNewLogin = response->IsNewLogin;
-    response->IsSuccess() ? succeeded() : failed(QivasAPI::Masked(text));
+    response->IsSuccess() ? succeeded() : failed(refusal);
   }));
 }
 
@@ -104,10 +106,8 @@ void MailLoginManager::ValidateOtpUserAPI(const std::string& email, const std::s
       return failed(text);
     }
     const auto response = ReadInSilence<ValidateOtpResponse>(text);
-    if (!response) return failed(QivasAPI::Masked(text));
-    QivLog::WarnGreen("Success TestValidateOtpUserAPI: " + std::to_string(response->Status) + " " +
-                      response->ErrorMessage);
-    if (!response->IsSuccess() || response->Secret.empty()) return failed(QivasAPI::Masked(text));
+    if (!response) return failed(refusal);
+    if (!response->IsSuccess() || response->Secret.empty()) return failed(refusal);
     mailLogin.authToken = response->Secret;
     mailLogin.email = email;
     SaveMailLoginData();

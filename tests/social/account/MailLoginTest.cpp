@@ -56,9 +56,12 @@ TEST_F(MailLoginTest, WhatIsWrongIsRefusedAndTheRightCodeSignsInWithoutATrace) {
   EXPECT_TRUE(IsOn("Code"));
   EXPECT_EQ(Preferences::GetText(MailLoginManager::mailLoginPPKey).find("mail.example"), std::string::npos);
   EXPECT_EQ(MailLoginManager::ReadStoredLogin()->email, address);
-  Connected::Backend().AnswerNext("/CredentialAPI/validateOtp", {.body = R"({"Secret": "half-a-secret)"});
-  Enter("Code", Code());
-  EXPECT_TRUE(IsOn("Code"));
+  for (const char* refusal : {R"({"Secret": "half-a-secret)", R"({"status": 1, "secret": "half-a-secret"})",
+                              R"({"Status": 0, "ErrorMessage": "half-a-secret"})"}) {
+    Connected::Backend().AnswerNext("/CredentialAPI/validateOtp", {.body = refusal});
+    Enter("Code", Code());
+    EXPECT_TRUE(IsOn("Code"));
+  }
 
   Enter("Code", Code());
   game.Run(1);
