@@ -25,12 +25,19 @@ void TundrelPassData::Describe(Members<TundrelPassData>& members) {
   members("CurrentTier", &TundrelPassData::CurrentTier);
   members("CurrentSeasonMonth", &TundrelPassData::CurrentSeasonMonth);
   members("CurrentSeasonNumber", &TundrelPassData::CurrentSeasonNumber);
+  members("FreeRewardsTaken", &TundrelPassData::FreeRewardsTaken);
+  members("PaidRewardsTaken", &TundrelPassData::PaidRewardsTaken);
 }
 
 Shared<TundrelPassData> TundrelPassData::OfPlayer() {
   if (!TundrelPassManager::HasInstance()) return MakeShared<TundrelPassData>();
   const auto pass = TundrelPassManager::Instance();
   pass->CheckMonth();  // or last month's purchase would go up as this month's
-  return MakeShared<TundrelPassData>(pass->IsPassPurchased(), pass->CurrentTier(), TundrelPassManager::Now().Month(),
-                                     pass->CurrentSeasonNumber());
+  const auto data = MakeShared<TundrelPassData>(pass->IsPassPurchased(), pass->CurrentTier(),
+                                                TundrelPassManager::Now().Month(), pass->CurrentSeasonNumber());
+  for (int tier = 0; tier < TundrelPassManager::TotalTiers(); tier++) {
+    data->FreeRewardsTaken.push_back(pass->IsFreeRewardCollectedForTier(tier));
+    data->PaidRewardsTaken.push_back(pass->IsPaidRewardCollectedForTier(tier));
+  }
+  return data;
 }

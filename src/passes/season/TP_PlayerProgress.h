@@ -28,4 +28,7 @@ struct TundrelPassData {
   int CurrentTier = 0;
   int CurrentSeasonMonth = 0;
   int CurrentSeasonNumber = 0;
+  // 1 for each tier whose reward was taken, on whichever device: the server keeps the highest number of each place.
+  // Older versions of the game know neither list.
+  List<int> FreeRewardsTaken, PaidRewardsTaken;
 };

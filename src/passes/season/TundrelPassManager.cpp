@@ -27,6 +27,12 @@ void MarkTiersBelow(List<int>& collected, int end) {
   }
 }
 
+void MarkTaken(List<int>& collected, const List<int>& flags) {
+  for (int tier = 0; tier < flags.Count(); tier++) {
+    if (flags[tier] && !collected.Contains(tier)) collected.push_back(tier);
+  }
+}
+
 }  // namespace
 
 void TundrelPassManager::Init() {
@@ -258,7 +264,7 @@ void TundrelPassManager::OnPassPurchaseSuccess() {
   OnPassPurchased->Raise();
 }
 
-// The tier just below the current one is left to be collected.
+// Where the record doesn't say what was taken, the tier just below the current one is left to be collected.
 void TundrelPassManager::DataRetrievedFromServer(const TundrelPassData& data) {
   if (data.CurrentSeasonMonth != Now().Month()) return;
   CheckMonth();
@@ -271,11 +277,16 @@ void TundrelPassManager::DataRetrievedFromServer(const TundrelPassData& data) {
     season.CurrentSeasonNumber = data.CurrentSeasonNumber;
     season.DayFirstPinMap.Clear();
     season.LevelFirstPinMap.Clear();
-    MarkTiersBelow(season.TierIdsForCollectedFreeRewards, season.CurrentTier - 1);
+    if (data.FreeRewardsTaken.empty()) {
+      MarkTiersBelow(season.TierIdsForCollectedFreeRewards, season.CurrentTier - 1);
+    }
   }
+  MarkTaken(season.TierIdsForCollectedFreeRewards, data.FreeRewardsTaken);
+  MarkTaken(season.TierIdsForCollectedPaidRewards, data.PaidRewardsTaken);
   // What this device has sent itself comes back at every start, and takes none of the rewards that wait here.
   if (!data.IsPassPurchased || (season.IsPassPurchased && !isAhead)) return;
   season.IsPassPurchased = true;
   season.PassPurchaseOnTier = season.CurrentTier;
-  MarkTiersBelow(season.TierIdsForCollectedPaidRewards, std::max(season.CurrentTier - 1, 1));
+  if (data.PaidRewardsTaken.empty())
+    MarkTiersBelow(season.TierIdsForCollectedPaidRewards, std::max(season.CurrentTier - 1, 1));
 }

@@ -200,11 +200,19 @@ TEST(CloudSaveTest, ThePaidRewardsThatWaitOutliveTheNextLoad) {
   SwitchAndLoad(game, 0);
   EXPECT_TRUE(season()->TierIdsForCollectedPaidRewards.empty());
 
-  // Another device has the pass too, but doesn't pay those a second time.
+  // They wait on his other device, too, and each is taken once.
   game.SwitchDevice(1);
   game.Use("Google");
   EXPECT_TRUE(season()->IsPassPurchased);
-  EXPECT_EQ(season()->TierIdsForCollectedPaidRewards, (List<int>{0, 1, 2, 3}));
+  EXPECT_TRUE(season()->TierIdsForCollectedPaidRewards.empty());
+  TundrelPassManager::Instance()->CollectPaidReward(5);
+  TundrelPassManager::Instance()->UnlockNewTier();
+  Connected::HasWon({{71, 900}});
+  Qivas::Instance()->SaveScoreNow();
+  game.Run(2);
+  SwitchAndLoad(game, 0);
+  EXPECT_EQ(season()->CurrentTier, 6);
+  EXPECT_EQ(season()->TierIdsForCollectedPaidRewards, (List<int>{5}));
 }
 
 TEST(CloudSaveTest, ADeviceThatKnowsLessTakesNothingFromTheAccount) {
