@@ -38,6 +38,7 @@ class PurchaseTest : public testing::Test {
     Connect();
   }
   void Connect() {
+    StandIn::AnswerAtOnce();
     LocalAnalytics::Instance();
     ItemManager::Instance();
     BoostManager::Instance();
@@ -194,6 +195,32 @@ TEST_F(PurchaseTest, ADeferredPurchaseIsAwardedWhenItIsPaid) {
   game.Restart();  // meanwhile somebody pays
   Connect();
   EXPECT_EQ(Gems(), gems + 4000);
+}
+
+TEST_F(PurchaseTest, APassWhosePaymentIsUnderWayIsNotSoldAgain) {
+  const auto buyAll = [&] {
+    game.Run(6);  // no purchase waits for its answer longer
+    Shop()->ForgetCalls();
+    Buy(Ids::TUNDREL_PASS);
+    Billing()->PurchaseGoldenSubscription("Test");
+    game.Step(3);
+    Billing()->PurchaseRoyaltySubscription("Test");
+    game.Step(3);
+    return Shop()->Calls("Purchase").size();
+  };
+  Shop()->settings.payment = Payment::Deferred;
+  EXPECT_EQ(buyAll(), 3u);
+  EXPECT_EQ(buyAll(), 0u);
+  const auto startAgain = [&] {
+    game.Restart();
+    Shop()->settings.payment = Payment::Deferred;  // still
+    Connect();
+  };
+  startAgain();
+  EXPECT_EQ(buyAll(), 0u);
+  Shop()->RefuseDeferred();
+  startAgain();
+  EXPECT_EQ(buyAll(), 3u);
 }
 
 TEST_F(PurchaseTest, APaymentThatComesAfterItsSaleBringsTheBonus) {

@@ -143,7 +143,10 @@ TEST_F(SeasonPassTest, APaymentThatComesAfterTheMonthsEndCountsForTheNewSeason) 
   TheStore().settings.payment = LocalStore::Payment::Deferred;
   TapAndWait(game, "DuvessaPassBuy[off]/Panel/Buy");
   game.Run(10);
+  TapAndWait(game, "DuvessaPassBuy[off]/Panel/Close");
+  TapAndWait(game, "DuvessaPassMain[off]/Panel/Activate");
   EXPECT_FALSE(game.CanTap("DuvessaPassBuy[off]/Panel/Buy"));  // or he would pay twice
+  EXPECT_EQ(TextOf(game, "DuvessaPassBuy[off]/Panel/Buy/Label"), "Payment pending");
   game.MoveDate(TimeSpan::FromDays(1));
   TheStore().PayDeferred();
   WaitForGifts(game);

@@ -43,6 +43,7 @@ Task<> BillingManager::Connect() {
   IAPManager& store = IAPManager::Instance();
   store.OnPurchaseCompleted.AddOnce(this, &BillingManager::PurchaseFinished);
   store.OnPurchaseFailed.AddOnce(this, &BillingManager::PurchaseFinishedWithFail);
+  store.OnPurchaseDeferred.AddOnce(this, &BillingManager::PurchaseDeferred);
   store.Initialize({this, &BillingManager::BillingFinished}, QivBillingSettings::Instance()->GetAllProduct());
 }
 
@@ -74,6 +75,8 @@ bool BillingManager::IsReadyToPurchase(const std::string& productId, const std::
                                       QivBillingSettings::Instance()->GetAllProduct());
     return false;
   }
+  const bool isPass = productId == Ids::TUNDREL_PASS || QivBillingExtensions::IsSubscription(productId);
+  if (isPass && IsPaymentUnderWay(productId)) return false;  // who pays for a second one holds no more
   if (IsProcessing) {
     QivLog::Error("BillingManager is still processing and you are trying to buy item");
     QivFirebaseCrashlytics::SendLog("BillingManager is still processing and trying to buy item, " + productId + ", " +
@@ -159,6 +162,11 @@ void BillingManager::PurchaseFinishedWithFail(const Shared<StoreProduct>& produc
   QivLog::Info(gameObject->Name() + sku + " purchase Failed " + EnumName(reason));
   Report(sku, "Cancelled");
   TellFailure(sku);
+}
+
+void BillingManager::PurchaseDeferred() {
+  ResetProcessing();
+  PaymentDeferred->Raise();
 }
 
 void BillingManager::TellFailure(const std::string& sku) {

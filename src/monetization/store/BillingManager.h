@@ -22,6 +22,7 @@ class BillingManager : public QivSingleton<BillingManager> {
   static inline Static<Event<>> BillingLoaded;                         // prices are known
   static inline Static<Event<const std::string&>> OnPurchasedSuccess;  // the SKU, before it is awarded
   static inline Static<Event<>> OnPurchasedFailed;                     // or cancelled
+  static inline Static<Event<>> PaymentDeferred;                       // the money comes later, or never
   static inline Static<Event<const std::string&>> ProductAwarded;  // the product's id; for screens, which grant nothing
   static inline Static<Event<>> ContinueOnPurchase;                // the starter pack was awarded
 
@@ -53,6 +54,9 @@ class BillingManager : public QivSingleton<BillingManager> {
   // The store's price texts, empty while it is not connected.
   static std::string GetPrice(const std::string& productId);
   static std::string GetPriceForSubscription(const std::string& productId);
+
+  // Its payment is deferred. A pass isn't sold again meanwhile.
+  static bool IsPaymentUnderWay(const std::string& productId);
 
   static bool IsSubscribedTo(const std::string& productId);
   static bool IsNotSubscribedTo(const std::string& productId);
@@ -92,6 +96,7 @@ class BillingManager : public QivSingleton<BillingManager> {
   void PurchaseFinished(const Shared<TransactionHolder>& transaction);
   void SaveHistory();
   void OnPurchaseFailed(const Shared<TransactionHolder>& transaction);
+  void PurchaseDeferred();
   void PurchaseFinishedWithFail(const Shared<StoreProduct>& product, PurchaseFailureReason reason);
   void TellFailure(const std::string& sku);
   void ShowCancelPurchaseDialog();

@@ -160,13 +160,18 @@ Answer Ask(const std::string& productId, Answer (IAPManager::*question)(const st
 
 }  // namespace
 
+bool BillingManager::IsPaymentUnderWay(const std::string& productId) {
+  return Ask(productId, &IAPManager::IsPaymentUnderWay);
+}
+
 bool BillingManager::IsSubscribedTo(const std::string& productId) {
   return Ask(productId, &IAPManager::IsSubscribedTo);
 }
 
 bool BillingManager::IsNotSubscribedTo(const std::string& productId) {
   const InAppProduct* product = FindSubscription(productId);
-  return product && IAPManager::Instance().IsNotSubscribedTo(product->GetSku());
+  // Amazon sells the terms, and knows nothing of the whole.
+  return product && IAPManager::Instance().IsNotSubscribedTo(product->GetSku()) && !IsSubscribedTo(productId);
 }
 
 bool BillingManager::IsSubscriptionExpired(const std::string& productId) {

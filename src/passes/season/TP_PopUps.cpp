@@ -66,20 +66,27 @@ COMPONENT(TP_PurchasePopUp, Component) {
 
 void TP_PurchasePopUp::Show() {
   isClosing = false;
-  BillingManager::OnPurchasedFailed->AddOnce(this, &TP_PurchasePopUp::EnableButton);
+  BillingManager::OnPurchasedFailed->AddOnce(this, &TP_PurchasePopUp::SetUpButton);
+  BillingManager::PaymentDeferred->AddOnce(this, &TP_PurchasePopUp::SetUpButton);
   infiniteLivesText->Set(TextStrings::GetFmt(Localization::ID_TP_INFINITE_LIVES, TP_Constants::InfiniteLivesInMinutes));
   const std::string golden = Format("<color=#F1CD35>{0}</color>", TextStrings::Get(Localization::ID_GOLDEN));
   goldenNameInfotext->Set(TextStrings::GetFmt(Localization::ID_TP_GOLDEN_FRAME_INFO, golden));
-  priceText->Set(BillingManager::IsBillingConnected() ? BillingManager::GetPrice(ProductIds::TUNDREL_PASS)
-                                                      : TextStrings::Get(Localization::ID_BUY));
+  SetUpButton();
   tweener->Show();
 }
 
-void TP_PurchasePopUp::OnDestroyed() {
-  BillingManager::OnPurchasedFailed->Remove(this, &TP_PurchasePopUp::EnableButton);
+void TP_PurchasePopUp::SetUpButton() {
+  const bool isUnderWay = BillingManager::IsPaymentUnderWay(ProductIds::TUNDREL_PASS);
+  priceText->Set(isUnderWay                             ? TextStrings::Get(Localization::ID_PAYMENT_UNDER_WAY)
+                 : BillingManager::IsBillingConnected() ? BillingManager::GetPrice(ProductIds::TUNDREL_PASS)
+                                                        : TextStrings::Get(Localization::ID_BUY));
+  purchaseBtn->interactable = !isUnderWay;
 }
 
-void TP_PurchasePopUp::EnableButton() { purchaseBtn->interactable = true; }
+void TP_PurchasePopUp::OnDestroyed() {
+  BillingManager::OnPurchasedFailed->Remove(this, &TP_PurchasePopUp::SetUpButton);
+  BillingManager::PaymentDeferred->Remove(this, &TP_PurchasePopUp::SetUpButton);
+}
 
 void TP_PurchasePopUp::PurchasePass() {
   if (TundrelPassManager::Instance()->IsPassPurchased()) return;

@@ -41,7 +41,7 @@ class TP_PurchasePopUp : public Component {
 
  private:
   void OnDestroyed() override;
-  void EnableButton();
+  void SetUpButton();
 
   bool isClosing = false;
 };

@@ -3,6 +3,7 @@
 #include "config/QivFireConfig.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "events/timed/Countdown.h"
 #include "monetization/store/BillingManager.h"
@@ -23,7 +24,10 @@ void PlanBuyPopup::Describe(Members<PlanBuyPopup>& members) {
 }
 
 void PlanBuyPopup::SetUpButton(const std::string& productId, const std::string& trialText) {
-  if (!BillingManager::IsBillingConnected()) {
+  const bool isUnderWay = BillingManager::IsPaymentUnderWay(productId);
+  if (isUnderWay) {
+    buyText->Set(TextStrings::Get(Localization::ID_PAYMENT_UNDER_WAY));
+  } else if (!BillingManager::IsBillingConnected()) {
     buyText->Set(TextStrings::Get(Localization::ID_BUY));
   } else if (!SubscriptionPlan::IsfreeTrialUsed() && QivFireConfig::ENABLE_SUBSCRIPTION_FREE_TRIAL()) {
     buyText->Set(trialText);
@@ -31,6 +35,7 @@ void PlanBuyPopup::SetUpButton(const std::string& productId, const std::string& 
     buyText->Set(BillingManager::GetPriceForSubscription(productId));
   }
   SetInteractButtons(true);
+  buyButton->gameObject->Get<CanvasGroup>()->interactable = !isUnderWay;  // the button's own pause ends by itself
 }
 
 void PlanBuyPopup::SetInteractButtons(bool on) { buyButton->interactable = on; }

@@ -101,6 +101,7 @@ void RoyaltyPassManager::ShowChestInsteadOfOffer() {
 }
 
 void RoyaltyPassManager::PlanPurchaseSuccess(bool withBonus) {
+  if (IsSubscriptionExpired()) return;  // an old one that was restored
   IsShopOfferClaimed = false;
   IsCostumeDue = true;
   IsBonusDue = withBonus;

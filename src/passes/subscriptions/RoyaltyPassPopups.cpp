@@ -8,7 +8,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/world/Tween.h"
-#include "monetization/store/ProductIds.h"
+#include "monetization/store/BillingManager.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
@@ -42,10 +42,14 @@ COMPONENT(RoyaltyPassUI, PlanBuyPopup) {
   members.Operation("ShowTOS", &RoyaltyPassUI::ShowTOS);
 }
 
-void RoyaltyPassUI::OnEnabled() { RoyaltyPassManager::OnPurchased->AddOnce(this, &RoyaltyPassUI::OnPurchaseSuccess); }
+void RoyaltyPassUI::OnEnabled() {
+  RoyaltyPassManager::OnPurchased->AddOnce(this, &RoyaltyPassUI::OnPurchaseSuccess);
+  BillingManager::PaymentDeferred->AddOnce(this, &RoyaltyPassUI::Setup);
+}
 
 void RoyaltyPassUI::OnDisabled() {
   RoyaltyPassManager::OnPurchased->Remove(this, &RoyaltyPassUI::OnPurchaseSuccess);
+  BillingManager::PaymentDeferred->Remove(this, &RoyaltyPassUI::Setup);
   if (RoyaltyPassManager::HasInstance()) RoyaltyPassManager::Instance()->BonusAvailable = false;
 }
 

@@ -32,9 +32,11 @@ COMPONENT(SubscriptionPassUI, PlanBuyPopup) {
 
 void SubscriptionPassUI::OnEnabled() {
   SubscriptionManager::OnSubscriptionPurchased->AddOnce(this, &SubscriptionPassUI::OnPurchaseSuccess);
+  BillingManager::PaymentDeferred->AddOnce(this, &SubscriptionPassUI::Setup);
 }
 void SubscriptionPassUI::OnDisabled() {
   SubscriptionManager::OnSubscriptionPurchased->Remove(this, &SubscriptionPassUI::OnPurchaseSuccess);
+  BillingManager::PaymentDeferred->Remove(this, &SubscriptionPassUI::Setup);
 }
 
 void SubscriptionPassUI::Show() {

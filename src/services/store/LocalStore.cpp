@@ -1,6 +1,7 @@
 #include "services/store/LocalStore.h"
 
 #include "engine/app/App.h"
+#include "engine/app/Platform.h"
 #include "engine/base/Random.h"
 #include "engine/culture/Culture.h"
 #include "engine/storage/Files.h"
@@ -156,6 +157,11 @@ void LocalStore::PayDeferred() {
   Remember(kept);
 }
 
+void LocalStore::RefuseDeferred() {
+  std::erase_if(kept.transactions, [](const Transaction& waiting) { return !waiting.isPaid; });
+  Remember(kept);
+}
+
 void LocalStore::DeliverLater(const std::string& id) {
   Begin("Deliver", 0, [=, this] { Deliver(id); });
 }
@@ -170,6 +176,9 @@ void LocalStore::Deliver(const std::string& id) {
   if (!transaction) return;
   const auto definition = std::ranges::find(sold, transaction->sku, &StoreDefinition::id);
   if (definition == sold.end()) return;
+  // Google's store hands out what nobody has paid yet, and says so. The others only tell that it waits.
+  const bool isGoogle = Platform::IsAndroid() && !Platform::Profile().amazonStore;
+  if (!transaction->isPaid && !isGoogle) return listener.purchaseDeferred(Describe(*definition, transaction));
   const bool isConsumed = definition->type == StoreProductType::Consumable;
   if (listener.processPurchase(Describe(*definition, transaction)) == PurchaseProcessingResult::Pending) return;
   if (isConsumed) {

@@ -28,6 +28,8 @@ class LocalStore : public Store, public StandIn {
 
   // The money for all deferred purchases has come. While `payment` is Deferred it stays out at the next starts, too.
   void PayDeferred();
+  // It will never come. The game isn't told.
+  void RefuseDeferred();
 
   // The file sets these; a test may change them at any time.
   struct Settings {
