@@ -187,7 +187,7 @@ class Trial {
     game.WaitForTitle();
     if (OpenOffers::Count() > 0) {
       game.RunUntil(BillingManager::IsBillingConnected);
-      game.Step(3);
+      game.Run(0.3);
     }
     game.ReturnToMap();
     game.Run(0.3);

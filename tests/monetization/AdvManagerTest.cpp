@@ -373,7 +373,7 @@ TEST_F(AdvManagerTest, ConsentIsAskedForFourTimes) {
   consent->updateError = std::nullopt;
   App::Pause();
   App::Resume();
-  Run(0.2);
+  Run(0.4);
   EXPECT_TRUE(UMPManager::CanRequestAds());
   App::Pause();
   App::Resume();

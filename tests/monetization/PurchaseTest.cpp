@@ -199,13 +199,13 @@ TEST_F(PurchaseTest, ADeferredPurchaseIsAwardedWhenItIsPaid) {
 
 TEST_F(PurchaseTest, APassWhosePaymentIsUnderWayIsNotSoldAgain) {
   const auto buyAll = [&] {
-    game.Run(6);  // no purchase waits for its answer longer
     Shop()->ForgetCalls();
-    Buy(Ids::TUNDREL_PASS);
+    Billing()->Purchase(Ids::TUNDREL_PASS, "Test");
+    game.Run(6);  // so long the next purchase waits for the answer
     Billing()->PurchaseGoldenSubscription("Test");
-    game.Step(3);
+    game.Run(6);
     Billing()->PurchaseRoyaltySubscription("Test");
-    game.Step(3);
+    game.Run(6);
     return Shop()->Calls("Purchase").size();
   };
   Shop()->settings.payment = Payment::Deferred;

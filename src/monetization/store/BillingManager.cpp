@@ -164,10 +164,7 @@ void BillingManager::PurchaseFinishedWithFail(const Shared<StoreProduct>& produc
   TellFailure(sku);
 }
 
-void BillingManager::PurchaseDeferred() {
-  ResetProcessing();
-  PaymentDeferred->Raise();
-}
+void BillingManager::PurchaseDeferred() { PaymentDeferred->Raise(); }
 
 void BillingManager::TellFailure(const std::string& sku) {
   if (!sku.empty()) OpenOffers::Take(QivBillingSettings::Instance()->GetProductIdBySKU(sku));
