@@ -89,8 +89,8 @@ TEST_F(TextStringsTest, WrongNamesAreToldAndHarmless) {
   EXPECT_EQ(table->GetRow("ID_MEET_AT_LEVEL"), table->GetRow(125));
   EXPECT_FALSE(table->GetRow("ID_CHURN_GIFT_MESSAGE_HAVE"));
   EXPECT_EQ(LastLine(), "ID_CHURN_GIFT_MESSAGE_HAVE is not a member of the rowIds enumeration.");
-  EXPECT_FALSE(table->GetRow(1187));
-  EXPECT_EQ(LastLine(), "1187 not found: ex.Message ");
+  EXPECT_FALSE(table->GetRow(1188));
+  EXPECT_EQ(LastLine(), "1188 not found: ex.Message ");
   const Shared<LocalizationRow> row = table->GetRow(Localization::HEADER_CODE);
   EXPECT_TRUE(row->ToString().starts_with("{EN : EN} {FR : FR} ") && row->ToString().ends_with("{FI : FI} "));
   EXPECT_EQ(row->GetStringData("ZH-CN") + row->GetStringDataByIndex(13), "ZH-CNZH-CN");
@@ -99,7 +99,7 @@ TEST_F(TextStringsTest, WrongNamesAreToldAndHarmless) {
 
 TEST_F(TextStringsTest, RowsStandInTheOrderOfTheirIdentifiers) {
   const Ref<Localization> table = Localization::Instance();
-  ASSERT_EQ(table->Rows.Count(), 1187);
+  ASSERT_EQ(table->Rows.Count(), 1188);
   for (int i = 0; i < table->Rows.Count(); i++) {
     ASSERT_EQ(table->rowNames[static_cast<size_t>(i)], EnumName(static_cast<Localization::rowIds>(i)));
   }

@@ -62,7 +62,7 @@ TEST(LoginTest, TheFirstLoginKeepsTheUserAndPaysOnceAndALogoutEndsOnANewAccount)
 TEST(LoginTest, ALoginThatIsKilledHalfWayIsFinishedAndPaidAtTheNextStart) {
   for (const auto& [network, steps] : {std::pair{"Facebook", 1}, {"Facebook", 30}, {"Google", 2}, {"Google", 3}}) {
     SCOPED_TRACE(network + std::to_string(steps));
-    Connected game;
+    Connected game({.prepare = &StandIn::AnswerAtOnce});
     game.OpenConnect();
     const int coins = ItemManager::Gems;
     game.Tap(std::string("Screen/Panel/") + network);
@@ -277,7 +277,7 @@ TEST(LoginTest, TheCloudIdentityAnswersEachRefusalInItsOwnWay) {
 }
 
 TEST(LoginTest, TheNetworkTellsOfThePlayerAndTheirFriendsAndTheSettingsDisconnect) {
-  Connected game;
+  Connected game({.prepare = &StandIn::AnswerAtOnce});
   game.Use("Facebook", Connected::Ben);
   const auto bridge = SPFacebook::Instance();
   EXPECT_EQ(FacebookManager::Instance()->GetMyFirstName(), "Ben");
@@ -315,7 +315,7 @@ TEST(LoginTest, TheNetworkTellsOfThePlayerAndTheirFriendsAndTheSettingsDisconnec
 }
 
 TEST(LoginTest, TheGameServicesKeepTheHighestLevelForANewInstall) {
-  Connected game;
+  Connected game({.prepare = &StandIn::AnswerAtOnce});
   game.Use("Google");
   ScoreManager::Instance()->SubmitScore(30);
   ScoreManager::Instance()->SubmitScore(20);
@@ -460,7 +460,10 @@ TEST(LoginTest, TheButtonForFriendsAsksUntilThePlayerSharesThem) {
 }
 
 TEST(LoginTest, ASignInOnTheOtherKindOfPhoneIsReportedWithoutAReward) {
-  Connected game({.prepare = [] { Platform::Profile().kind = PlatformKind::Ios; }});
+  Connected game({.prepare = [] {
+    StandIn::AnswerAtOnce();
+    Platform::Profile().kind = PlatformKind::Ios;
+  }});
   game.WaitForAccount();
   const int coins = ItemManager::Gems;
   const auto logins = SocialLoginManager::Instance();
