@@ -35,9 +35,8 @@ void FullScreenAds<Kind>::LoadAd() {
   DestroyAd();
   QivFirebaseAnalytics::SendAdLoading(Kind::type);
   isAdLoading = true;
-  AskUntilAnswered(OnMain(&LoadDone), [](const auto& answer) {
-    Service<Ads>::Get()->Load(Kind::format, Kind::UnitId(), answer);
-  });
+  AskUntilAnswered(OnMain(&LoadDone),
+                   [](const auto& answer) { Service<Ads>::Get()->Load(Kind::format, Kind::UnitId(), answer); });
 }
 
 template <class Kind>
