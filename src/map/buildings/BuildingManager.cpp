@@ -4,6 +4,7 @@
 #include "config/UnlockManager.h"
 #include "core/storage/QivJsonConvert.h"
 #include "engine/picture/Camera.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
@@ -72,13 +73,18 @@ void BuildingManager::UpdateStarsCount(int level, int stars) {
 
 std::string BuildingManager::RecordKey() const { return "CONSTRUCTED_BUILDING_DATA" + std::to_string(worldID); }
 
-// Who comes back to an earlier world finds built what its stars were enough for.
+// Records stay on their device. Who comes back to an earlier world that has none finds built what its stars were enough
+// for, since another device may have paid for it. What has been offered once can still be built.
 void BuildingManager::SetUpWorld(int lastLevel) {
   worldID = MapWorldManager::Instance()->GetWorldIdFromLevel(lastLevel);
   constructedBuildingData = QivJsonConvert::DeserializePlayerPrefs<WorldRecord>(RecordKey()).Get(worldID);
   constructedBuildingData.resize(buildingCount);
-  if (MapFlow::PreviousPortalClicked && IsUserHasHigherWorldUnlocked()) {
-    for (const int building : Pending()) MarkBuildingAsConstucted(building);
+  if (!Preferences::Has(RecordKey()) && !Pending().empty()) {
+    if (MapFlow::PreviousPortalClicked && IsUserHasHigherWorldUnlocked()) {
+      for (const int building : Pending()) MarkBuildingAsConstucted(building);
+    } else {
+      SaveRecord();
+    }
   }
   ShowBuildings();
   Setup();
@@ -87,6 +93,10 @@ void BuildingManager::SetUpWorld(int lastLevel) {
 
 void BuildingManager::MarkBuildingAsConstucted(int level) {
   constructedBuildingData[level] = {.buildingNumber = level, .isBuildingConstructed = true};
+  SaveRecord();
+}
+
+void BuildingManager::SaveRecord() const {
   QivJsonConvert::SerializeObscuredPrefs(RecordKey(), WorldRecord{{worldID, constructedBuildingData}});
 }
 

@@ -94,6 +94,7 @@ class BuildingManager : public QivSingletonScene<BuildingManager> {
   void OnEnabled() override;
   void OnDisabled() override;
   std::string RecordKey() const;
+  void SaveRecord() const;
   List<int> Pending() const;
   void SetUpWorld(int lastLevel);
   void ShowBuildings();

@@ -24,7 +24,7 @@ void QuickLevelButton::LaunchHighestUnlockedLevelOnMap() {
 }
 
 void QuickLevelButton::GoToNextWorld() {
-  if (MapWorldManager::HasInstance()) LevelPortal::GoToWorldAfter(*MapWorldManager::Instance()->CurrentWorld());
+  if (MapWorldManager::HasInstance()) MapWorldManager::Instance()->CurrentWorld()->levelPortal->OnClickNextPortal();
 }
 
 void SetCamera::OnStarted() {

@@ -67,12 +67,8 @@ void LevelPortal::OnClickNextPortal() {
 
 void LevelPortal::GoToNextWorld() {
   PlayClick();
-  GoToWorldAfter(*mapWorld);
-}
-
-void LevelPortal::GoToWorldAfter(const MapWorld& world) {
   GlobalData::PreviousLevelNewStarCopy = -1;
-  const int reached = UnlockManager::MaxLevelUnlocked(), last = world.maxLevel;
+  const int reached = UnlockManager::MaxLevelUnlocked(), last = mapWorld->maxLevel;
   if (reached < last) return;
   Flow::NextPortalClicked = true;
   Flow::LevelToUnlock = last + UnlockManager::WORLD_SIZE < reached ? last + 1 : reached;

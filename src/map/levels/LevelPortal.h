@@ -22,12 +22,11 @@ class LevelPortal : public Component {
   void OnClickNextPortal();
   void OnClickBackPortal();
   bool AllLevelsCleared() const { return true; }
-  // To the first level of the next world, or to the player's own level when that is not so far.
-  static void GoToWorldAfter(const MapWorld& world);
 
  private:
   Task<> ActiveDuvessaNearPortal();
   void OnEnabled() override;
+  // To its first level, or to the player's own level when that is not so far.
   void GoToNextWorld();
   bool IsLastWorld() const;
   void PlayClick() const;

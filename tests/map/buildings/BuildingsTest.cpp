@@ -155,16 +155,19 @@ TEST_F(BuildingsTest, ABuildingsOwnButtonPaysOnceAndThePopupTellsTheRest) {
   EXPECT_EQ(*MapFlow::QueuedLevel, 25);
 }
 
-TEST_F(BuildingsTest, ThePortalBuildsWhatIsPendingAndGoesOn) {
-  const struct { int world, stars, boosts; } cases[] = {{1, 45, 2}, {2, 36, 1}, {3, 25, 0}};
+TEST_F(BuildingsTest, ThePortalAndPlayBuildWhatIsPendingAndGoOn) {
+  const struct {
+    int world, stars, boosts;
+    const char* way;
+  } cases[] = {{1, 45, 2, "Portal/Open"}, {2, 36, 1, "Guides/Play"}, {3, 25, 0, "Portal/Open"}};
   OpenMap(15, 1, 0);
-  for (const auto& [world, stars, boosts] : cases) {
+  for (const auto& [world, stars, boosts, way] : cases) {
     game.Run(3);
     const int last = world * 15, before = Boosts();
     WinStars(last - 14, stars);
     game.ComeBackFrom(last);
     ASSERT_EQ(World(), world);
-    game.Get<Button>("Portal/Open")->onClick.Raise();
+    game.Get<Button>(way)->onClick.Raise();
     game.RunUntil([] { return !BuildingManager::Instance()->IsSomeBuildingPendingtoBuild(); });
     game.Run(5);
     game.WaitForCurtain();
@@ -184,6 +187,24 @@ TEST_F(BuildingsTest, AnEarlierWorldIsFoundBuiltAndPaysNothing) {
   EXPECT_TRUE(Shows("Buildings/2/Parts/1"));
   EXPECT_EQ(Text("Buildings/3/Site/Stars/Count"), "3/12");
   EXPECT_EQ(Player::Belongings(), before);
+}
+
+TEST_F(BuildingsTest, AWorldThatWasLeftUnbuiltPaysOnTheWayBack) {
+  OpenMap(30, 16, 36);
+  game.ComeBackFrom(30);
+  game.Restart();
+  game.GoToMap();
+  ASSERT_EQ(World(), 3);
+  for (const bool isPending : {true, false}) {
+    game.Get<Button>("Portal/Back")->onClick.Raise();
+    game.WaitForCurtain();
+    EXPECT_EQ(BuildingManager::Instance()->IsSomeBuildingPendingtoBuild(), isPending);
+    game.Get<Button>("Portal/Open")->onClick.Raise();
+    game.WaitForCurtain();
+    ASSERT_EQ(World(), 3);
+    EXPECT_GE(GoldPiggyBankManager::Instance()->CollectedCoin(), 300);
+    EXPECT_LE(GoldPiggyBankManager::Instance()->CollectedCoin(), 540);
+  }
 }
 
 TEST_F(BuildingsTest, NoTwoBuildingsOfTheFifteenWorldsLookAlike) {
