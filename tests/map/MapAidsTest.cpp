@@ -3,6 +3,7 @@
 #include "PlayedMap.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
+#include "engine/ui/Button.h"
 #include "map/boxes/MapAchievementBox.h"
 #include "map/levels/BranchPairSetup.h"
 #include "map/levels/SelectLevel.h"
@@ -71,6 +72,15 @@ TEST_F(MapAidsTest, ACopyOfTheIndicatorLeadsBackToIt) {
   game.Tap("Guides/Indicator");
   game.Run(2);
   EXPECT_NEAR(Height(), before, 0.01f);
+  EXPECT_FALSE(game.Find("Guides/Indicator")->IsActive());
+}
+
+TEST_F(MapAidsTest, NoCopyLeadsToAPlaceThatThePlayerHasLeft) {
+  game.OpenMap(20);
+  game.Get<Button>("Portal/Back")->onClick.Raise();
+  game.WaitForCurtain();
+  ScrollTo(MapFlow::MinCam);
+  game.Run(2);
   EXPECT_FALSE(game.Find("Guides/Indicator")->IsActive());
 }
 

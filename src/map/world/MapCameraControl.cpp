@@ -1,6 +1,7 @@
 #include "map/world/MapCameraControl.h"
 
 #include "engine/picture/Camera.h"
+#include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
 #include "map/world/LevelSelectController.h"
 #include "ui/buttons/QivButtonBase.h"
@@ -36,8 +37,9 @@ void MapCameraControl::OnFrame() {
   }
 }
 
+// In worlds that the player has left behind the indicator is hidden, and there is nothing to lead back to.
 bool MapCameraControl::IsTooFar() const {
-  if (!playerIndicator) return false;
+  if (!playerIndicator || !playerIndicator->GetBelow<Image>()) return false;
   const Vector3 way = playerIndicator->Position() + offset - gameObject->Position();
   return Vector2(way).Length() > targetCamera->orthographicSize;
 }
