@@ -81,7 +81,7 @@ void HomeCanvas::Play() {
     Log::Message(">>>>ForceLoadGameScene");
     if (const auto modes = MapGameSceneTransitioner::Instance()) modes->ForceLoadGameScene();
   } else {
-    MapFlow::NewUnlockedLevel = -1;
+    MapFlow::GoToNewestLevel();
     QivLoading::Instance()->LoadScene(Levels::MAP);
   }
   QivFirebaseAnalytics::SendButtonHit("Play", "MenuSceneButton");

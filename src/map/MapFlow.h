@@ -24,7 +24,14 @@ struct MapFlow {
   static inline Static<bool> IsSecondWitchAttack;
   static inline Static<bool, true> NewLevelRewardRecieved;
   static inline Static<bool> FinishedShowingTrophies;
-  static inline Static<bool> NextPortalClicked, PreviousPortalClicked;
+  static inline Static<bool> NextPortalClicked;  // a portal has chosen LevelToUnlock, and the map stays in that world
+  static inline Static<bool> PreviousPortalClicked;
   static inline Static<bool> MaxLevelPositioned;
   static inline Static<bool> AutoScrollFinished;  // the curtain opens only then
+
+  // The next map shows the player's newest level, wherever portals have led him.
+  static void GoToNewestLevel() {
+    NewUnlockedLevel = -1;
+    NextPortalClicked = false;
+  }
 };

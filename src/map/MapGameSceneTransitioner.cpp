@@ -9,6 +9,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneObjectsHolder.h"
 #include "map/QivLoading.h"
+#include "map/world/LevelSelectController.h"
 #include "map/world/MapWorldManager.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
@@ -98,9 +99,13 @@ void MapGameSceneTransitioner::GoToArcadelandFromMapScene() {
 
 void MapGameSceneTransitioner::GoToMapFromArcadelandScene() { QivLoading::Instance()->LoadScene(Levels::MAP); }
 
-void MapGameSceneTransitioner::ReloadMapSceneForTesting() { QivLoading::Instance()->LoadScene(Levels::MAP); }
+void MapGameSceneTransitioner::ReloadMapSceneForTesting() { LoadMapSceneForTesting(); }
 
-void MapGameSceneTransitioner::LoadMapSceneForTesting() { QivLoading::Instance()->LoadScene(Levels::MAP); }
+// Testers jump to levels in other worlds.
+void MapGameSceneTransitioner::LoadMapSceneForTesting() {
+  MapFlow::NextPortalClicked = false;
+  QivLoading::Instance()->LoadScene(Levels::MAP);
+}
 
 void MapGameSceneTransitioner::ReloadCurrentSceneForTesting() {
   if (IsGameModeOn()) return ReloadGame();
@@ -124,6 +129,8 @@ void MapGameSceneTransitioner::SwitchToGame() {
 
 void MapGameSceneTransitioner::EnterMap() {
   Trace("map");
+  const bool wasOrdinaryLevel = IsGameModeOn() && !WagerEventManager::IsWagerLevel;
+  if (wasOrdinaryLevel) LevelSelectController::ComeBackFrom(GlobalData::Level);
   activeScene = ActiveScene::MAP;
   if (const auto holder = MapGameSceneObjectsHolder::Instance()) {
     holder->ShowMapSceneObjects(true);

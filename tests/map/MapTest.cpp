@@ -7,6 +7,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Scenes.h"
 #include "map/MapGameSceneTransitioner.h"
@@ -175,6 +176,24 @@ TEST_F(MapTest, PortalsLeadToTheNeighbouringWorlds) {
     EXPECT_EQ(World().WorldId, world);
   }
   EXPECT_FALSE(game.Find("Portal/Open")->IsActive());
+}
+
+TEST_F(MapTest, OldLevelsLeadBackToTheirOwnWorld) {
+  game.OpenMap(50);
+  for (const char* portal : {"Portal/Back", "Portal/Back", "Portal/Back", "Portal/Open"}) {
+    game.Get<Button>(portal)->onClick.Raise();
+    game.WaitForCurtain();
+  }
+  ASSERT_EQ(World().WorldId, 2);
+  for (const int level : {17, 30, 49, 31}) {
+    game.ComeBackFrom(level);
+    EXPECT_EQ(World().WorldId, (level - 1) / 15 + 1);
+  }
+  game.Tap("Guides/Settings");
+  game.TapWhenShown("Panel/Exit");
+  game.TapWhenShown("Buttons/Play");
+  game.WaitForCurtain();
+  EXPECT_EQ(World().WorldId, 4);
 }
 
 TEST_F(MapTest, WhoScrollsByALevelDoesNotEnterIt) {

@@ -126,18 +126,30 @@ void LevelSelectController::LevelsCameFromCloud() {
 
 Task<> LevelSelectController::ReloadWhenFree() {
   co_await Until(&CanReloadMap);
-  NewUnlockedLevel = -1;
+  GoToNewestLevel();
   QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
 }
 
 // --- where the indicator stands when the map appears
+
+// A level that was played in another world than the portals have led to takes the map along: its stars fly there.
+void LevelSelectController::ComeBackFrom(int level) {
+  const auto world = [](int of) { return (of - 1) / UnlockManager::WORLD_SIZE; };
+  const int newest = UnlockManager::MaxLevelUnlocked(), unlocked = NewUnlockedLevel;
+  int shown = NextPortalClicked ? *LevelToUnlock : newest;
+  if (unlocked >= 0) shown = unlocked >= 2 && GlobalData::IsDragonLevel(unlocked - 1) ? unlocked - 1 : unlocked;
+  if (world(shown) == world(level)) return;
+  NewUnlockedLevel = -1;
+  NextPortalClicked = true;
+  LevelToUnlock = world(level) == world(newest) ? newest : level;
+}
 
 // Runs again in each step until the indicator has found its place.
 void LevelSelectController::Position() {
   const int unlocked = NewUnlockedLevel;
   if (unlocked == -1) {
     AutoScrollFinished = false;
-    if (!std::exchange(*NextPortalClicked, false)) LevelToUnlock = UnlockManager::MaxLevelUnlocked();
+    if (!NextPortalClicked) LevelToUnlock = UnlockManager::MaxLevelUnlocked();
     worldManager->GetLevelAsync(LevelToUnlock, {this, &LevelSelectController::PlaceAtCurrentLevel});
   } else if (unlocked >= 0 && unlocked <= MAXLEVEL) {
     AutoScrollFinished = false;

@@ -38,6 +38,8 @@ class LevelSelectController : public QivSingletonScene<LevelSelectController>, p
   Ref<PreLevelPopUp> preLevelPopup;
   Ref<MR_MapIconCanvas> raceMapIconCanvas;
 
+  // Before the map comes back.
+  static void ComeBackFrom(int level);
   // The dialog opens when the map has come to rest.
   static void ShowPlayDialog(int level);
 
