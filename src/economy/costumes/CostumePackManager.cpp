@@ -272,11 +272,13 @@ int CostumePackManager::GetPremiumCostumeIndex() const {
   return DrawCostume(pool);
 }
 
+// Some packs hold a certain costume. Whoever has that already gets another one.
 int CostumePackManager::GetCostumeIndex(int count) const {
-  if (count < 4 || count >= allCostumes) return 0;
-  if (count == 4) return 10;
-  if (count == 12) return 13;
-  if (count == 20) return 14;
+  const auto fixed = [this](int index) { return C_Data.Owns(Costume::FromIndex(index)) ? DrawCostume({}) : index; };
+  if (count < 4 || count >= allCostumes) return fixed(0);
+  if (count == 4) return fixed(10);
+  if (count == 12) return fixed(13);
+  if (count == 20) return fixed(14);
   return count % 4 == 0 || count >= 26 ? GetPremiumCostumeIndex() : GetRareCostumeIndex();
 }
 

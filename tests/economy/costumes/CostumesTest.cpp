@@ -308,7 +308,9 @@ TEST_F(CostumesTest, ThePackPicksByTheCountOwned) {
 
   Wardrobe()->UnlockAllCostume();
   Wardrobe()->LockDuvessaCostume(1);
-  EXPECT_EQ(Wardrobe()->GetCostumeIndex(29), 1);  // no premium one is left
+  for (const int count : {2, 4, 12, 20, 29}) {
+    EXPECT_EQ(Wardrobe()->GetCostumeIndex(count), 1) << "a pack always brings a new one";
+  }
   for (const auto [owned, share] : {std::pair{2, 0.0f}, {4, 1}, {5, 0.25f}, {7, 0.75f}, {8, 1}, {27, 1}}) {
     EXPECT_EQ(CostumePackUI::Progress(owned), share) << owned;
   }
