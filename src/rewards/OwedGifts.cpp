@@ -1,6 +1,8 @@
 #include "rewards/OwedGifts.h"
 
 #include "core/storage/QivJsonConvert.h"
+#include "engine/app/App.h"
+#include "engine/base/Log.h"
 #include "rewards/GiftUI.h"
 
 namespace {
@@ -32,8 +34,15 @@ OwedGifts::Prize OwedGifts::Book(const Claim& claim) {
   return prize;
 }
 
+void OwedGifts::MustNotBeLate(const GiftReward& gift) {
+#ifndef NDEBUG
+  if (!gift.isOwed && App::IsAnimating()) QivLog::Error(std::string(LATE) + gift.ToText() + "\n" + Log::StackTrace());
+#endif
+}
+
 void OwedGifts::Add(const List<Gift>& gifts) {
   if (gifts.empty()) return;
+  for (const Gift& gift : gifts) MustNotBeLate(*gift);
   List<Gift> owed = All();
   for (const Gift& gift : gifts) {
     gift->isOwed = true;

@@ -41,6 +41,7 @@ struct State {
   bool wantsToRestart = false;
   double fixedTime = 0;  // game time that the fixed steps have reached
   std::unique_ptr<engine::Window> window;
+  bool isAnimating = false;
   bool isLate = false;  // the next step is due already, so that both share one picture
 };
 
@@ -118,10 +119,12 @@ void App::Step(double real) {
   Cover::RunStep(real);
   World::Get().RunHook(engine::FrameHook);
   TaskRunner::RunDue();
+  state->isAnimating = true;
   Tween::RunStep();
   Animator::RunStep();
   SkeletonView::RunStep();
   ParticleSystem::RunStep();
+  state->isAnimating = false;
   World::Get().RunHook(engine::LateFrameHook);
   World::Get().DestroyDoomed();
   engine::TestersPanel::RunStep();
@@ -189,5 +192,6 @@ void App::Quit() {
   Asset::DeleteAll();
 }
 
+bool App::IsAnimating() { return state->isAnimating; }
 const AppOptions& App::Options() { return state->options; }
 bool App::IsRunning() { return state->running; }

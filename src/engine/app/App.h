@@ -47,6 +47,8 @@ class App {
   // Quitting hooks, then everything goes. What the preferences hold stays for the next start.
   static void Quit();
 
+  // Whether what runs now was called by a tween, an animation or after a delay.
+  static bool IsAnimating();
   static const AppOptions& Options();
   static bool IsRunning();
 
