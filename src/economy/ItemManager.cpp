@@ -325,6 +325,11 @@ void ItemManager::SpendPlusTenBubbles(int count) {
   StorePlusTenBubbles();
 }
 
+void ItemManager::AddPlusBubbles(int count) {
+  PLUS_BUBBLES = AddAmounts(PLUS_BUBBLES, count);
+  SavePlusBubbles();
+}
+
 void ItemManager::SavePlusBubbles() {
   PLUS_BUBBLES = std::max<int32_t>(PLUS_BUBBLES, 0);
   Preferences::SetInt(PP_KEY_PLUS_BUBBLES, PLUS_BUBBLES);

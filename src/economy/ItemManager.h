@@ -65,6 +65,7 @@ class ItemManager : public QivSingleton<ItemManager> {
 
   void AddPlusTenBubbles(int count);
   void SpendPlusTenBubbles(int count);
+  void AddPlusBubbles(int count);
   void SavePlusBubbles();
 
   // Rewards that depend on the time wait until it can be trusted.

@@ -99,6 +99,7 @@ void GiftManager::AwardAll(const List<Gift>& gifts, const Action<>& onAwarded) {
 }
 
 void GiftManager::AwardGiftImmediately(const Gift& gift) {
+  OwedGifts::MustNotBeLate(*gift);
   if (gift->isOwed && !OwedGifts::Remove(*gift)) return;
   const auto wallet = ItemManager::Instance();
   switch (gift->type) {
@@ -113,8 +114,7 @@ void GiftManager::AwardGiftImmediately(const Gift& gift) {
     case GiftType::PLUS_TEN_BUBBLES:
       return wallet->AddPlusTenBubbles(gift->quantity);
     case GiftType::PLUS_THREE_BUBBLES:
-      ItemManager::PLUS_BUBBLES = gift->quantity;
-      return wallet->SavePlusBubbles();
+      return wallet->AddPlusBubbles(gift->quantity);
     case GiftType::SNOWBALL:
       return;  // the workshop counts them itself
     default:

@@ -70,7 +70,7 @@ TEST_F(GiftsTest, GiftsAreBookedAtOnceWhileADialogStopsTime) {
   EXPECT_EQ(told, 1);
   EXPECT_EQ(Gems(), before + 5);
   EXPECT_EQ(Held(BoostType::Bomb), 2);
-  EXPECT_EQ(*ItemManager::PLUS_BUBBLES, 5);
+  EXPECT_EQ(*ItemManager::PLUS_BUBBLES, 8);
   EXPECT_FALSE(Flying());
 }
 

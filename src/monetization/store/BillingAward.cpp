@@ -4,6 +4,7 @@
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "characters/GameplayAnimReporter.h"
+#include "config/AppConfig.h"
 #include "config/AppVersionReader.h"
 #include "core/QivLibSetting.h"
 #include "core/helpers/QivExtensions.h"
@@ -189,14 +190,13 @@ void GiveLevelFailedPack(const PurchaseOffer& offer) {
   GiveFullLife();
 }
 
+// Its shots are for the level that was nearly lost. Whoever has left that by now gets them in the next one.
 void GiveComboPack2(const PurchaseOffer& offer) {
   GiveBundleGiftReward(offer);
   const auto menu = GameSceneController::HasInstance() ? GameSceneController::Instance()->ContinueUI : nullptr;
   const bool isOffering = menu && menu->gameObject->IsActiveInTree() && menu->CurrentActiveUI != ContinueUI::UI::None;
   if (isOffering) return menu->OnComboPack2Purchased();
-  // The lost level is over for whoever has given up, or pays much later. The next one begins with the shots.
-  ItemManager::PLUS_BUBBLES = ItemManager::PLUS_BUBBLES + AppConfig::COMBO_PACK_2_BALLS;
-  ItemManager::Instance()->SavePlusBubbles();
+  ItemManager::Instance()->AddPlusBubbles(AppConfig::COMBO_PACK_2_BALLS);
 }
 
 void GiveSeasonPass(const PurchaseOffer& offer) {

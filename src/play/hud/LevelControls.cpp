@@ -29,13 +29,9 @@ COMPONENT(BoostsAboveBanner, Component) {
   members.Operation("Fit", &BoostsAboveBanner::Fit);
 }
 
-// Shots that a gift gave to this play are gone with it.
 void RestartLevelButton::OnClick() {
   QivButtonInteractable::OnClick();
-  if (!GameSceneController::HasInstance()) return;
-  ItemManager::PLUS_BUBBLES = std::min<int>(ItemManager::PLUS_BUBBLES, 0);
-  ItemManager::Instance()->SavePlusBubbles();
-  GameSceneController::Instance()->QuitAndRestartGameUsingLife();
+  if (GameSceneController::HasInstance()) GameSceneController::Instance()->QuitAndRestartGameUsingLife();
 }
 
 void GameSceneSettingsButton::OnStarted() { button = gameObject->Get<Button>(); }
