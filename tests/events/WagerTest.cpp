@@ -117,6 +117,25 @@ TEST_F(WagerTest, TheBackKeyDoesNothingDuringTheIntroAndClosesThePopupAfterIt) {
   EXPECT_TRUE(game.CanTap("Guides/Play"));
 }
 
+TEST_F(WagerTest, ARunThatWasWonInTimeIsPaidAfterTheWeekend) {
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  Run().CurrentLevel = Run().MaxLevel + 1;
+  Wager::Instance()->SaveData();
+  const int gems = ItemManager::Gems;
+  game.Restart();
+  game.SetDate(saturday.AddDays(3));
+  OpenMap();
+  Tap(popup + "Collect");
+  Tap("WagerEventPopup/Prize/Panel/Collect");
+  game.RunUntil([&] { return *ItemManager::Gems == gems + 600; });
+  game.RunUntil([&] { return game.CanTap(popup + "Close"); });
+  EXPECT_EQ(TextOf("More"), "Time ran out.");
+  Tap(popup + "Close");
+  game.Run(1);
+  EXPECT_FALSE(ShowAdPopup::IsPopUpOpen);
+}
+
 TEST_F(WagerTest, ImpatientTapsPlaceOneStake) {
   Tap(popup + "Play/Button");
   game.Run(1);

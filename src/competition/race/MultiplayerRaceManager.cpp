@@ -128,6 +128,13 @@ void MultiplayerRaceManager::OnRaceComplete() {
   OnRaceEnd();
 }
 
+OwedGifts::Prize MultiplayerRaceManager::ClaimPrize() {
+  const int place = IsRaceEnded() ? GetMyPositionInRace() : MultiplayerRaceConstants::TotalPlayers;
+  if (place > std::ssize(PRIZES)) return {};
+  OnRaceComplete();
+  return {MakeShared<GiftReward>(GiftType::GEMS, PRIZES.at(place - 1), ReasonLabel::MultiplayerRace)};
+}
+
 void MultiplayerRaceManager::OnRaceEnd() {
   QivFirebaseAnalytics::SendRaceHit(std::to_string(GetMyPositionInRace()), UnlockManager::MaxLevelUnlocked(),
                                     (DateTime::Now() - GetRaceStartTime()).TotalSeconds(), SecondsSinceStart());

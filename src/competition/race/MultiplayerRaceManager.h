@@ -1,10 +1,13 @@
 #pragma once
 
+#include <array>
+
 #include "competition/race/MultiplayerRaceData.h"
 #include "core/QivSingleton.h"
 #include "core/storage/StoredRecord.h"
 #include "core/storage/StoredValue.h"
 #include "events/timed/Reminder.h"
+#include "rewards/OwedGifts.h"
 
 enum class ActiveScene;
 struct LevelNews;
@@ -19,6 +22,8 @@ class MultiplayerRaceManager : public QivSingleton<MultiplayerRaceManager> {
   static constexpr const char* PP_RACE_NOTIFICATION_ID_KEY = "MultiplayerRaceManager.RaceNotifyId";
   static constexpr StoredValue<int> totalRaces{TOTAL_RACES, 0};
   static constexpr StoredValue<int> raceNotifyId{PP_RACE_NOTIFICATION_ID_KEY, -1};
+
+  static constexpr std::array PRIZES = {500, 300, 200};  // coins, by place
 
   static inline Static<Event<>> OnRaceStart;
   static inline Static<Event<>> OnRaceDataRefresh;  // after a pause, and while a finished race is being closed
@@ -37,6 +42,8 @@ class MultiplayerRaceManager : public QivSingleton<MultiplayerRaceManager> {
   // Before the win unlocks the next level.
   void OnLevelWon();
   void OnRaceComplete();
+  // Ends a race that was won; nothing for others, and when that was done before.
+  OwedGifts::Prize ClaimPrize();
   void SaveLocal();
 
   bool IsNewRacePopUpPending() const;

@@ -17,8 +17,8 @@
 
 namespace {
 
-constexpr int racePrizes[] = {500, 300, 200};  // coins, by place
-constexpr int winningPlaces = 3;
+constexpr auto& racePrizes = MultiplayerRaceManager::PRIZES;
+constexpr int winningPlaces = racePrizes.size();
 
 }  // namespace
 
@@ -110,8 +110,8 @@ void MR_EndPopUp::Show() {
   constexpr std::array places{Localization::ID_FIRST, Localization::ID_SECOND, Localization::ID_THIRD,
                               Localization::ID_FOURTH, Localization::ID_FIFTH};
   gameObject->Get<PlaneTweener>()->Show();
-  rewardCollected = isClosing = false;
-  positionInRace = MultiplayerRaceManager::Instance()->GetMyPositionInRace();
+  isClosing = false;
+  const int positionInRace = MultiplayerRaceManager::Instance()->GetMyPositionInRace();
   const bool hasWon = positionInRace <= winningPlaces;
   raceWinPanel->SetActive(hasWon);
   raceLosePanel->SetActive(!hasWon);
@@ -119,17 +119,14 @@ void MR_EndPopUp::Show() {
   resultTxt->Set(
       TextStrings::Get(hasWon ? Localization::ID_RACE_COMPLETE_INFO_1 : Localization::ID_RACE_COMPLETE_INFO));
   (hasWon ? playerPositionTxt : playerPositionLostTxt)->Set(TextStrings::Get(places.at(positionInRace - 1)) + "!");
-  if (hasWon) prizeTxt->Set(std::to_string(racePrizes[positionInRace - 1]));
+  if (hasWon) prizeTxt->Set(std::to_string(racePrizes.at(positionInRace - 1)));
   medal->Set(positionInRace);
   for (const auto& picture : normalAvtaar) picture->sprite = SpriteLoader::Instance()->UpdateCharacterIcon();
 }
 
 void MR_EndPopUp::OnCollectBtnClick() {
-  if (std::exchange(rewardCollected, true) || positionInRace > winningPlaces) return;
-  const auto prize =
-      MakeShared<GiftReward>(GiftType::GEMS, racePrizes[positionInRace - 1], ReasonLabel::MultiplayerRace);
-  MultiplayerRaceManager::Instance()->OnRaceComplete();
-  GiftManager::Instance()->GiveGift(prize, {}, {this, &MR_EndPopUp::Close});
+  const auto prize = OwedGifts::Book([] { return MultiplayerRaceManager::Instance()->ClaimPrize(); });
+  if (!prize.empty()) GiftManager::Instance()->GiveGift(prize[0], {}, {this, &MR_EndPopUp::Close});
 }
 
 void MR_EndPopUp::Close() {

@@ -58,8 +58,6 @@ class MR_EndPopUp : public Component {
   Ref<QivText> playerPositionTxt, resultTxt, playerPositionLostTxt, prizeTxt;
   List<Ref<Image>> normalAvtaar;
   Ref<SetRaceUI> medal;
-  bool rewardCollected = false;
-  int positionInRace = 0;
 
   void Show();
   void OnCollectBtnClick();

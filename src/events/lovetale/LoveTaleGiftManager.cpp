@@ -5,7 +5,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
-#include "events/lovetale/LoveTaleRewards.h"
 #include "map/world/LevelSelectController.h"
 #include "ui/panels/QivToast.h"
 
@@ -37,17 +36,17 @@ void LoveTaleGiftManager::PlayAnimation(int box, const std::string& name, bool l
   giftBoxes[box]->Play(name, loop);
 }
 
-void LoveTaleGiftManager::OpenGiftBox(int box, const Action<>& onComplete) {
+void LoveTaleGiftManager::OpenGiftBox(int box, const LoveTaleRewards::Gifts& gifts, const Action<>& onComplete) {
   constexpr float untilOpen = 0.9f;
   PlayAnimation(box, REVEALED_ANIMATION, false);
   Tween::Call(
-      untilOpen, [this, box, onComplete] { OpenGiftBoxContinue(box, onComplete); }, gameObject);
+      untilOpen, [this, box, gifts, onComplete] { OpenGiftBoxContinue(box, gifts, onComplete); }, gameObject);
 }
 
-void LoveTaleGiftManager::OpenGiftBoxContinue(int box, const Action<>& onComplete) {
-  LoveTaleHandler::Instance()->MarkRewardAsTaken();
+void LoveTaleGiftManager::OpenGiftBoxContinue(int box, const LoveTaleRewards::Gifts& gifts,
+                                              const Action<>& onComplete) {
   const Vector3 place = giftBoxes[box]->gameObject->Position();
-  LoveTaleRewards::GiveStageClearGifts(box, place + Vector3{0, 1, 0}, place + Vector3{0, 7, 0}, onComplete);
+  LoveTaleRewards::GiveStageClearGifts(gifts, place + Vector3{0, 1, 0}, place + Vector3{0, 7, 0}, onComplete);
   UpdateGiftButtonState();
 }
 

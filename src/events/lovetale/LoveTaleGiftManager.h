@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/QivSingleton.h"
+#include "events/lovetale/LoveTaleRewards.h"
 
 class Button;
 class Canvas;
@@ -22,12 +23,12 @@ class LoveTaleGiftManager : public QivSingletonScene<LoveTaleGiftManager> {
 
   void UpdateGiftButtonState();
   void PlayAnimation(int box, const std::string& name, bool loop);
-  void OpenGiftBox(int box, const Action<>& onComplete);
+  void OpenGiftBox(int box, const LoveTaleRewards::Gifts& gifts, const Action<>& onComplete);
   // A closed box tells what it waits for.
   void OnGiftClick(int box);
 
  private:
   void OnStarted() override;
   void OnDisabled() override;
-  void OpenGiftBoxContinue(int box, const Action<>& onComplete);
+  void OpenGiftBoxContinue(int box, const LoveTaleRewards::Gifts& gifts, const Action<>& onComplete);
 };

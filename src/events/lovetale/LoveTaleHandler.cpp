@@ -10,6 +10,7 @@
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleGiftManager.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
+#include "events/lovetale/LoveTaleRewards.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
 #include "text/TextStrings.h"
@@ -110,10 +111,14 @@ void LoveTaleHandler::InitializeLoveTales() {
   screen->InitilizationUI();
   if (IsEventFailed() && !IsEventFailedShown()) {
     FailRun();
-  } else if (const int box = loveTaleEventData ? loveTaleEventData->GetGiftIndex() : -1; box >= 0) {
+  } else if (const int box = loveTaleEventData ? loveTaleEventData->GetGiftIndex() : -1;
+             box >= 0 && loveTaleInProgress) {  // on the world map it stays due
+    giftigInProgress = true;
     screen->RayCastBlocker(true);
-    giftCall = Tween::Call(
-        pauseBefore, [this, box] { InitializeLoveTalesContinue2(box); }, gameObject);
+    const auto open = [this, box, gifts = OwedGifts::Book([this] { return TakeBox(); })] {
+      InitializeLoveTalesContinue2(box, gifts);
+    };
+    giftCall = Tween::Call(pauseBefore, open, gameObject);
   }
   onInitilized->Raise();
 }
@@ -125,14 +130,13 @@ void LoveTaleHandler::FailRun() {
   exitCall = Tween::Call(pauseBefore, {this, &LoveTaleHandler::ExitLoveTale}, gameObject);
 }
 
-// On the world map the box stays due.
-void LoveTaleHandler::InitializeLoveTalesContinue2(int box) {
+void LoveTaleHandler::InitializeLoveTalesContinue2(int box, const OwedGifts::Prize& gifts) {
   const auto hideBlocker = [] {
     if (LoveTaleMapUIHandler::HasInstance()) LoveTaleMapUIHandler::Instance()->RayCastBlocker(false);
   };
-  if (!loveTaleInProgress || !loveTaleEventData || !LoveTaleGiftManager::HasInstance()) return hideBlocker();
-  giftigInProgress = true;
-  LoveTaleGiftManager::Instance()->OpenGiftBox(box, [this, hideBlocker] {
+  giftigInProgress = loveTaleInProgress && LoveTaleGiftManager::HasInstance();
+  if (!giftigInProgress) return hideBlocker();
+  LoveTaleGiftManager::Instance()->OpenGiftBox(box, gifts, [this, hideBlocker] {
     giftigInProgress = false;
     hideBlocker();
     if (IsAllRewardGiven()) IsRightTimeToFinishLoveTale();
@@ -223,6 +227,13 @@ void LoveTaleHandler::MarkRewardAsTaken() {
   if (!run) return;
   if (run->currentRewardIndex < 3) run->rewardStages.at(static_cast<size_t>(run->currentRewardIndex++)) = 1;
   SaveData();
+}
+
+OwedGifts::Prize LoveTaleHandler::TakeBox() {
+  const int box = loveTaleEventData->GetGiftIndex();
+  if (box < 0) return {};
+  MarkRewardAsTaken();
+  return LoveTaleRewards::GetLoveTaleGifts().at(static_cast<size_t>(box));
 }
 
 void LoveTaleHandler::WinLevelFasterForTesting() {

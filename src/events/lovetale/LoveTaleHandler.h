@@ -5,6 +5,7 @@
 #include "core/QivSingleton.h"
 #include "core/storage/StoredRecord.h"
 #include "events/lovetale/LoveTaleModel.h"
+#include "rewards/OwedGifts.h"
 
 // The love tale, an event with a small map of its own. The player helps a boy through eight levels to his date; each
 // lost level costs one of three lives, and the third ends the run until it is started again for gems or videos.
@@ -23,7 +24,7 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   bool IsInitilized = false;
   bool loveTaleInProgress = false;    // its map shows, or a level that was begun there
   bool isLevelLoadRequested = false;  // its map is on the way
-  bool giftigInProgress = false;      // a box is opening
+  bool giftigInProgress = false;      // a box is about to open, or opening
   int currentLevel = 1;               // from 1 on, chosen in the dialog before it
   Ref<GameObject> LoveTaleUI;         // counters and buttons above its map
 
@@ -54,6 +55,8 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   void AddOneLife();
   void MarkLevelComplete();
   void MarkRewardAsTaken();
+  // The gifts of the box that is due.
+  OwedGifts::Prize TakeBox();
   void MarkMapVisited();
   void WinLevelFasterForTesting();
 
@@ -91,7 +94,7 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   void OnDestroyed() override;
   void SaveData() const { loveTaleEventData.Save(); }
   void FailRun();
-  void InitializeLoveTalesContinue2(int box);
+  void InitializeLoveTalesContinue2(int box, const OwedGifts::Prize& gifts);
   void SendLoveTalesEnteredEvent() const;
 
   std::optional<int> exitCall, giftCall;

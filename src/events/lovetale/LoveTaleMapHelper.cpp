@@ -40,7 +40,8 @@ void LoveTaleMapHelper::OnInitilization() {
   if (!LoveTaleHandler::IsLoveTaleEventInProgress()) return HideHUD();
   const auto tale = LoveTaleHandler::Instance();
   playButton->SetActive(!tale->IsEventCleared());
-  if (tale->IsEventCleared() && tale->IsAllRewardGiven()) tale->IsRightTimeToFinishLoveTale();
+  if (tale->IsEventCleared() && tale->IsAllRewardGiven() && !tale->giftigInProgress)
+    tale->IsRightTimeToFinishLoveTale();
   ShowBars(true);
   if (!tale->IsEventHasData()) return;
   LoveTaleLives::Show(lifeIndecators, {}, lifeUsedColor);

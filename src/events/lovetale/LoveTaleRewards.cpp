@@ -20,6 +20,6 @@ std::array<LoveTaleRewards::Gifts, 3> LoveTaleRewards::GetLoveTaleGifts() {
   return boxes;
 }
 
-void LoveTaleRewards::GiveStageClearGifts(int level, Vector3 pos, Vector3 secPos, const Action<>& onComplete) {
-  GiftManager::Instance()->GiveGiftsInBurst(GetLoveTaleGifts().at(static_cast<size_t>(level)), pos, onComplete, secPos);
+void LoveTaleRewards::GiveStageClearGifts(const Gifts& gifts, Vector3 pos, Vector3 secPos, const Action<>& onComplete) {
+  GiftManager::Instance()->GiveGiftsInBurst(gifts, pos, onComplete, secPos);
 }

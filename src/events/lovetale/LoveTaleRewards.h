@@ -10,6 +10,6 @@ class LoveTaleRewards {
   using Gifts = List<GiftManager::Gift>;
 
   static std::array<Gifts, 3> GetLoveTaleGifts();
-  // All gifts of a box fly out of it together, past the second position.
-  static void GiveStageClearGifts(int level, Vector3 pos, Vector3 secPos, const Action<>& onComplete);
+  // They fly out of their box together, past the second position.
+  static void GiveStageClearGifts(const Gifts& gifts, Vector3 pos, Vector3 secPos, const Action<>& onComplete);
 };

@@ -27,6 +27,9 @@ struct WagerEventData {
   bool IsLive() const;
   bool IsEventOver() const;
   bool IsWon() const { return CurrentLevel > MaxLevel; }
+  // Won and not collected yet. No date takes it away.
+  bool HasPrize() const { return IsWon() && !IsEventEnded; }
+  int Prize() const { return Multiplier * EntryCost; }
   void SetOnCoolDown(DateTime until) { CoolDown = until; }
   void EndNow() { IsEventEnded = true; }
   void MigrateToNewEconomy();

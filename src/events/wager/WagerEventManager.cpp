@@ -55,6 +55,7 @@ bool WagerEventManager::CanStartEvent() {
 }
 
 void WagerEventManager::ShowEventStartPopUp() {
+  OwedGifts::Book([this] { return ClaimPrize(); });  // of a weekend whose end the player hasn't seen
   EventData = NewWager();
   TotalAttempts = 0;
   ScheduleAlmostOverNotification();
@@ -166,9 +167,16 @@ void WagerEventManager::StartNextWager() {
   SaveData();
 }
 
-void WagerEventManager::FinishRun() {
-  if (CanStartNextWager()) return StartNextWager();
-  EndEvent();
+OwedGifts::Prize WagerEventManager::ClaimPrize() {
+  if (!EventData || !EventData->HasPrize()) return {};
+  const int coins = EventData->Prize();
+  if (IsEventLive() && CanStartNextWager()) {
+    StartNextWager();
+  } else {
+    EndEvent();
+  }
+  QivFirebaseAnalytics::SendWagerCoinsCollected(coins, GetCurrentMultiplier());
+  return {MakeShared<GiftReward>(GiftType::GEMS, coins, ReasonLabel::WagerEvent)};
 }
 
 std::string WagerEventManager::GetCurrentMultiplier() const {

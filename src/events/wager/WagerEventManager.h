@@ -6,6 +6,7 @@
 #include "core/storage/StoredValue.h"
 #include "events/timed/Reminder.h"
 #include "events/wager/WagerEventData.h"
+#include "rewards/OwedGifts.h"
 
 // The weekend's wager: the player stakes gems on levels that he must win in a row. 5 levels bring twice the stake, then
 // 8 levels four times. A lost level costs the stake, and three of them a pause.
@@ -67,8 +68,8 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
   bool CanStartNextWager() const;
   void IncreaseWagerIndex();
   void StartNextWager();
-  // The won run is paid: the next one follows, or the event is over.
-  void FinishRun();
+  // The prize of a won run, once: the next one follows, or the event is over.
+  OwedGifts::Prize ClaimPrize();
   std::string GetCurrentMultiplier() const;  // "2x"
 
  private:

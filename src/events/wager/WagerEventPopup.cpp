@@ -64,8 +64,6 @@ bool IsCooldownOver() {
   return Data() && Wager()->OnCoolDown() && Wager()->IsEventLive() && WagerEventManager::Now() > Data()->CoolDown;
 }
 
-int PrizeOf(const WagerEventData& run) { return run.Multiplier * run.EntryCost; }
-
 void SetActive(bool on, std::initializer_list<Ref<GameObject>> parts) {
   for (const auto& part : parts) part->SetActive(on);
 }
@@ -110,6 +108,7 @@ void WagerEventPopup::ShowPage() {
   ShowTimer();
 
   if (!run->IntroShowed) return ShowIntro();
+  if (run->HasPrize()) return ShowWon();
   if (!run->IsLive()) return ShowEnd();
   if (Wager()->OnCoolDown()) return ShowCooldown();
   if (run->Attempts >= WagerEventManager::MAXATTEMPTS) {
@@ -118,7 +117,6 @@ void WagerEventPopup::ShowPage() {
     Wager()->SetCoolDown();
     return ShowCooldown();
   }
-  if (run->IsWon()) return ShowWon();
   ShowRun();
 }
 
@@ -161,7 +159,7 @@ void WagerEventPopup::ShowWon() {
   attempts->gameObject->SetActive(false);
   collectBtn->SetActive(true);
   infoButton->SetActive(false);
-  winning->Set(std::to_string(PrizeOf(*Data())));
+  winning->Set(std::to_string(Data()->Prize()));
 }
 
 void WagerEventPopup::ShowRun() {
@@ -265,11 +263,10 @@ void WagerEventPopup::Close(bool show) {
 
 void WagerEventPopup::Close() {
   const auto run = Data();
+  if (run && run->HasPrize()) return ShowRewardsPopup();
   if (run && !run->IsLive() && !run->EndPopupShown) {
     run->EndPopupShown = true;
     Wager()->SaveData();
-  } else if (run && run->IsLive() && !Wager()->OnCoolDown() && run->IsWon()) {
-    return ShowRewardsPopup();
   }
   Close(false);
 }
@@ -304,24 +301,18 @@ void WagerEventPopup::Play() {
 }
 
 void WagerEventPopup::ShowRewardsPopup() {
-  coinsToGive = PrizeOf(*Data());
-  prizeAmount->Set(std::to_string(coinsToGive));
+  prizeAmount->Set(std::to_string(Data()->Prize()));
   rewardsPopUpTweener->gameObject->SetActive(true);
   rewardsPopUpTweener->Show();
 }
 
-// The run is over in the same moment in which its prize is owed, so that neither is there without the other.
 void WagerEventPopup::CollectRewards() {
-  if (std::exchange(awardingGift, true)) return;
-  const auto prize = MakeShared<GiftReward>(GiftType::GEMS, coinsToGive, ReasonLabel::WagerEvent);
-  Wager()->FinishRun();
-  QivFirebaseAnalytics::SendWagerCoinsCollected(coinsToGive, Wager()->GetCurrentMultiplier());
+  const auto prize = OwedGifts::Book([] { return Wager()->ClaimPrize(); });
+  if (prize.empty()) return;
   const auto booked = [popup = Ref(this)] {
-    if (!popup) return;
-    popup->awardingGift = false;
-    popup->Close(true);
+    if (popup) popup->Close(true);
   };
-  GiftManager::Instance()->GiveGift(prize, rewardPosition->Position(), booked);
+  GiftManager::Instance()->GiveGift(prize[0], rewardPosition->Position(), booked);
 }
 
 void WagerEventPopup::ShowInfo() {

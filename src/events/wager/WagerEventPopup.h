@@ -64,7 +64,4 @@ class WagerEventPopup : public QivUpdater {
   void EndCooldown();
   void Tell(Localization::rowIds first);
   void Tell(Localization::rowIds first, Localization::rowIds second);
-
-  bool awardingGift = false;
-  int coinsToGive = 0;
 };

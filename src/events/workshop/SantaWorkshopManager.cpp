@@ -43,6 +43,9 @@ void SantaWorkshopManager::EndEvent() {
 void SantaWorkshopManager::QivUpdate() {
   if (IsEventLive()) return OnTimeUpdate->Raise(Countdown::Text(playerProgress->GetRemainingTime()));
   if (!playerProgress || !playerProgress->IsEventOver()) return;
+  for (int tier = 0; tier < std::ssize(rewardTiers); tier++) {
+    OwedGifts::Book([this, tier] { return CollectReward(tier); });  // the player hasn't come for it
+  }
   EndEvent();
   playerProgress = nullptr;
   Save();
@@ -95,13 +98,14 @@ bool SantaWorkshopManager::AnyRewardAvailable() const {
   return false;
 }
 
-void SantaWorkshopManager::CollectReward(int tier) {
-  if (!playerProgress || IsRewardCollectedAtTier(tier)) return;
+OwedGifts::Prize SantaWorkshopManager::CollectReward(int tier) {
+  if (!IsRewardUnlockedAtTier(tier) || IsRewardCollectedAtTier(tier)) return {};
   playerProgress->collectedRewardsTiers.push_back(tier);
   playerProgress->IsAllRewardsCollected = playerProgress->collectedRewardsTiers.size() >= rewardTiers.size();
   Save();
   Refresh->Raise();
   if (playerProgress->IsAllRewardsCollected) EndEvent();
+  return SW_Constants::SW_Rewards(tier);
 }
 
 // --- calls back to the game

@@ -6,6 +6,7 @@
 #include "core/QivUpdateManager.h"
 #include "events/timed/Reminder.h"
 #include "events/workshop/SW_PlayerProgress.h"
+#include "rewards/OwedGifts.h"
 
 // Santa's workshop, from 5 to 19 December. New levels and each new day bring snowballs, and at four counts of them
 // there is a present.
@@ -50,8 +51,8 @@ class SantaWorkshopManager : public QivSingletonUpdater<SantaWorkshopManager> {
   bool IsRewardCollectedAtTier(int tier) const;
   bool AnyRewardAvailable() const;
   bool CanRewardUser() const { return AnyRewardAvailable(); }
-  // In the step in which the tier's gifts set off.
-  void CollectReward(int tier);
+  // What is in the present; nothing while it is closed, and when it was taken before.
+  OwedGifts::Prize CollectReward(int tier);
 
   void ScheduleNotifications();
   void CancelNotifications();

@@ -31,6 +31,7 @@ COMPONENT(SantsWorkshopRewards, Component) {
 // --- a present
 
 void SW_TierReward::UnLockReward() {
+  if (prize.empty()) return;
   shinyBg->gameObject->SetActive(true);
   isUnlocked = true;
   QivLog::Dbg("Unlocked " + gameObject->Name());
@@ -39,15 +40,17 @@ void SW_TierReward::UnLockReward() {
 void SW_TierReward::LockReward() {
   shinyBg->gameObject->SetActive(false);
   isUnlocked = false;
-  collectedMark->SetActive(SantaWorkshopManager::Instance()->IsRewardCollectedAtTier(rewardTier));
+  collectedMark->SetActive(prize.empty() && SantaWorkshopManager::Instance()->IsRewardCollectedAtTier(rewardTier));
 }
 
-// The tier is collected in the step in which its gifts become owed; the burst only shows them.
+void SW_TierReward::BookReward() {
+  if (!prize.empty()) return;
+  prize = OwedGifts::Book([tier = rewardTier] { return SantaWorkshopManager::Instance()->CollectReward(tier); });
+}
+
 void SW_TierReward::CollectReward() {
-  const auto workshop = SantaWorkshopManager::Instance();
-  if (!isUnlocked || workshop->IsRewardCollectedAtTier(rewardTier)) return;
-  workshop->CollectReward(rewardTier);
-  GiftManager::Instance()->GiveGiftsInBurst(SW_Constants::SW_Rewards(rewardTier), gameObject->Position(),
+  if (!isUnlocked || prize.empty()) return;
+  GiftManager::Instance()->GiveGiftsInBurst(std::exchange(prize, {}), gameObject->Position(),
                                             {this, &SW_TierReward::LockReward});
 }
 
@@ -55,6 +58,7 @@ void SW_TierReward::CollectReward() {
 
 void SantsWorkshopRewards::Show() {
   SetProgressBar();
+  for (const auto& present : lockedRewards) present->BookReward();
   Tween::Call(1, {this, &SantsWorkshopRewards::UnLockRewards}, gameObject);
 }
 
@@ -75,11 +79,9 @@ void SantsWorkshopRewards::SetProgressBar() {
 }
 
 void SantsWorkshopRewards::UnLockRewards() {
-  const auto workshop = SantaWorkshopManager::Instance();
-  for (int tier = 0; tier < lockedRewards.Count(); tier++) {
-    if (!workshop->IsRewardUnlockedAtTier(tier) || workshop->IsRewardCollectedAtTier(tier)) continue;
-    lockedRewards[tier]->UnLockReward();
-    lockedRewards[tier]->CollectReward();
+  for (const auto& present : lockedRewards) {
+    present->UnLockReward();
+    present->CollectReward();
   }
 }
 

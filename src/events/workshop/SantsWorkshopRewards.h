@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/world/Component.h"
+#include "rewards/OwedGifts.h"
 
 class Image;
 class RichText;
@@ -17,10 +18,14 @@ class SW_TierReward : public Component {
 
   void UnLockReward();
   void LockReward();
+  // When the popup opens. The present itself opens a moment later.
+  void BookReward();
   void CollectReward();
 
  private:
   void OnEnabled() override { LockReward(); }
+
+  OwedGifts::Prize prize;  // until it flies
 };
 
 // The player's snowballs on a bar of four parts, each with its present. Those that he has reached open by themselves.

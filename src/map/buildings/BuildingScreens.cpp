@@ -155,16 +155,13 @@ void BuildingInfoPopup::UpdateUI() {
 }
 
 void BuildingInfoPopup::OnBuildClicked() {
-  infoPopup->Close([button = buildButton] {
-    if (Buildings()) Buildings()->BuildAtOnce();
-    button->SetActive(false);
-  });
+  if (Buildings()) Buildings()->BuildAtOnce();
+  infoPopup->Close([button = buildButton] { button->SetActive(false); });
 }
 
 void BuildingInfoPopup::OnBuildClicked(int index) {
-  infoPopup->Close([index] {
-    if (Buildings()) Buildings()->MarkBuildingComplete(index);
-  });
+  if (Buildings()) Buildings()->MarkBuildingComplete(index);
+  infoPopup->Close();
 }
 
 void BuildingInfoPopup::OnPlayClicked() {

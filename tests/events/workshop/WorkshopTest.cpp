@@ -135,6 +135,17 @@ TEST_F(WorkshopTest, RemindsOnItsLastDaysAndIsGoneAfterwards) {
   EXPECT_EQ(Preferences::GetText(SantaWorkshopManager::SW_PLAYER_PROGRESS_KEY), "null");
 }
 
+TEST_F(WorkshopTest, APresentOfTheLastEveningComesTheNextMorning) {
+  game.OpenMap(12);
+  WaitForArrival();
+  BeginWith(50);
+  const int coins = ItemManager::Gems;
+  game.Restart();
+  game.MoveDate(TimeSpan::FromDays(10));
+  game.GoToMap();
+  game.RunUntil([&] { return *ItemManager::Gems == coins + 20; });
+}
+
 INTERRUPT(Workshop, {.name = "Present",
                      .prepare = [](Player& game) { game.LetGreet("workshop"); },
                      .open =
@@ -145,8 +156,8 @@ INTERRUPT(Workshop, {.name = "Present",
                          },
                      .play =
                          [](Player& game) {
-                           game.Tap("Left/Workshop");
                            Workshop().CollectSnowBalls(1);
+                           game.Tap("Left/Workshop");
                            game.RunUntil([] { return GiftUI::Instance()->IsAnythingFlying(); });
                            game.RunUntil([] { return OwedGifts::All().empty(); });
                          },
