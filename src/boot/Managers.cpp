@@ -59,6 +59,7 @@
 #include "passes/season/TundrelPassManager.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "passes/subscriptions/SubscriptionManager.h"
+#include "play/gameplay/LevelResult.h"
 #include "play/gameplay/QivSkillProfiler.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/admin/AdminGiftChecker.h"
@@ -176,6 +177,7 @@ const std::vector<ManagerRow>& GameManagers() {
       {14, Create<AdventureSuppliesManager>},
       {14, Create<ChallengeEventManager>},
       {14, LockedWaits::Watch},
+      {14, LevelResult::BookKept},
   };
   return rows;
 }

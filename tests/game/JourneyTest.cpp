@@ -6,6 +6,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "engine/base/Log.h"
 #include "engine/world/Time.h"
+#include "play/gameplay/LevelResult.h"
 
 namespace {
 
@@ -42,9 +43,11 @@ TEST(JourneyTest, NothingIsLostWhenTheProcessIsKilled) {
     const double playFor = static_cast<double>(chance() % 40);
     for (const double end = Time::Real() + playFor; Time::Real() < end;) game.GoOn();
     const std::string before = Player::Belongings();
+    const int level = LevelPlayerPrefs::GetMaxUnlockedLevel(), won = LevelResult::IsKept() ? 1 : 0;
     game.KillAndRestart();
     game.PlayUntil(&Player::IsReady, 30);
-    EXPECT_EQ(Player::Belongings(), before);
+    EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), level + won);
+    if (!won) EXPECT_EQ(Player::Belongings(), before);
   }
   ExpectNoFailure();
 }

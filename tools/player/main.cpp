@@ -19,6 +19,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Cover.h"
 #include "engine/world/Time.h"
+#include "play/gameplay/LevelResult.h"
 #include "services/store/LocalStore.h"
 #include "text/TextCheck.h"
 
@@ -222,10 +223,10 @@ class Journey {
     earlier += Time::Real();
     levelBegan = lastChoice = 0;
     const std::string before = Player::Belongings();
-    const bool isPurchaseOnItsWay = Service<Store>::As<LocalStore>()->OpenRequests("Deliver") > 0;
+    const bool isGainDue = LevelResult::IsKept() || Service<Store>::As<LocalStore>()->OpenRequests("Deliver") > 0;
     game.KillAndRestart();
     game.RunUntil(&Player::IsReady, 120);
-    if (Player::Belongings() == before || isPurchaseOnItsWay) return;
+    if (isGainDue || Player::Belongings() == before) return;
     std::cout << Now() << "the game was killed, and\n  " << before << "\nbecame\n  " << Player::Belongings()
               << std::endl;
     hasFailed = true;

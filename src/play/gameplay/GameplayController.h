@@ -34,6 +34,7 @@ class SpriteRenderer;
 class TextEffects;
 class Texture;
 struct GiftReward;
+struct LevelResult;
 struct PointerEvent;
 enum class ActiveScene;
 enum class ReasonLabel;
@@ -453,8 +454,11 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   Task<> ShootHeart();
   void ReportSkill();
   void LeaveLauncher();
-  void StoreResult(int stars);
-  void UnlockNextLevel();
+  void BookWagerLevel();
+  LevelResult ResultOf(int score) const;
+  int StarsFor(int score) const;
+  // With what the shots that are left will add when nothing is waited for.
+  int ScoreInAHurry() const;
   void EndHurry();
 
   Task<> FlyInShots(int count, float seconds, BoostType boost);

@@ -115,10 +115,7 @@ void GameplayController::GameEnded(bool win) {
   if (!win) LevelUpMonitor::EndHelp();
   gameSceneController->EnableBottomPanel(false);
   if (!win && spritePipObject) spritePipObject->Get<TweenMeNonUI>()->CloseDisable();
-  if (WagerEventManager::IsWagerLevel) {  // it counts for nothing else
-    if (win) LevelPlayMonitor::Instance()->LevelFinished(true, MapFlow::UsingLevelUp, currentScore);
-    return;
-  }
+  if (WagerEventManager::IsWagerLevel) return;  // it counts for nothing else
   wasHelped = std::exchange(*MapFlow::UsingLevelUp, false);
   if (win) ReportLevelWon(MapFlow::IsSecondWitchAttack, false);
   if (win) ScoreManager::Instance()->SubmitScore(GlobalData::GetCurrentLevel());

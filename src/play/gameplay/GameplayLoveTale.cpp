@@ -13,6 +13,9 @@
 // A level of the love tale leaves nothing behind but the step on its own way: no stars, no score, no gems.
 
 Task<> GameplayController::AnnounceLoveTaleVictoryCor() {
+  const auto tale = LoveTaleHandler::Instance();
+  tale->AddOneLife();  // the popup at the end shows it
+  tale->MarkLevelComplete();
   gameSceneController->HideLeftRightPanels();
   gameEnded = true;
   HideFlyingBubbles();
@@ -32,12 +35,7 @@ Task<> GameplayController::StartLoveTaleVictorySequence() {
   LeaveLauncher();
   gameSceneController->ShowTopPanel(false, true);
 
-  // The popup shows the life that comes back.
-  const auto tale = LoveTaleHandler::Instance();
-  tale->AddOneLife();
   gameSceneController->ShowLovetaleLevelWinPopup();
-  tale->MarkLevelComplete();
-
   EndHurry();
   GameplayAnimReporter::Instance()->WinOver();
   txtRemainingBubble->gameObject->SetActive(false);

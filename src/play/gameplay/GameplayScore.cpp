@@ -103,10 +103,20 @@ void GameplayController::GiveWinBubbleReward(int remainingBubble, int) {
   GiveBubblePoint(PointsFor(remainingBubble, ShotPoints) + pointsForOne);
 }
 
-int GameplayController::GetStar() const {
+int GameplayController::ScoreInAHurry() const {
+  int score = currentScore;
+  for (int shots = remainBubbleShoot + (_waitingBubble ? 1 : 0) + (_loadedBubble ? 1 : 0); shots > 0; shots--) {
+    score += PointsFor(shots, ShotPoints) + pointsForOne;
+  }
+  return score * std::max(scoreMultiplier, 1);
+}
+
+int GameplayController::GetStar() const { return StarsFor(currentScore); }
+
+int GameplayController::StarsFor(int score) const {
   if (EnhancedDebugTool::AlwaysThreeStar) return 3;
   int stars = 3;
-  while (stars > 0 && currentScore < starTargets.at(static_cast<size_t>(stars - 1))) stars--;
+  while (stars > 0 && score < starTargets.at(static_cast<size_t>(stars - 1))) stars--;
   return stars;
 }
 

@@ -33,6 +33,7 @@
 #include "play/GameSceneController.h"
 #include "play/effects/TextEffects.h"
 #include "play/gameplay/GameplayController.h"
+#include "play/gameplay/LevelResult.h"
 #include "play/gameplay/QivSkillProfiler.h"
 #include "play/launcher/Canon.h"
 #include "rewards/GiftReward.h"
@@ -49,8 +50,6 @@ namespace {
 
 constexpr Vector3 packPlace{0, -2.75f, 0};
 constexpr float packedScale = 0.25f;
-constexpr int firstWinGems = 50;
-constexpr const char* playedLevel = "PlayedLevel";
 
 int RandomColor() { return Random::Range(1, 6); }
 
@@ -69,6 +68,7 @@ Task<> GameplayController::AnnounceVictoryCor() {
   gameSceneController->TrySpawnWinMenu();
   TimeScalor::Instance()->IstimeScalingEnable = true;
   HideFlyingBubbles();
+  WagerEventManager::IsWagerLevel ? BookWagerLevel() : ResultOf(ScoreInAHurry()).Keep();
   CancelAim();
   if (GlobalData::IsLeadTheBirdLevel()) {
     allBirdRescued = true;
@@ -265,17 +265,11 @@ Task<> GameplayController::RewardPiggyBankCoin() {
 
 // --- the result
 
-// Gems, life and result are booked together: a game that ends before has none of them, and the level still to play.
 void GameplayController::ShowResult() {
-  const int highScore = GetHighScore(), stars = GetStar();
-  if (IsPlayingMaxUnlockedLevel()) {
-    CoinEarnedinLastMatch = firstWinGems;
-    ItemManager::Instance()->AddGems(firstWinGems, ReasonLabel::GameWin);
-  }
-  ItemManager::Instance()->AddLife(1, false, false);
-  LevelUpMonitor::EndHelp();
-  StoreResult(stars);
-  UnlockNextLevel();
+  const int highScore = GetHighScore();
+  const LevelResult result = ResultOf(currentScore);
+  if (IsPlayingMaxUnlockedLevel()) CoinEarnedinLastMatch = LevelResult::FIRST_WIN_GEMS;
+  canPlayNextLevel = result.Book() && !isDragonLevel;
   Qivas::Instance()->SaveScoreNow();
   gameSceneController->ShowWinMenu(true);
   gameSceneController->WinMenu->ShowScore(currentScore);
@@ -283,41 +277,12 @@ void GameplayController::ShowResult() {
   EndHurry();
   PromptForNativeRate();
   GameplayAnimReporter::Instance()->WinOver();
-  gameSceneController->WinMenu->AnimateStars(stars);
+  gameSceneController->WinMenu->AnimateStars(result.Stars);
   txtRemainingBubble->gameObject->SetActive(false);
 }
 
-// Only the newest level can still bring its gold pin.
-void GameplayController::StoreResult(int stars) {
-  const int level = GlobalData::Level;
-  QivPlayerPrefs::SetInt(playedLevel, level);
-  const int newStars = std::max(stars - LevelPlayerPrefs::GetStar(level), 0);
-  if (newStars > 0) GlobalData::PreviousLevelNewStar = GlobalData::PreviousLevelNewStarCopy = newStars;
-  const auto bank = GoldPiggyBankManager::Instance();
-  if (IsPlayingMaxUnlockedLevel()) {
-    BubbleThemeManager::Instance()->OnNewLevelCompleted();
-    if (GoldPiggyBankManager::IsUnlocked()) bank->AddCoinsBaseOnStar();
-  }
-  QivQuestManager::Instance()->LevelWon(stars);
-  bank->OnLevelEnd();
-  CostumePackManager::Instance()->ResetCooldown();
-  const bool isFirstPin = LevelClearedInFirstAttempt();
-  LevelPlayerPrefs::SetScore(level, GetHighScore());
-  LevelPlayerPrefs::SetFirstPinStatus(level, isFirstPin);
-  if (IsPlayingMaxUnlockedLevel()) LevelNews{LevelNews::NewestWon, level, stars, newStars, isFirstPin}.Tell();
-  LevelNews{LevelNews::Won, level, stars, newStars, isFirstPin}.Tell();
-}
-
-void GameplayController::UnlockNextLevel() {
-  const int next = GlobalData::Level + 1;
-  canPlayNextLevel = LevelPlayerPrefs::SetUnlock(next);
-  if (canPlayNextLevel) {
-    MapFlow::NewUnlockedLevel = std::min(next, MapFlow::MAXLEVEL);
-    MapFlow::NeedUpdateMoveSquirrelIcon = true;
-    MapFlow::NewLevelRewardRecieved = false;
-    canPlayNextLevel = !isDragonLevel;
-  }
-  MapFlow::NeedShowLevelsComplete = next > MapFlow::MAXLEVEL;
+LevelResult GameplayController::ResultOf(int score) const {
+  return {GlobalData::Level, score, StarsFor(score), LevelClearedInFirstAttempt()};
 }
 
 void GameplayController::EndHurry() {

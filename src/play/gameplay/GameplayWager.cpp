@@ -1,19 +1,26 @@
+#include "analytics/LevelPlayMonitor.h"
 #include "board/bubbles/Bubble.h"
 #include "characters/GameplayAnimReporter.h"
 #include "core/time/TimeScalor.h"
 #include "economy/ItemManager.h"
 #include "engine/text/Text.h"
 #include "events/wager/WagerEventManager.h"
+#include "map/MapFlow.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/WinMenu.h"
 #include "ui/panels/TweenMeNonUI.h"
 
+// At the goal, for a game that ended before the result would lose the stake.
+void GameplayController::BookWagerLevel() {
+  LevelPlayMonitor::Instance()->LevelFinished(true, MapFlow::UsingLevelUp, currentScore);
+  WagerEventManager::Instance()->MarkLevelComplete();
+  ItemManager::Instance()->AddLife(1, false, false);
+}
+
 // A won level of a wager counts for its run alone: no score, star or new level is stored, and the way leads back to the
 // wager.
 Task<> GameplayController::StartVictorySequenceForWager() {
-  WagerEventManager::Instance()->MarkLevelComplete();
-  ItemManager::Instance()->AddLife(1, false, false);
   if (_waitingBubble) {
     co_await PackBubble(&GameplayController::_waitingBubble, PACK_BUBBLE_TIME / 2);
     remainBubbleShoot++;

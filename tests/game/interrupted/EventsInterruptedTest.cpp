@@ -4,6 +4,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
+#include "play/gameplay/GameplayController.h"
 
 namespace {
 
@@ -58,26 +59,46 @@ INTERRUPT(Wager,
 
 // ---- The love tale ----
 
-void EnterTaleWithBoxDue(Player& game) {
-  const auto tale = LoveTaleHandler::Instance();
+Ref<LoveTaleHandler> Tale() { return LoveTaleHandler::Instance(); }
+
+void EnterTale(Player& game, int clearedLevels) {
   game.RunUntil([&] { return game.CanTap("LoveTaleInfo/Panel/Go"); });
-  tale->loveTaleEventData->IsMapVisted = true;
-  for (int level = 0; level < 3; level++) tale->MarkLevelComplete();
+  Tale()->loveTaleEventData->IsMapVisted = true;
+  for (int level = 0; level < clearedLevels; level++) Tale()->MarkLevelComplete();
   game.TapWhenShown("LoveTaleInfo/Panel/Go");
   game.WaitForCurtain();
-  game.RunUntil([tale] { return tale->giftigInProgress; });
 }
 
-INTERRUPT(LoveTale, {.name = "Box",
-                     .level = 60,
-                     .prepare = [](Player& game) { game.LetGreet("love tale"); },
-                     .open = EnterTaleWithBoxDue,
-                     .play =
-                         [](Player& game) {
-                           game.RunUntil([] { return !LoveTaleHandler::Instance()->giftigInProgress; });
-                           EXPECT_TRUE(LoveTaleHandler::IsLoveTaleEventInProgress()) << "the back key came through";
-                         },
-                     .gain = "Bomb +2",
-                     .record = [] { return std::to_string(LoveTaleHandler::Instance()->GetRewardStages()[0]); }});
+INTERRUPT(LoveTale,
+          {.name = "Box",
+           .level = 60,
+           .prepare = [](Player& game) { game.LetGreet("love tale"); },
+           .open = [](Player& game) { EnterTale(game, 3); },
+           .play =
+               [](Player& game) {
+                 game.RunUntil([] { return Tale()->giftigInProgress; });
+                 game.RunUntil([] { return !Tale()->giftigInProgress; });
+                 EXPECT_TRUE(LoveTaleHandler::IsLoveTaleEventInProgress()) << "the back key came through";
+               },
+           .gain = "Bomb +2",
+           .record = [] { return std::to_string(Tale()->GetRewardStages()[0]); }},
+          {.name = "Level",
+           .level = 60,
+           .prepare = [](Player& game) { game.LetGreet("love tale"); },
+           .open =
+               [](Player& game) {
+                 EnterTale(game, 0);
+                 game.TapWhenShown("Bottom/Play");
+                 game.TapWhenShown("LoveTalePlayPopup/Panel/Play");
+                 game.RunUntil([] { return Player::IsLevelRunning() && GameplayController::Instance()->canPause; }, 60);
+               },
+           .play =
+               [](Player& game) {
+                 GameplayController::Instance()->AnnounceVictory();
+                 game.RunUntil([&] { return game.CanTap("LoveTaleLevelCleared/Panel/Next"); });
+               },
+           .record =
+               [] { return Format("level {0}, {1} lives", Tale()->GetCurrerntLevel(), Tale()->GetPendingLifes()); },
+           .killsOnly = true});
 
 }  // namespace

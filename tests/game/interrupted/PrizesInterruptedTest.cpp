@@ -17,6 +17,7 @@
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/PurchaseOffer.h"
 #include "monetization/store/QivBillingSettings.h"
+#include "play/gameplay/LevelResult.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
@@ -125,10 +126,12 @@ INTERRUPT(Level,
            .open = BeginLevel,
            .play =
                [](Player& game) {
+                 GameplayController::Instance()->SkipAnimations = true;  // the score of a player in a hurry
                  PlayedLevel::ReachGoal();
                  WaitFor(game, "WinMenu/Panel/Next");
                  EXPECT_TRUE(ItemManager::Instance()->IsLifeFull());
-               }},
+               },
+           .record = [] { return LevelResult::IsKept() ? "won" : "booked"; }},
           {.name = "HelpBought",
            .level = 17,
            .open = BeginLevel,
