@@ -31,6 +31,13 @@ bool CanLeaveForFree() {
          LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
 }
 
+// Wager and love tale take no life for it.
+bool HasLifeToRestart() {
+  const auto items = ItemManager::Instance();
+  return WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress() || items->GetLife() > 0 ||
+         items->HasInfiniteLife();
+}
+
 // The warnings in a level lie below the shop, but above the question whether to leave.
 void PutWarningsAboveDialogs(const GameSceneController& scene, bool above) {
   Canvas::Of(*scene.WagerWarningPanel->gameObject)->order = above ? 14 : 11;
@@ -80,7 +87,9 @@ void GameSceneController::PauseGame(bool isGamePased) {
 
 void GameSceneController::QuitAndGoHome() { ShowQuitDialog({this, &GameSceneController::GoToHomeScene}); }
 
+// Nothing is lost by a restart that there is no life for.
 void GameSceneController::QuitAndRestartGameUsingLife() {
+  if (!HasLifeToRestart()) return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);
   ShowRestartDialog({this, &GameSceneController::RestartGameUsingLife});
 }
 
@@ -123,11 +132,8 @@ void GameSceneController::RestartGameUsingLife() {
     return MapGameSceneTransitioner::Instance()->ReloadGame();
   }
   if (WagerEventManager::IsWagerLevel) return GoToHomeScene();  // another try has to be paid first
-  const auto items = ItemManager::Instance();
-  if (items->GetLife() < 1 && !items->HasInfiniteLife()) {
-    return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);
-  }
-  items->SpendLife(1);
+  if (!HasLifeToRestart()) return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);
+  ItemManager::Instance()->SpendLife(1);
   LevelUpMonitor::EndHelp();
   MapFlow::UsingLevelUp = false;
   if (LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();

@@ -4,6 +4,7 @@
 #include "PlayedMap.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
+#include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/ui/Image.h"
 #include "events/crownrush/CrownRushManager.h"
@@ -53,6 +54,18 @@ TEST_F(CrownRushTest, WinsInARowStartTheNextLevelWithBoostsUntilOneIsGivenUp) {
   Tap("QivExitDialogUI[Off]/Panel/Buttons/First");
   game.RunUntil([] { return Constants::Levels::IsMap(); });
   EXPECT_EQ(Crowns().CrownRushCurrentStreak, 0);
+}
+
+TEST_F(CrownRushTest, ARestartThatThereIsNoLifeForTakesNoCrown) {
+  StartLevel();
+  WinLevel();
+  StartLevel();
+  ItemManager::Instance()->SpendLife(ItemManager::Instance()->GetLife());
+  Tap("HUD/Settings");
+  Tap("Setting/Panel/Buttons/Restart");
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("QivExitDialogUI[Off]/Panel/Buttons/First"));
+  EXPECT_EQ(Crowns().CrownRushCurrentStreak, 1);
 }
 
 TEST_F(CrownRushTest, WhoIsAboutToGiveUpSeesHisCrownAndItsBoosts) {
