@@ -97,11 +97,8 @@ void CupidGameplayManager::SetTileData() {
 }
 
 void CupidGameplayManager::SetTurnsLeft() {
-  if (gameData.pickCount == 0 && isPremium() && !IsSetPlayed() && CupidIslandManager::TakePaidSet()) {
-    gameData.pickCount = PicksOfSet();
-    Save();
-  }
   turnsLeft = gameData.pickCount;
+  if (turnsLeft == 0 && isPremium() && !IsSetPlayed() && CupidIslandManager::HasPaidSet()) turnsLeft = PicksOfSet();
   BoardPopup()->SetTurnLeftText(turnsLeft);
 }
 
@@ -114,6 +111,7 @@ void CupidGameplayManager::ShowIapPopup() {
 }
 
 void CupidGameplayManager::DeductTurnsLeftCount() {
+  if (gameData.pickCount == 0 && CupidIslandManager::TakePaidSet()) gameData.pickCount = PicksOfSet();
   turnsLeft = --gameData.pickCount;
   idleLoop.Stop();
   BoardPopup()->HidePromptMessage();

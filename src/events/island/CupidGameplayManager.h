@@ -38,7 +38,7 @@ class CupidGameplayManager : public QivSingletonScene<CupidGameplayManager> {
 
   void SetData(bool clickable);
   void SetTileData();
-  // A paid set goes onto a board that waits for one.
+  // A board that waits for a paid set offers one. Its first pick uses it up, so an event's end takes none untouched.
   void SetTurnsLeft();
   void ShowIapPopup();
 

@@ -24,7 +24,7 @@ class CupidIslandManager : public QivStaticItem<CupidIslandManager>, public IQiv
   static constexpr const char* BOARD_KEY = "CupidGameplayManager.GameData";
   static constexpr int MAX_TIER = 5;  // the board is finished
   static constexpr StoredValue<int> CupidIslandEventCurrentTier{"CupidIslandEventCurrentTier", 0};  // 0 is free
-  // A set that is paid and not yet on the board; further ones, and those that an event's end has overtaken.
+  // A set that is paid and has no pick yet; further ones, and those that an event's end has overtaken.
   static constexpr StoredValue<bool> IsSetPaid{"CupidIslandIapPurchase", false};
   static constexpr StoredValue<int> SpareSets{"CupidIslandSpareSets", 0};
 
@@ -47,6 +47,7 @@ class CupidIslandManager : public QivStaticItem<CupidIslandManager>, public IQiv
   void ResetRegisterEventHours(float hours);
 
   static void Deliver(const PurchaseOffer&);
+  static bool HasPaidSet() { return IsSetPaid || SpareSets > 0; }
   // Says whether there was one.
   static bool TakePaidSet();
 };

@@ -212,6 +212,23 @@ TEST(IslandTest, TimeThatRunsOutOnTheBoardEndsItOnLeaving) {
   EXPECT_TRUE(Island::TakePaidSet());  // on the next island
 }
 
+TEST(IslandTest, APaidSetWithoutAPickIsForTheNextIsland) {
+  Player game;
+  game.OpenMap(24);
+  PlayFreeSet(game);
+  game.TapWhenShown(buy);
+  game.RunUntil([] { return Board::Instance()->turnsLeft == 3; });
+  game.Restart();
+  game.WaitForTitle();
+  game.MoveDate(TimeSpan::FromHours(49));
+  game.GoToMap();
+  game.RunUntil([] { return !Island::Instance()->EventData; });
+  OpenBoard(game);
+  for (int i = 0; i < 3; i++) Pick(game);
+  WaitForBoard(game);
+  EXPECT_EQ(Board::Instance()->turnsLeft, 3);
+}
+
 INTERRUPT(Island,
           {.name = "Purchase",
            .level = 24,
