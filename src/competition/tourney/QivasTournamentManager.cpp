@@ -41,6 +41,8 @@ void QivasTournamentManager::Init() {
   SetUpdateConfig(UPDATE_REFRESH_SEC, true);
   tourney.Load();
   score.Load();
+  toUpload.Load();
+  if (!toUpload) toUpload = MakeShared<tourneyapi::UnsentScore>();
   lastRefreshLeaderboard = NearlyAnHourAgo();
   FetchNotificationData();
   SetDataForCancelledNotifications();
@@ -137,6 +139,7 @@ void QivasTournamentManager::TakeLeaderboards(const tourneyapi::GetLeaderboardRe
   ClearExistingTournament();
   lastRefreshLeaderboard = QivUnbiasedTime::UtcNow();
   FixLeagueLeaderboard();
+  SendWhatIsLeft();
   if (isServerEnded || !IsLeagueLbValid()) OnLeaderboardRefresh->Raise();  // boards that need no fixing are news, too
 }
 
@@ -181,7 +184,9 @@ void QivasTournamentManager::ReportTourneyScore(int level, int stars) {
                           "] as ClientScore: " + std::to_string(stars) + " <= ServerScore: " + std::to_string(held));
     }
   }
-  toUpload.AddScore(key, stars);
+  if (tourney) toUpload->TourneyId = tourney->TourneyId;
+  toUpload->AddScore(key, stars);
+  if (MayTakePart()) toUpload.Save();
   UploadTourneyScore();
 }
 
@@ -200,7 +205,7 @@ void QivasTournamentManager::UploadTourneyScore() {
 
   tourneyapi::SaveScoreRequest request;
   Address(request);
-  if (toUpload.HasScore()) request.CustomScore = MakeShared<tourneyapi::CustomScore>(toUpload);
+  if (toUpload->HasScore()) request.CustomScore = MakeShared<tourneyapi::CustomScore>(*toUpload);
   request.PlayerData = PlayerData::GetMyPlayerData();
   request.Skill = UnlockManager::MaxLevelUnlocked();
   const std::string json = QivJsonConvert::SerializeObjectIgnoreNull(request);
@@ -233,11 +238,22 @@ void QivasTournamentManager::TakeScore(const tourneyapi::SaveScoreResponse& answ
   FixLeagueLeaderboard();
 }
 
+// What was won while the answer was on its way goes next.
 void QivasTournamentManager::ClearToUploadScores() {
   if (!score || !score->CustomScore) return;
+  const int before = toUpload->GetTotalStars();
   for (const auto& [level, held] : score->CustomScore->Stars) {
-    if (held >= toUpload.GetValue(level, 0)) toUpload.Stars.Remove(level);
+    if (held >= toUpload->GetValue(level, 0)) toUpload->Stars.Remove(level);
   }
+  toUpload.Save();
+  if (toUpload->GetTotalStars() < before) SendWhatIsLeft();
+}
+
+// A report may have failed, in this run of the game or in an earlier one.
+void QivasTournamentManager::SendWhatIsLeft() {
+  if (!toUpload->HasScore() || !tourney || isServerEnded) return;
+  if (!toUpload->TourneyId.empty() && toUpload->TourneyId != tourney->TourneyId) return;
+  UploadTourneyScore();
 }
 
 // --- the end of a week
@@ -281,7 +297,8 @@ void QivasTournamentManager::ClearAllData() {
   globalLb = nullptr;
   leagueLb = nullptr;
   LeaguePrize = GlobalPrize = nullptr;
-  toUpload = {};
+  toUpload = MakeShared<tourneyapi::UnsentScore>();
+  toUpload.Save();
   IsMyScoreOldOnLeaderboard = isServerEnded = false;
 }
 

@@ -79,6 +79,7 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   void FindPrizes();
   void FixLeagueLeaderboard();
   void ClearToUploadScores();
+  void SendWhatIsLeft();
   void ClearExistingTournament();
 
   void FetchNotificationData() { tourneyNotification.Load(); }
@@ -103,7 +104,7 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   Reminder warningReminder = MakeReminder(&tourneyapi::TourneyNotification::TourneyEndWarningNotificationId);
   Reminder endReminder = MakeReminder(&tourneyapi::TourneyNotification::TourneyEndNotificationId);
 
-  tourneyapi::CustomScore toUpload;  // not yet confirmed by the server
+  StoredRecord<tourneyapi::UnsentScore> toUpload{"Tourney.PP_TO_UPLOAD"};  // never none
   DateTime lastRefreshLeaderboard;
   bool isAwardPopUpOpen = false;
   bool isFetchingLeaderboard = false;

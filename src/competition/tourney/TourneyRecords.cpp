@@ -27,6 +27,11 @@ int CustomScore::GetTotalStars() const {
 
 void CustomScore::Describe(Members<CustomScore>& members) { members("Stars", &CustomScore::Stars); }
 
+void UnsentScore::Describe(Members<UnsentScore>& members) {
+  members.Inherit<CustomScore>();
+  members("TourneyId", &UnsentScore::TourneyId);
+}
+
 bool TourneyLeaderboardItem::IsMine() const { return !PlayerId.empty() && PlayerId == Qivas::UserId(); }
 
 void TourneyLeaderboardItem::Describe(Members<TourneyLeaderboardItem>& members) {

@@ -27,6 +27,13 @@ struct CustomScore {
   static void Describe(Members<CustomScore>& members);
 };
 
+// Stars that the server has not confirmed, with the tournament in which they were won.
+struct UnsentScore : CustomScore {
+  OptionalText TourneyId;  // none when no answer has named one yet
+
+  static void Describe(Members<UnsentScore>& members);
+};
+
 struct TourneyLeaderboardItem {
   int Score = 0;
   OptionalText PlayerId;

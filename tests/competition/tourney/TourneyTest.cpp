@@ -181,6 +181,18 @@ TEST_F(TourneyTest, LeavingTheTabCollectsThePrize) {
   EXPECT_TRUE(game.CanTap("On/Board/Play"));
 }
 
+TEST_F(TourneyTest, StarsWhoseReportHasFailedGoOutAtTheNextStart) {
+  Open(42);
+  Win(game, 39, 1);
+  AnswerNext("saveScore", {.status = 503});
+  Tourney().ReportTourneyScore(40, 2);
+  game.Run(3);
+  EXPECT_EQ(Tourney().GetStarOfPlayer(), 1);
+  game.KillAndRestart();
+  game.GoToMap();
+  game.RunUntil([] { return Tourney().GetStarOfPlayer() == 3; }, 150);
+}
+
 TEST_F(TourneyTest, StarsWaitWhileTheBackendFailsAndOfflineThePageSaysSo) {
   Open(42);
   game.RunUntil(&Qivas::IsInitialized);
