@@ -4,6 +4,7 @@
 #include "analytics/QivGoogleAnalytics.h"
 #include "config/AppConfig.h"
 #include "core/helpers/QivRandom.h"
+#include "core/storage/QivPlayerPrefs.h"
 #include "core/storage/StoredValue.h"
 #include "engine/base/Random.h"
 #include "engine/records/EnumNames.h"
@@ -36,11 +37,38 @@ namespace {
 
 // Some levels ask again whoever has rated; the coins come once.
 constexpr StoredValue<bool> areRateCoinsGiven{"RateDialog.AreCoinsGiven", false};
+// What a player who is in the store was offered, and since when. The phone may end the game meanwhile.
+constexpr StoredValue<int> coinsOfVisit{"RateDialog.CoinsOfVisit", 0};
+constexpr const char* startOfVisit = "RateDialog.StartOfVisit";
+
+void BeginVisit(int coins, DateTime start) {
+  coinsOfVisit = coins;
+  QivPlayerPrefs::SetDate(startOfVisit, start);
+}
+
+bool HasRated() {
+  const double secondsAway = (DateTime::UtcNow() - QivPlayerPrefs::GetDate(startOfVisit)).TotalSeconds();
+  QivLog::Dbg(std::to_string(secondsAway));
+  return secondsAway > RateDialogUI::RATE_ME_DELAY;
+}
+
+// Who wasn't there long enough is asked again.
+OwedGifts::Prize EndVisit() {
+  const int coins = coinsOfVisit;
+  coinsOfVisit = 0;
+  const bool hasRated = HasRated();
+  Service<RatingPrompt>::Get()->SetRated(hasRated);
+  if (!hasRated || areRateCoinsGiven) return {};
+  QivLog::Info("Awarding: " + std::to_string(coins));
+  areRateCoinsGiven = true;
+  return {MakeShared<GiftReward>(GiftType::GEMS, coins, ReasonLabel::RateGift)};
+}
 
 }  // namespace
 
 void RateDialog::OnStarted() {
   if (content) content->gameObject->SetActive(false);
+  if (coinsOfVisit > 0) OwedGifts::Book(&EndVisit);
 }
 
 void RateDialog::Prompt() {
@@ -88,35 +116,25 @@ void RateDialogUI::SendRateEvent(const std::string& label, int value) const {
 
 void RateDialogUI::OnPaused(bool paused) {
   if (offeredCoins == 0) return;
-  const double away = (DateTime::UtcNow() - exitTime).TotalSeconds();
-  if (paused) {
-    addCoinsOnAppResume = away < LEAVE_TIME;
-    if (addCoinsOnAppResume) QivLog::Dbg("game is paused by rate click button");
-  } else if (std::exchange(addCoinsOnAppResume, false)) {
-    ComeBack(away);
-  }
-}
-
-void RateDialogUI::ComeBack(double secondsAway) {
-  QivLog::Dbg(std::to_string(secondsAway));
-  const bool hasRated = secondsAway > RATE_ME_DELAY;
-  Service<RatingPrompt>::Get()->SetRated(hasRated);
-  if (hasRated) {
-    if (!areRateCoinsGiven) AwardCoins();
-    Hide();
-  } else {
-    QivLog::Warn("Faking for coins");
-    QivToast::Instance()->Show(TextStrings::Get(Localization::ID_FAKE_REVIEW_TEXT), 8);
+  if (!paused) {
+    if (coinsOfVisit > 0) ComeBack();
+  } else if ((DateTime::UtcNow() - exitTime).TotalSeconds() < LEAVE_TIME) {
+    QivLog::Dbg("game is paused by rate click button");
+    BeginVisit(offeredCoins, exitTime);
   }
 }
 
 // The coins come even when the popup is gone by then.
-void RateDialogUI::AwardCoins() const {
-  QivLog::Info("Awarding: " + std::to_string(offeredCoins));
-  const auto coins = MakeShared<GiftReward>(GiftType::GEMS, offeredCoins, ReasonLabel::RateGift);
-  areRateCoinsGiven = true;
-  OwedGifts::Add({coins});
-  QivDialog::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_GOLD, offeredCoins),
+void RateDialogUI::ComeBack() {
+  const bool hasRated = HasRated();
+  const auto coins = OwedGifts::Book(&EndVisit);
+  if (!hasRated) {
+    QivLog::Warn("Faking for coins");
+    return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_FAKE_REVIEW_TEXT), 8);
+  }
+  Hide();
+  if (coins.empty()) return;
+  QivDialog::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_GOLD, coins[0]->quantity),
                               TextStrings::Get(Localization::ID_THANK_YOU), {TextStrings::Get(Localization::ID_OK)});
-  Tween::Call(2, [coins] { GiftManager::Instance()->GiveGift(coins); });
+  Tween::Call(2, [coins] { GiftManager::Instance()->GiveGifts(coins); });
 }

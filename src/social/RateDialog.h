@@ -31,12 +31,10 @@ class RateDialogUI : public Component {
   void OnEnabled() override;
   void OnDisabled() override;
   void OnPaused(bool paused) override;
-  void ComeBack(double secondsAway);
+  void ComeBack();
   void SendRateEvent(const std::string& label, int value) const;
-  void AwardCoins() const;
 
   int offeredCoins = 0;
-  bool addCoinsOnAppResume = false;
   DateTime exitTime = DateTime::Min();
   Localization::rowIds DescriptionId{};
 };

@@ -44,6 +44,25 @@ TEST(RateDialogTest, CoinsAreForThoseWhoTakeTheTimeToRate) {
   EXPECT_TRUE(prompt->IsRated());
 }
 
+TEST(RateDialogTest, AGameThatThePhoneEndsMeanwhilePaysAtTheNextStart) {
+  for (const auto& [secondsAway, coins] : {std::pair{5, 0}, {60, 100}}) {
+    PlayedMap game;
+    game.OpenMap(12);
+    game.Run(1);
+    const int before = ItemManager::Gems;
+    RateDialog::Instance()->Prompt();
+    game.Run(1);
+    game.Tap("RateUI/Panel/Rate");
+    game.Pause();
+    game.MoveDate(TimeSpan::FromSeconds(secondsAway));
+    game.KillAndRestart();
+    game.GoToMap();
+    game.Run(10);
+    EXPECT_EQ(*ItemManager::Gems, before + coins);
+    EXPECT_EQ(Service<RatingPrompt>::Get()->IsRated(), coins > 0);
+  }
+}
+
 TEST(RateDialogTest, APlayerOfSomeDaysIsAskedAndMayPutItOff) {
   PlayedMap game;
   game.OpenMap(12);
