@@ -68,6 +68,7 @@ struct Reach {
   Vector2 at;
   std::string problem;  // empty when a finger gets there
   bool isMoving = false;
+  Ref<GameObject> object = {};
 };
 
 Reach ReachOf(GameObject& object) {
@@ -85,7 +86,7 @@ Reach ReachOf(GameObject& object) {
     const Ref<GameObject> hit = Pointer::ObjectAt(at);
     if (hit && hit->IsBelow(object)) {
       if (MovingPanels::Hold(*hit)) return {at, name + " is still moving", true};
-      return {at, {}};
+      return {at, {}, false, &object};
     }
     problem = name + (hit ? " is covered by " + hit->Path() : " takes no touches");
   }
@@ -115,14 +116,14 @@ Reach ReachOf(const Ref<GameObject>& object) { return object ? ReachOf(*object) 
 
 // A calm player lets a panel come to rest.
 template <class Wanted>
-Vector2 AwaitPlace(const Wanted& wanted, Driver& game) {
+Reach AwaitPlace(const Wanted& wanted, Driver& game) {
   Reach reach = ReachOf(wanted);
   for (int steps = 0; reach.isMoving && steps < 60; steps++) {
     game.Step();
     reach = ReachOf(wanted);
   }
   if (!reach.problem.empty()) throw std::runtime_error(reach.problem);
-  return reach.at;
+  return reach;
 }
 
 }  // namespace
@@ -216,10 +217,24 @@ bool Driver::CanTap(const std::string& path) const {
 }
 
 bool Driver::CanTap(GameObject& object) const { return ReachOf(object).problem.empty(); }
-void Driver::Tap(const std::string& path) { Tap(AwaitPlace(path, *this)); }
-void Driver::Tap(GameObject& object) { Tap(PlaceOf(object)); }
 
-Vector2 Driver::PlaceOf(GameObject& object) { return AwaitPlace(Ref<GameObject>(&object), *this); }
+void Driver::Tap(const std::string& path) {
+  const Reach reach = AwaitPlace(path, *this);
+  tapped = reach.object;
+  Tap(reach.at);
+}
+
+void Driver::Tap(GameObject& object) {
+  tapped = &object;
+  Tap(PlaceOf(object));
+}
+
+void Driver::Touch(GameObject& object) {
+  Touches::Press(ReachOf(object).at);
+  Touches::Release();
+}
+
+Vector2 Driver::PlaceOf(GameObject& object) { return AwaitPlace(Ref<GameObject>(&object), *this).at; }
 
 void Driver::Tap(Vector2 at) {
   Touches::Press(at);
@@ -228,14 +243,14 @@ void Driver::Tap(Vector2 at) {
 }
 
 void Driver::Hold(const std::string& path, double seconds) {
-  Touches::Press(AwaitPlace(path, *this));
+  Touches::Press(AwaitPlace(path, *this).at);
   Run(seconds);
   Touches::Release();
   Step();
 }
 
 void Driver::Drag(const std::string& path, const std::string& to, double seconds) {
-  const Vector2 from = AwaitPlace(path, *this);
+  const Vector2 from = AwaitPlace(path, *this).at;
   const Ref<GameObject> target = Find(to);
   Drag(from, ScreenPoint(*target, {0.5f, 0.5f}), seconds);
 }

@@ -91,6 +91,8 @@ class Driver {
 
   // For whoever watches the game or breaks in.
   std::function<void()> afterEachStep;
+  Ref<GameObject> tapped;          // the last one
+  void Touch(GameObject& object);  // in the next step
 
   // The lines since the last call, of all kinds.
   std::string ReadLog();

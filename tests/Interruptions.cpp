@@ -71,6 +71,7 @@ class Trial {
     if (flow.killsOnly) return faults;
     Judge(QuitAfter(MiddleOfLongestPhase()));
     Judge(PressBackAllTheTime());
+    Judge(TapEverythingTwice());
     return faults;
   }
 
@@ -179,6 +180,22 @@ class Trial {
       break;
     }
     return Quitted(game, "with the back key");
+  }
+
+  // The second tap comes as soon as the same thing takes one, but not later than in two seconds.
+  Remains TapEverythingTwice() {
+    Player game;
+    Open(game);
+    constexpr int ofOneTap = 2, patience = 120;
+    Ref<GameObject> again;
+    int since = 0;
+    game.tapped = nullptr;
+    PlayFor(game, steps + 60, [&](int) {
+      if (game.tapped) again = std::exchange(game.tapped, nullptr), since = 0;
+      if (++since <= ofOneTap || since > patience || !again || !game.CanTap(*again)) return;
+      game.Touch(*std::exchange(again, nullptr));
+    });
+    return Quitted(game, "with a nervous finger");
   }
 
   // The store delivers on the title, the map gives what is owed.

@@ -7,9 +7,9 @@
 #include "Player.h"
 
 // A way to a prize or a purchase that nothing may spoil. It is played once to its end. Then the game is killed in each
-// of its phases, is quit, and has the back key pressed; each time it starts again and comes back to the map, where the
-// player must own either what they did before the flow or what they did after it. A watched video is part of that.
-// A feature lists its flows in a test file of its own:
+// of its phases, is quit, has the back key pressed, and everything tapped twice; each time it starts again and comes
+// back to the map, where the player must own either what they did before the flow or what they did after it. A watched
+// video is part of that. A feature lists its flows in a test file of its own:
 //   INTERRUPT(Chest, {.name = "Claim", .open = OpenChestPopup, .play = ClaimAndWatch, .gain = "Bomb +2, coins +50"},
 //                    {.name = ...});
 struct Flow {
