@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "config/LevelPlayerPrefs.h"
+#include "engine/base/Log.h"
 #include "engine/culture/DeviceClock.h"
 #include "engine/input/Keys.h"
 #include "engine/storage/Files.h"
@@ -126,6 +127,9 @@ class Trial {
     game.afterEachStep = {};
     if (kills.size() > 1) kills.pop_back();  // the last phase is the end
     kills.push_back(Killed("after it"));
+    for (const Log::Line& line : Log::Lines()) {
+      if (line.text.find(OwedGifts::LATE) != std::string::npos) faults += line.text + "\n";
+    }
     return kills;
   }
 
