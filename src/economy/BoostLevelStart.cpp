@@ -59,7 +59,7 @@ void BoostManager::LevelStarted(float spawnDelay, bool isNormalLevel, Action<> c
   }
   AwardFreeGift();
   const bool hasCrown = CrownRushManager::Instance()->GetCurrentCrownLevel() > 0 &&
-                        GameplayController::Instance()->IsPlayingMaxUnlockedLevel() && !WagerEventManager::IsWagerLevel;
+                        GameplayController::Instance()->IsPlayingMaxUnlockedLevel();
   CrownrushAwarded = !hasCrown;
   if (hasCrown) StartTask(AwardCrownRushBoosts());
   StartTask(AwardPreLevelBoosts(spawnDelay, std::move(callback)));

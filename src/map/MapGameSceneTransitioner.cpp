@@ -129,8 +129,11 @@ void MapGameSceneTransitioner::SwitchToGame() {
 
 void MapGameSceneTransitioner::EnterMap() {
   Trace("map");
-  const bool wasOrdinaryLevel = IsGameModeOn() && !WagerEventManager::IsWagerLevel;
-  if (wasOrdinaryLevel) LevelSelectController::ComeBackFrom(GlobalData::Level);
+  if (std::exchange(*WagerEventManager::IsWagerLevel, false)) {
+    WagerEventManager::IsPopupDue = true;
+  } else if (IsGameModeOn()) {
+    LevelSelectController::ComeBackFrom(GlobalData::Level);
+  }
   activeScene = ActiveScene::MAP;
   if (const auto holder = MapGameSceneObjectsHolder::Instance()) {
     holder->ShowMapSceneObjects(true);

@@ -148,7 +148,8 @@ void GameSceneController::GoToHomeScene() {
   BranchPairSetup::ResetAllValue();
   BoostManager::Instance()->ClearSelectedBooster();
   MapFlow::LastVisit = GlobalData::GetCurrentLevel();
-  if (LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
+  const bool isOrdinary = !WagerEventManager::IsWagerLevel && !LoveTaleHandler::IsLoveTaleEventInProgress();
+  if (isOrdinary && LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
   if (!MapGameSceneTransitioner::HasInstance()) return;
   const auto scenes = MapGameSceneTransitioner::Instance();
   if (LoveTaleHandler::IsLoveTaleEventInProgress()) return scenes->GoToMapFromLovetaleScene();

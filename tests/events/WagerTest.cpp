@@ -6,6 +6,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
 #include "economy/ItemManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/base/Random.h"
 #include "events/wager/WagerEventManager.h"
@@ -186,6 +187,40 @@ TEST_F(WagerTest, LeavingKillingAndLosingEndATryAndTheThirdBringsAPause) {
   game.MoveDate(TimeSpan(1, 0, 0));
   game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
   EXPECT_EQ(Run().MaxLevel, 8);
+}
+
+// The popup comes some seconds after the map, and the player may be quicker.
+TEST_F(WagerTest, PlayOnTheMapIsNoWager) {
+  LevelPlayerPrefs::SetMaxUnlockedLevel(43);  // a level without a lesson
+  GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  PayStake();
+  WinLevel();
+  game.RunUntil([&] { return game.CanTap("Guides/Play"); });
+  game.Tap("Guides/Play");
+  Tap("Play Dialog/Popup/Panel/Play");
+  game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
+  EXPECT_FALSE(Wager::IsWagerLevel);
+  PlayedLevel::ReachGoal();
+  Tap("WinMenu/Panel/Next");
+  game.RunUntil([] { return Constants::Levels::IsMap(); });
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 44);
+  game.RunUntil([&] { return game.CanTap(popup + "Play/Button"); });
+  EXPECT_EQ(Run().CurrentLevel, 2);
+}
+
+TEST_F(WagerTest, ItsLevelsNeitherBringLivesNorCountAsPlayed) {
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  PayStake();
+  constexpr int level = 172;
+  Wager::Instance()->WagerLevels = {level, level, level, level, level};
+  while (ItemManager::Lifes > 2) ItemManager::Instance()->SpendLife(1);
+  WinLevel();
+  EXPECT_EQ(*ItemManager::Lifes, 2);
+  EXPECT_EQ(LevelUpMonitor::Instance()->GetPlayCount(level), 0);
+  EXPECT_FALSE(LevelPlayerPrefs::FirstPinMapData->Get(level).isLevelPlayedBefore);
 }
 
 TEST_F(WagerTest, NoStakeIsTakenForAnEventThatHasEnded) {

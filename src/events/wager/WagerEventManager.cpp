@@ -33,7 +33,7 @@ void WagerEventManager::Init() {
     SaveData();
   }
   if (IsCompletedProperly || !EventData) return;
-  IsWagerLevel = true;
+  IsPopupDue = true;
   MarkLevelLost();
 }
 
@@ -66,6 +66,7 @@ void WagerEventManager::ShowEventStartPopUp() {
 }
 
 void WagerEventManager::ShowEventPopUp() {
+  IsPopupDue = false;
   const auto parent = ShowAdPopup::Instance()->WagerPopUpParent;
   OpenPopup<WagerEventPopup>(PopUpAssetLoader::GetEventPopUp(WAGER_EVENT_POPUP), parent)->Show();
 }

@@ -24,6 +24,8 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
 
   // The level that starts or is played belongs to a wager.
   static inline Static<bool> IsWagerLevel;
+  // The player has left such a level, and the event's popup has yet to come on the world map.
+  static inline Static<bool> IsPopupDue;
 
   static constexpr StoredValue<bool> IsCompletedProperly{PP_LEVEL_COMPLETED_KEY, true};  // the last level had an end
   static constexpr StoredValue<int> CurrentSelectedIndex{PP_CURRENT_SELECTED_INDEX, 0};

@@ -64,7 +64,7 @@ engine::Waiting DateKnown() {
 
 // The player comes back from a wager, or has yet to hear how it ended.
 bool IsWagerDue() {
-  if (WagerEventManager::IsWagerLevel) return true;
+  if (WagerEventManager::IsPopupDue) return true;
   const auto& wager = WagerEventManager::Instance()->EventData;
   if (!wager || wager->EndPopupShown) return false;
   return !wager->IsLive() || (WagerEventManager::Instance()->OnCoolDown() && !wager->CoolDownPopupShown);
@@ -159,14 +159,16 @@ Task<> ShowAdPopup::TeachCostumes() {
   co_await PopupClosed();
 }
 
+// The love tale's map has boxes and popups of its own.
 Task<> ShowAdPopup::ShowRace() {
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) co_return;
   const auto race = MultiplayerRaceManager::Instance();
   if (race->IsRaceEnded()) {
     IsPopUpOpen = true;
     ShowMultiPlayerRaceCompletedUI();
     co_await PopupClosed();
   }
-  if (race->IsNewRacePopUpPending() && !LoveTaleHandler::IsLoveTaleEventInProgress()) {
+  if (race->IsNewRacePopUpPending()) {
     IsPopUpOpen = true;
     ShowMultiPlayerRaceUI();
     co_await PopupClosed();
@@ -174,8 +176,7 @@ Task<> ShowAdPopup::ShowRace() {
 }
 
 Task<> ShowAdPopup::ShowWager() {
-  if (!IsWagerDue()) co_return;
-  WagerEventManager::IsWagerLevel = false;
+  if (LoveTaleHandler::IsLoveTaleEventInProgress() || !IsWagerDue()) co_return;
   MapFlow::NeedShowPlayDialog = false;
   IsPopUpOpen = true;
   WagerEventManager::Instance()->ShowEventPopUp();

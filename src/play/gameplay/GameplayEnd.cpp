@@ -262,8 +262,9 @@ void GameplayController::RestartBabyWitchSecondAttack() {
 
 // --- what the level means for the player
 
+// A wager may draw the same level, which then is an old one like all others.
 bool GameplayController::IsPlayingMaxUnlockedLevel() const {
-  return GlobalData::Level == UnlockManager::MaxLevelUnlocked();
+  return GlobalData::Level == UnlockManager::MaxLevelUnlocked() && !WagerEventManager::IsWagerLevel;
 }
 
 bool GameplayController::LevelClearedInFirstAttempt() const {

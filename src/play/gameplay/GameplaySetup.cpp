@@ -51,8 +51,8 @@ void GameplayController::Initialize() {
   }
   scoreBoard->Initialize();
   if (animalWalk) animalWalk->Begin();
-  LevelUpMonitor::Instance()->LevelStarted(GlobalData::Level);
   const bool isEventLevel = WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress();
+  if (!isEventLevel) LevelUpMonitor::Instance()->LevelStarted(GlobalData::Level);
   AddExtraShots(isEventLevel ? 0 : LevelUpMonitor::Instance()->GetExtraBalls(GlobalData::Level));
   allottedBubbles = remainBubbleShoot;
   LevelUpMonitor::UseKeptHelp();

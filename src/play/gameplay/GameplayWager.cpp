@@ -2,7 +2,6 @@
 #include "board/bubbles/Bubble.h"
 #include "characters/GameplayAnimReporter.h"
 #include "core/time/TimeScalor.h"
-#include "economy/ItemManager.h"
 #include "engine/text/Text.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
@@ -15,7 +14,6 @@
 void GameplayController::BookWagerLevel() {
   LevelPlayMonitor::Instance()->LevelFinished(true, MapFlow::UsingLevelUp, currentScore);
   WagerEventManager::Instance()->MarkLevelComplete();
-  ItemManager::Instance()->AddLife(1, false, false);
 }
 
 // A won level of a wager counts for its run alone: no score, star or new level is stored, and the way leads back to the
