@@ -10,10 +10,13 @@
 #include "engine/storage/Preferences.h"
 #include "engine/world/Scenes.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/lovetale/LoveTaleLevel.h"
 #include "events/lovetale/LoveTaleMapHelper.h"
+#include "events/wager/WagerEventManager.h"
 #include "map/QivLoading.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
+#include "rewards/OwedGifts.h"
 #include "services/Services.h"
 #include "services/analytics/LocalEventCollector.h"
 #include "services/notifications/LocalPushMessages.h"
@@ -52,6 +55,15 @@ class LoveTaleTest : public testing::Test {
     Tap("LoveTalePlayPopup/Panel/Play");
     game.RunUntil([] { return GameplayController::HasInstance() && GameplayController::Instance()->gameStarted; }, 60);
     game.RunUntil([] { return GameplayController::Instance()->HasLoadedBubble(); });
+  }
+  // In every step in which a finger reaches the button.
+  void TapAllTheTime(int level, double seconds) {
+    for (int step = 0; step < seconds * 60; step++) {
+      for (const auto& button : Scenes::FindAll<LoveTaleLevel>()) {
+        if (button->levelNumber == level && game.CanTap(*button->gameObject)) game.Tap(*button->gameObject);
+      }
+      game.Step();
+    }
   }
   void WinLevel() {
     BeginLevel();
@@ -196,6 +208,55 @@ TEST_F(LoveTaleTest, FiveVideosBeginALostRunAnew) {
   EXPECT_EQ(*ItemManager::Gems, gems);
 }
 
+TEST_F(LoveTaleTest, NobodyIsTooQuickForABoxOrALostRun) {
+  EnterStory();
+  for (int level = 1; level <= 2; level++) Tale().MarkLevelComplete();
+  WinLevel();
+  TapAllTheTime(4, 1);
+  game.Run(5);
+  EXPECT_EQ(Run().currentRewardIndex, 1);
+  EXPECT_FALSE(game.CanTap("LoveTalePlayPopup/Panel/Play"));
+  for (int life = 1; life <= 2; life++) Tale().DeductOneLife();
+  LoseLevel();
+  TapAllTheTime(4, 1);
+  WaitFor("Guides/Play");
+  EXPECT_FALSE(LoveTaleHandler::IsLoveTaleEventInProgress());
+}
+
+TEST_F(LoveTaleTest, BoxesThatWereMissedOpenOneAfterTheOther) {
+  WaitFor("LoveTaleInfo/Panel/Go");
+  for (int level = 1; level <= 8; level++) Tale().MarkLevelComplete();
+  Tale().MarkMapVisited();
+  Tap("LoveTaleInfo/Panel/Go");
+  game.WaitForCurtain();
+  WaitFor("LoveTaleClear/Panel/Continue");
+  EXPECT_TRUE(Run().IsAllRewardGiven());
+}
+
+TEST_F(LoveTaleTest, WhatWasWonIsPaidWhenTheWindowEndsOnTheWorldMap) {
+  Tap("LoveTaleInfo/Panel/Close");
+  for (int level = 1; level <= 8; level++) Tale().MarkLevelComplete();
+  game.MoveDate(TimeSpan(37, 0, 0));
+  game.RunUntil([] { return Run().IsEventEnd; });
+  EXPECT_TRUE(QivLoading::Instance()->IsSnowFlakeHidden());
+  EXPECT_TRUE(Run().IsAllRewardGiven());
+  EXPECT_EQ(Run().currentRound, 1);
+  EXPECT_GE(OwedGifts::All().Count(), 3);
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("Left/Love Tale"));
+}
+
+TEST_F(LoveTaleTest, ARunLostInAKilledLevelEndsWithoutAnotherMap) {
+  WaitFor("LoveTaleInfo/Panel/Go");
+  for (int life = 1; life <= 3; life++) Tale().DeductOneLife();
+  game.Step();
+  game.KillAndRestart();
+  game.ReturnToMap();
+  game.RunUntil([] { return Run().IsEventFailedShown; });
+  game.Run(2);
+  EXPECT_TRUE(QivLoading::Instance()->IsSnowFlakeHidden());
+}
+
 TEST_F(LoveTaleTest, ARunEndsWithItsWindow) {
   EnterStory();
   const auto bars = Scenes::FindAll<LoveTaleMapHelper>()[0];
@@ -238,9 +299,11 @@ TEST_F(LoveTaleTest, WhatBelongsToTheWorldMapWaitsForIt) {
   EnterStory();
   GoldPiggyBankManager::Instance()->CreateNewPiggyBank(400, 400, true);
   Service<PushMessages>::As<LocalPushMessages>()->Send({{"reward", "BOMB"}});
+  WagerEventManager::IsPopupDue = true;
   WinLevel();
   WaitFor("Bottom/Play");
   game.Run(5);
   EXPECT_TRUE(game.CanTap("Bottom/Play"));
   EXPECT_FALSE(Preferences::GetText(QivFirePushNotification::NotificationInGameReward).empty());
+  EXPECT_TRUE(*WagerEventManager::IsPopupDue);
 }

@@ -127,6 +127,7 @@ void LoveTaleHandler::FailRun() {
   loveTaleEventData->IsEventFailedShown = true;
   loveTaleEventData->WaitTimeForNextAppearance = Now() + RestTimeAfterFailure();
   SaveData();
+  if (!loveTaleInProgress) return;  // the app ended in the lost level
   exitCall = Tween::Call(pauseBefore, {this, &LoveTaleHandler::ExitLoveTale}, gameObject);
 }
 
@@ -138,6 +139,9 @@ void LoveTaleHandler::InitializeLoveTalesContinue2(int box, const OwedGifts::Pri
   if (!giftigInProgress) return hideBlocker();
   LoveTaleGiftManager::Instance()->OpenGiftBox(box, gifts, [this, hideBlocker] {
     giftigInProgress = false;
+    if (const int next = loveTaleEventData->GetGiftIndex(); next >= 0 && loveTaleInProgress) {
+      return InitializeLoveTalesContinue2(next, OwedGifts::Book([this] { return TakeBox(); }));
+    }
     hideBlocker();
     if (IsAllRewardGiven()) IsRightTimeToFinishLoveTale();
   });
@@ -148,11 +152,22 @@ void LoveTaleHandler::IsRightTimeToFinishLoveTale() {
   onEventClear->Raise();
   if (!LoveTaleMapUIHandler::HasInstance() || !loveTaleEventData) return;
   LoveTaleMapUIHandler::Instance()->ShowLoveTaleClearPopup();
+  CountRound();
+}
+
+void LoveTaleHandler::CountRound() {
   if (std::exchange(loveTaleEventData->IsRoundCounted, true)) return;
   loveTaleEventData->WaitTimeForNextAppearance = Now() + RestTime();
   loveTaleEventData->currentRound++;
   loveTaleEventData->numberOfToundWithoutClearing = 0;
   SaveData();
+}
+
+// The window has run out on the world map, where no box opens and no round is celebrated. What was won is paid there.
+void LoveTaleHandler::EndOnWorldMap() {
+  for (int box = 0; box < 3; box++) OwedGifts::Book([this] { return TakeBox(); });
+  if (GetClearedLevelseCount() >= TOTAL_LEVEL) CountRound();
+  SetEventEnd();
 }
 
 void LoveTaleHandler::SetEventEnd() {
@@ -172,6 +187,7 @@ void LoveTaleHandler::ResetAndRestart() {
   run->WaitTimeForNextAppearance = run->StartTime + RestTime();
   run->EndTime = run->StartTime + RunTime();
   run->IsEventFailedShown = run->IsEventEnd = false;
+  run->IsEventStarted = true;  // the old window may have ended while the player looked at the price
   run->totalPendingLife = 3;
   run->numberOfToundWithoutClearing++;
   run->videoAdCounter = 0;

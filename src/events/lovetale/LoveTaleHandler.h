@@ -41,6 +41,7 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   void SetMapRequest(bool requested);
   void ExitLoveTale();
   void SetEventEnd();
+  void EndOnWorldMap();
   void IsRightTimeToFinishLoveTale();
   void ResetAndRestart();
 
@@ -94,6 +95,7 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   void OnDestroyed() override;
   void SaveData() const { loveTaleEventData.Save(); }
   void FailRun();
+  void CountRound();
   void InitializeLoveTalesContinue2(int box, const OwedGifts::Prize& gifts);
   void SendLoveTalesEnteredEvent() const;
 

@@ -31,6 +31,7 @@ void LoveTaleLevel::CheckAndPlayRequestedLevels() {
   if (!LoveTaleHandler::HasInstance() || levelNumber <= 0) return;
   const auto tale = LoveTaleHandler::Instance();
   if (tale->giftigInProgress || !tale->IsEventHasData()) return;
+  if (tale->IsRewardAvailable() || tale->IsEventFailed()) return;  // the box opens, or the way out, in a moment
   const auto isCleared = [&](int level) { return tale->GetLevel().at(static_cast<size_t>(level - 1)) > 0; };
   if (isCleared(levelNumber)) {
     if (levelNumber > 1) QivToast::Instance()->Show("You have already completed this level", 4);

@@ -70,6 +70,7 @@ void LoveTaleMapUIHandler::ShowLoveTaleFailPopup() {
 void LoveTaleMapUIHandler::LaunchLoveTale() {
   if (!LoveTaleHandler::HasInstance()) return;
   const auto tale = LoveTaleHandler::Instance();
+  if (tale->IsEventHasData() && tale->IsEventEnded()) return;  // while the popup closed
   if (tale->IsEventFailed()) return ShowLoveTaleFailPopup();
   // Whichever way leads here, the levels are those of the event.
   if (!std::exchange(*GlobalData::IsLoveTaleConfigLoaded, true)) GlobalData::LoadLoveTaleData();

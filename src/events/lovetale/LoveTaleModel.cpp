@@ -30,7 +30,7 @@ int LoveTaleModel::GetClearedCount() const {
 
 int LoveTaleModel::GetGiftIndex() const {
   for (size_t i = 0; i < rewardStages.size(); i++) {
-    if (currentLevelIndex == rewardMilestone[i] && rewardStages[i] == 0) return static_cast<int>(i);
+    if (currentLevelIndex >= rewardMilestone[i] && rewardStages[i] == 0) return static_cast<int>(i);
   }
   return -1;
 }

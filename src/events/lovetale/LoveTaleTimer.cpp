@@ -17,6 +17,10 @@ void LoveTaleTimer::QivUpdate() {
   if (!run || run->IsEventEnd || !run->IsIntroShown) return;
   const TimeSpan left = tale->GetRemainingTime();
   if (left.TotalSeconds() >= 0) return onTimerUpdate->Raise(Countdown::Text(left));
+  if (!tale->loveTaleInProgress) {
+    tale->EndOnWorldMap();
+    return onTimerEnd->Raise();
+  }
   // A round that was cleared in time is closed by its own popup.
   if (run->IsGiftAvailable() || tale->giftigInProgress || run->IsAllRewardGiven()) return;
   tale->SetEventEnd();
