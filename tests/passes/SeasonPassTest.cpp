@@ -48,14 +48,14 @@ TEST_F(SeasonPassTest, TheSeasonGreetsOnceAndFreeTiersOpenByPinsAndDays) {
   TapAndWait(game, "DuvessaPassStartPopup[off]/Panel/Okay");
   game.Run(0.5);
   TapAndWait(game, "DuvessaPassBuy[off]/Panel/Close");
-  EXPECT_EQ(TextOf(game, "Pins/Label"), "0/10");
+  EXPECT_EQ(TextOf(game, "Pins/Label"), "3/10");
   TapAndWait(game, "Tier 0/Free/Collect");
   WaitForGifts(game);
   EXPECT_TRUE(ItemManager::Instance()->HasInfiniteLife());
   EXPECT_FALSE(Shows(game, "Tier 1/Free/Collect"));
 
   TapAndWait(game, "DuvessaPassMain[off]/Panel/Close");
-  EarnPins(24);
+  EarnPins(21);
   Season()->AddGoldPin(64, false);
   TapAndWait(game, "Tabs/Pass");
   EXPECT_EQ(TextOf(game, "Pins/Label"), "10/10");

@@ -170,8 +170,9 @@ void TundrelPassManager::ScheduleTundrelPassNotification() {
 
 // --- pins and tiers
 
+// Pins count from the season's first day on, also before the player has heard of it.
 void TundrelPassManager::AddGoldPin(int level, bool isFirstPinTaken) {
-  if (!IsEventStarted() || !isFirstPinTaken) return;
+  if (!IsEventLive() || !IsOfThisMonth() || !isFirstPinTaken) return;
   const int pins = EnhancedDebugTool::AddDummyStars ? GetFirstPinsTargetForCurrentTier() : 1;
   const int day = Now().Day() - seasonFirstDay;
   playerProgress->LevelFirstPinMap.Set(level, playerProgress->LevelFirstPinMap.Get(level) + pins);
