@@ -82,6 +82,7 @@ void HomeCanvas::Play() {
     if (const auto modes = MapGameSceneTransitioner::Instance()) modes->ForceLoadGameScene();
   } else {
     MapFlow::GoToNewestLevel();
+    GlobalData::PreviousLevelNewStarCopy = -1;  // won in another world, perhaps
     QivLoading::Instance()->LoadScene(Levels::MAP);
   }
   QivFirebaseAnalytics::SendButtonHit("Play", "MenuSceneButton");
