@@ -9,6 +9,7 @@
 #include "backend/cloud/QivasUserDataManager.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/net/QivReachability.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "services/Services.h"
 #include "social/Communicator.h"
 #include "social/account/QivFireAuthManager.h"
@@ -92,12 +93,14 @@ void Qivas::UserLoggedOut() {
 
 void Qivas::RefreshData(bool first) {
   const DateTime now = DateTime::Now();
+  QivUnbiasedTime::TimeCaughtUp->Remove(ScoreLoader.Get(), &QivasScoreLoader::LoadWhatIsDue);
   if (!IsAuthConnected() || (!first && (now - lastRefresh).TotalMinutes() <= minutesBetweenRefreshes)) {
     return QivLog::Warn(" ---- Ignoring RefreshData: ---- " + BoolText(first));
   }
   lastRefresh = now;
   QivLog::Info("----Qivas.RefreshData---" + BoolText(first));
   ScoreLoader->Refresh(first);
+  QivUnbiasedTime::TimeCaughtUp->Add(ScoreLoader.Get(), &QivasScoreLoader::LoadWhatIsDue);
   SocialMapManager->OnFbFriendsLoaded();
   SocialMapManager->OnCrossIdsLoaded();
 }

@@ -64,7 +64,7 @@ TEST_F(VideoQuestTest, ThreeVideosPayInTurnAndMakeWayForTheRouletteUntilTomorrow
   EXPECT_EQ(VideosOffered(game), "Video Quest");
   OpenVideoQuest(game);
   EXPECT_EQ(QuestCards(game), "Collect! Locked Locked ");
-  EXPECT_TRUE(game.Get<RichText>("Ends In/Number")->text.starts_with("23:59:"));
+  EXPECT_TRUE(game.Get<RichText>("Ends In/Number")->text.starts_with("13:59:"));  // at four in the morning
   const int coins = ItemManager::Gems;
   WatchQuestVideo(game, 1);
   EXPECT_EQ(ItemManager::Gems - coins, 40);

@@ -19,6 +19,7 @@ class QivasScoreLoader : public Component {
 
   void Refresh(bool isFirstLoad);
   void LoadNow(bool forceLoad);
+  void LoadWhatIsDue() { LoadNow(false); }
   // The next load is due at once.
   void IdentityChanged();
 
