@@ -90,6 +90,7 @@ void CancelNotification(std::optional<int>& id) {
 void ItemManager::Init() {
   QivSingleton::Init();
   QivEventManager::Instance()->RegisterEvent(EVENT_LIFE_TIMER, 0, LIFE_TIMER_SEC);
+  LocalNotifications::SubscribeToNotificationCancel({this, &ItemManager::PlanReminders});
   capOfLife = Preferences::GetInt(PP_KEY_CAP_OF_LIFE, AppConfig::INITIAL_LIFE_CAP);
   const bool isStored =
       Preferences::Has(PP_KEY_GEMS) && Preferences::Has(PP_KEY_LIFES) && Preferences::Has(PP_KEY_SPINS);
@@ -149,7 +150,9 @@ void ItemManager::AddGems(int count, ReasonLabel reasonLabel) {
   if (reasonLabel != ReasonLabel::Testing) {
     QivGoogleAnalytics::Client()->SendEventHit("Gems", "Added", reason, count);
     QivFirebaseAnalytics::SendCurrencyAddedHit(count, reason);
-    if (reasonLabel != ReasonLabel::Unknown && reasonLabel != ReasonLabel::Purchased) SetEarningByLevel(count);
+    // The wager's stake follows these earnings, so its own prize is none.
+    constexpr ReasonLabel noEarnings[] = {ReasonLabel::Unknown, ReasonLabel::Purchased, ReasonLabel::WagerEvent};
+    if (!std::ranges::count(noEarnings, reasonLabel)) SetEarningByLevel(count);
   }
   Gems = AddAmounts(Gems, count);
   Play(&BaseManager::SFXReward::coinAdded, 1);
@@ -340,6 +343,12 @@ bool ItemManager::IsUnbiasedTimeReady() const { return QivUnbiasedTime::IsNetwor
 // ---- Notifications ----
 
 // A player with few lives hears when all of them are back.
+void ItemManager::PlanReminders() {
+  lastFullTime = DateTime::Min();
+  SetLifeFullNotification();
+  ScheduleSpinWheelNotification();
+}
+
 void ItemManager::SetLifeFullNotification() {
   if (Lifes >= 3) return CancelLifeNotification();
   const int seconds = (CapOfLife() - Lifes) * LIFE_TIMER_SEC;

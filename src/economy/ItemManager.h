@@ -85,6 +85,7 @@ class ItemManager : public QivSingleton<ItemManager> {
   void StorePlusTenBubbles();
   void MoveToNewEconomy();
 
+  void PlanReminders();  // the phone has forgotten them
   void SetLifeFullNotification();
   void CancelLifeNotification();
   void ScheduleSpinWheelNotification();

@@ -11,5 +11,7 @@ struct RewardPopupData {
   bool isDiscountCouponReward = false;
   Dictionary<GiftType, int> rewards;
 
+  bool IsWorthKeeping() const { return isChallengeTask || !rewards.IsEmpty(); }
+
   static void Describe(Members<RewardPopupData>& members);
 };

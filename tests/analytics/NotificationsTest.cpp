@@ -8,6 +8,7 @@
 #include "core/QivUpdateManager.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/storage/QivSetting.h"
+#include "economy/ItemManager.h"
 #include "engine/app/Platform.h"
 #include "engine/base/Log.h"
 #include "services/Services.h"
@@ -124,6 +125,18 @@ TEST_F(NotificationsTest, NothingWaitsForAPlayerWhoHasLeft) {
   scheduler->CancelLocalNotification(ids[0]);
   Schedule("c");
   EXPECT_EQ(Titles(), "b c ");
+}
+
+TEST(ReminderTest, WhoOnlyLooksInIsStillToldWhenTheLivesAreFull) {
+  Driver game;
+  game.Run(30);
+  ItemManager::Instance()->SpendLife(4);
+  game.Run(30);
+  const std::string reminder = "Life is full";
+  ASSERT_NE(Titles().find(reminder), std::string::npos) << Titles();
+  game.Restart();
+  game.Run(45);
+  EXPECT_NE(Titles().find(reminder), std::string::npos) << Titles();
 }
 
 TEST_F(NotificationsTest, NumbersGoOnAfterARestart) {

@@ -8,6 +8,7 @@
 #include "core/storage/QivJsonConvert.h"
 #include "engine/storage/Preferences.h"
 #include "rewards/GiftReward.h"
+#include "rewards/OwedGifts.h"
 #include "services/Services.h"
 #include "services/attribution/LocalAttribution.h"
 #include "services/notifications/LocalPushMessages.h"
@@ -23,7 +24,7 @@ TEST(PushRewardTest, TheLineOfAMessageBecomesAReward) {
   } cases[] = {
       {"CHEST: 3 BOMB, 2 FIREBALL", "10000", R"({"BOMB":3,"FIREBALL":2})"},
       {"Challenge: 10 TIMER, 3 LEVELS, 5 BOMB", "00110", R"({"TIMER":10,"LEVELS":3,"BOMB":5})"},
-      {"inventory: 3 bomb,  2 LIFE , 1  GEMS, 4 9", "01000", R"({"LIFE":2,"FIREBALL":4})"},
+      {"inventory: 3 bomb,  2 LIFE , 1  GEMS, 4 9", "01000", R"({"BOMB":3,"LIFE":2,"FIREBALL":4})"},
       {"Inventory: -3 BOMB, 0 LIFE, 99999999999 GEMS", "01000", "{}"},
       {"DISCOUNT_COUPON", "00101", "{}"},
       {"GEMS", "00100", R"({"GEMS":1})"},
@@ -65,6 +66,19 @@ TEST_F(PushMessagesTest, AMessageLeavesItsRewardUntilThePlayerComes) {
   EXPECT_EQ(QivJsonConvert::Serialize(swapped.rewards), R"({"GEMS":200})");
   QivFirePushNotification::Instance()->ClearReward();
   EXPECT_EQ(Reward(), "");
+}
+
+TEST_F(PushMessagesTest, AGiftThatGivesWayToTheNextIsOwedOnceAndNothingIsNoGift) {
+  game.Run(5);
+  for (const char* line :
+       {"Chest: 3 LIFE", "Chest: 3 LIFE", "Chest: 2 life", "Inventory: nothing", "Challenge 3 LEVELS"}) {
+    Makers()->Send({{"reward", line}});
+    game.Run(0.3);
+  }
+  std::string owed;
+  for (const auto& gift : OwedGifts::All()) owed += gift->ToText();
+  EXPECT_EQ(owed, "[LIFE:3:Notification][LIFE:2:Notification]");
+  EXPECT_NE(Reward().find("LEVELS"), std::string::npos);
 }
 
 TEST_F(PushMessagesTest, TheMessageThatStartedTheGameRewardsOnce) {

@@ -139,13 +139,10 @@ void LocalNotifications::ScheduleDummyMissYouNotification() {
 }
 
 Task<> LocalNotifications::PlanMissYou(List<int> hours, Action<int> onScheduled) {
-  List<size_t> positions(Communicator::GetMissYouNotificationTitle().size());
-  std::iota(positions.begin(), positions.end(), 0);
-  QivExtensions::Shuffle(positions);
-  for (size_t i = 0; i < std::min(hours.size(), positions.size()); i++) {
+  auto messages = Communicator::GetMissYouNotificationMessage();  // in another order each time
+  for (size_t i = 0; i < std::min(hours.size(), messages.size()); i++) {
     co_await Seconds(1);
-    const std::string text = Communicator::GetMissYouNotificationMessage()[positions[i]];
-    Add(Communicator::GAME_NAME, text, Communicator::AndroidNotificationIcons::DEFAULT_ICON, hours[i] * 3600,
+    Add(Communicator::GAME_NAME, messages[i], Communicator::AndroidNotificationIcons::DEFAULT_ICON, hours[i] * 3600,
         onScheduled);
   }
 }

@@ -37,7 +37,7 @@ std::string ExtractRewardString(const std::string& text) {
 }
 
 std::optional<GiftType> ParseGift(std::string_view key) {
-  if (const auto named = EnumFromName<GiftType>(key)) return named;
+  if (const auto named = EnumFromName<GiftType>(UpperCase(key))) return named;
   const auto number = ParseWhole(key);
   return number ? std::optional(static_cast<GiftType>(*number)) : std::nullopt;
 }

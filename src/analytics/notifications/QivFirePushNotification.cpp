@@ -5,6 +5,8 @@
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/base/Strings.h"
+#include "rewards/OwedGifts.h"
+#include "rewards/RewardPopupData.h"
 #include "rewards/admin/AdminGiftChecker.h"
 #include "services/Services.h"
 
@@ -40,12 +42,28 @@ void QivFirePushNotification::OnMessageReceived(const PushMessages::Data& messag
   }
 }
 
+// One waits at a time. A gift that gives way to the next is owed, but the same message may come twice.
 void QivFirePushNotification::HandleReward(const std::string& reward) {
   const auto data = NotificationRewardExtractor::ProcessRewardString(reward);
-  if (data) QivJsonConvert::SerializeObscuredPrefs(NotificationInGameReward, data);
+  if (!data || !data->IsWorthKeeping()) return;
+  const std::string waiting = Preferences::GetText(NotificationInGameReward);
+  QivJsonConvert::SerializeObscuredPrefs(NotificationInGameReward, data);
+  if (waiting.empty() || waiting == Preferences::GetText(NotificationInGameReward) || IsChallenge(waiting)) return;
+  for (const auto& [type, count] :
+       QivJsonConvert::DeserializeObject<RewardPopupData>(RewardsSwapToGems::Check(waiting)).rewards) {
+    OwedGifts::Add({MakeShared<GiftReward>(type, count, ReasonLabel::Notification)});
+  }
+}
+
+bool QivFirePushNotification::IsChallenge(const std::string& stored) {
+  return !stored.empty() && QivJsonConvert::DeserializeObject<RewardPopupData>(stored).isChallengeTask;
 }
 
 void QivFirePushNotification::ClearReward() { Preferences::Delete(NotificationInGameReward); }
+
+void QivFirePushNotification::ClearChallenge() {
+  if (IsChallenge(Preferences::GetText(NotificationInGameReward))) ClearReward();
+}
 
 void QivFirePushNotification::PushForTest(const std::string& reward) {
   QivLog::Dbg("Test: Push notification reward: " + reward);

@@ -18,7 +18,8 @@ class QivFirePushNotification : public QivSingleton<QivFirePushNotification> {
 
   // The reward waits in the preferences until the player has come to the map.
   void HandleReward(const std::string& reward);
-  void ClearReward();
+  static void ClearReward();
+  static void ClearChallenge();  // a gift goes on waiting
 
   // What testers let come as if it had been pushed.
   void TestChest() { PushForTest("CHEST: 3 BOMB, 2 FIREBALL"); }
@@ -27,6 +28,7 @@ class QivFirePushNotification : public QivSingleton<QivFirePushNotification> {
   void T_GiveNotificationBoost() { TestChallenge(); }
 
  private:
+  static bool IsChallenge(const std::string& stored);
   void PushForTest(const std::string& reward);
   void OnTokenReceived(const std::string& token);
   void OnMessageReceived(const PushMessages::Data& message);

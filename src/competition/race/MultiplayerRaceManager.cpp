@@ -36,6 +36,7 @@ void MultiplayerRaceManager::Init() {
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &MultiplayerRaceManager::OnSceneSwitched);
   Qivas::OnLevelsUnlocked->AddOnce(this, &MultiplayerRaceManager::DropRaceWonElsewhere);
   CancelNotifications();
+  LocalNotifications::SubscribeToNotificationCancel({this, &MultiplayerRaceManager::ScheduleNotification});
 }
 
 // A race whose first popup is still to be closed is drawn anew.

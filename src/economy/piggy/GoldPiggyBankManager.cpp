@@ -81,6 +81,7 @@ bool GoldPiggyBankManager::TutorialAvailable() const {
 
 void GoldPiggyBankManager::Init() {
   QivSingletonUpdater::Init();
+  LocalNotifications::SubscribeToNotificationCancel({this, &GoldPiggyBankManager::ScheduleNotification});
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GoldPiggyBankManager::OnSceneSwitched);
   if (Preferences::GetBool(PP_UNPAID)) OweFlaggedPayout();
   Check();
@@ -155,7 +156,7 @@ void GoldPiggyBankManager::CloseBank() {
 // The phone reminds the player of a full bank when its hour is over. A bank that is broken needs no reminder.
 void GoldPiggyBankManager::ScheduleNotification() {
   constexpr double tooSoon = 360;
-  if (!LocalNotifications::HasInstance()) return;
+  if (!LocalNotifications::HasInstance() || !piggyBankModel) return;
   if (!piggyBankModel->IsFull() || IsVaultActive()) return fullReminder.Cancel();
   fullReminder.Plan(GetRemainingAvailability(), &LocalNotifications::SchedulePiggyBank, tooSoon);
 }

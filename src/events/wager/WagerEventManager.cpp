@@ -27,6 +27,7 @@ DateTime WagerEventManager::Now() {
 // An app that went away in the middle of a level has lost it.
 void WagerEventManager::Init() {
   QivSingleton::Init();
+  LocalNotifications::SubscribeToNotificationCancel({this, &WagerEventManager::ScheduleRunningEvent});
   EventData.Load();
   if (EventData && EventData->MaxLevel == 0) {
     EventData = nullptr;
@@ -113,6 +114,12 @@ void WagerEventManager::ScheduleNotification() {
   const DateTime today = Now().Date();
   const int days = static_cast<int>(Weekday::Saturday) - static_cast<int>(today.DayOfWeek());
   startReminder.Plan(today.AddDays(days).AddSeconds(1) - Now(), WagerMessage(Localization::ID_WAGER_NOTIF_BEGUN), 60);
+}
+
+void WagerEventManager::ScheduleRunningEvent() {
+  if (!IsEventLive()) return;
+  ScheduleAlmostOverNotification();
+  ScheduleEndNotification();
 }
 
 void WagerEventManager::ScheduleAlmostOverNotification() {

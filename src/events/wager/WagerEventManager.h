@@ -78,6 +78,7 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
   Shared<WagerEventData> NewWager() const;
 
   void ScheduleNotification();  // of the next event
+  void ScheduleRunningEvent();
   void ScheduleAlmostOverNotification();
   void ScheduleEndNotification();
 

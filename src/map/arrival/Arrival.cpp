@@ -199,17 +199,22 @@ Task<> ShowAdPopup::ShowPushReward() {
   QivLog::Info("Push notification level: " + std::to_string(level));
   const std::string stored = Preferences::GetText(QivFirePushNotification::NotificationInGameReward);
   if (stored.empty() || UnlockManager::MaxLevelUnlocked() <= level) co_return;
-  if (QivJsonConvert::DeserializeObject<RewardPopupData>(stored).isChallengeTask) {
-    if (!ChallengeEventManager::Instance()->IsLive()) ChallengeEventManager::Instance()->SetData();
+  const auto pushed = QivJsonConvert::DeserializeObject<RewardPopupData>(stored);
+  if (!pushed.IsWorthKeeping()) {
+    QivFirePushNotification::Instance()->ClearReward();
+    co_return;
+  }
+  if (pushed.isChallengeTask) {
+    // One that was entered first pays or is told to be lost.
+    const auto current = ChallengeEventManager::Instance()->ChallengePopUpData;
+    if (!current || !current->Entered) ChallengeEventManager::Instance()->SetData();
     co_await GiftsArrived();
     co_return;
   }
   IsPopUpOpen = true;
   const auto popup = OpenPopup<GenericRewardPopup>(
       QivAssetBundleManager::Instance()->GetNonRegularPopup("GenericRewardPopup"), UIParent);
-  popup->Init(RewardsSwapToGems::Check(stored),
-              {QivFirePushNotification::Instance(), &QivFirePushNotification::ClearReward},
-              [] { IsPopUpOpen = false; });
+  popup->Init(RewardsSwapToGems::Check(stored), &QivFirePushNotification::ClearReward, [] { IsPopUpOpen = false; });
   popup->Show();
   co_await PopupClosed();
   co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });  // a won boost leads into a level

@@ -18,6 +18,7 @@ SubscriptionPlan::SubscriptionPlan(const Terms& terms)
       pendingPurchase(terms.pendingKey, false) {}
 
 void SubscriptionPlan::StartPlan() {
+  LocalNotifications::SubscribeToNotificationCancel([this] { ScheduleVipNotifications(); });
   OnBillingLoaded();
   if (CanShow() && !IsHolder()) ScheduleNonVipNotifications();
 }

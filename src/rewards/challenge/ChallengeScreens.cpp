@@ -70,13 +70,13 @@ void ChallengePopupUI::QivUpdate() {
 void ChallengePopupUI::OnAcceptButtonClicked() {
   if (!ChallengeEventManager::Instance()->ChallengePopUpData) return;  // he has just turned it down
   ChallengeEventManager::Instance()->ChallengeAccepted();
-  QivFirePushNotification::Instance()->ClearReward();
+  QivFirePushNotification::ClearChallenge();
   SetUI();
 }
 
 void ChallengePopupUI::OnNotNowButtonClicked() {
   ChallengeEventManager::Instance()->Clear();
-  QivFirePushNotification::Instance()->ClearReward();
+  QivFirePushNotification::ClearChallenge();
   Close();
 }
 

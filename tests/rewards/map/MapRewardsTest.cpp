@@ -161,6 +161,21 @@ TEST(MapRewardsTest, AChallengeThatRunsOutIsToldOnce) {
   EXPECT_FALSE(ChallengeEventManager::Instance()->CanShowAnyPopup());
 }
 
+TEST(MapRewardsTest, AWonChallengeIsPaidBeforeTheNextBegins) {
+  Player game;
+  game.OpenMap(12);
+  game.CloseGreetings();
+  AcceptChallenge(game);
+  for (int i = 0; i < 3; i++) LevelNews{LevelNews::NewestWon, 5}.Tell();
+  game.MoveDate(TimeSpan::FromHours(2));
+  Service<PushMessages>::As<LocalPushMessages>()->Send({{"reward", "Challenge 5 LEVELS, 60 TIMER, 1 ARROW"}});
+  game.ComeBackFrom(6);
+  game.TapWhenShown("Won/Collect");
+  game.Run(8);
+  game.ComeBackFrom(6);
+  game.RunUntil([&] { return game.CanTap("Dare/Accept"); });
+}
+
 TEST(MapRewardsTest, OnlyNewLevelsCountForAChallenge) {
   Player game;
   game.OpenMap(12);
