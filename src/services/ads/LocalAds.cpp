@@ -136,6 +136,7 @@ void LocalAds::Show(const Shared<FullScreenAd>& ad, AdFormat format, const Actio
     if (showError) return ad->FailedToShow.Raise(*showError);
     ad->Opened.Raise();
     Play(ad, format, [=, this] {
+      if (!onReward) return;
       Record("Reward", format);
       onReward();
     });
