@@ -4,6 +4,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/storage/QivSetting.h"
 #include "economy/BoostType.h"
+#include "economy/ItemManager.h"
 #include "engine/ui/Image.h"
 #include "monetization/ads/BannerAds.h"
 #include "monetization/videos/GiftOverlay.h"
@@ -43,6 +44,34 @@ TEST_F(AdsInLevelTest, WhoClosesTheVideoGivesUp) {
   ads->isWatchedToTheEnd = false;
   game.Tap("ContinueUI[Off]/Video");
   game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry"); });
+}
+
+TEST_F(AdsInLevelTest, ShotsThatWereBoughtWhileAVideoWasOnItsWayOutliveItsFailure) {
+  ItemManager::Gems = 5000;
+  game.Lose();
+  ads->HoldRequests();
+  game.Tap("ContinueUI[Off]/Video");
+  game.Tap("ContinueUI[Off]/Panel/Buy");
+  ads->showError = AdError{3, "The ad is too old.", {}};
+  ads->Complete("Open");
+  game.RunUntil([&] { return game.CanShoot(); });
+  game.Run(3);
+  EXPECT_FALSE(level.gameEnded);
+  EXPECT_TRUE(game.CanShoot());
+}
+
+TEST_F(AdsInLevelTest, AVideoThatNeverOpensLetsThePlayerGo) {
+  game.Lose();
+  ads->HoldRequests();
+  game.Tap("ContinueUI[Off]/Video");
+  game.Run(11);
+  game.GiveUp();
+  ads->Complete("Open");  // after all
+  game.Step(2);
+  ads->Complete("Show");
+  game.Run(3);
+  EXPECT_TRUE(game.CanTap("LoseMenu[Off]/Panel/Retry"));
+  EXPECT_EQ(*ItemManager::PLUS_BUBBLES, 5);  // for the next level
 }
 
 TEST_F(AdsInLevelTest, TheBannerHasRoomBelowTheLevelAndGoesWithIt) {

@@ -105,6 +105,7 @@ void ContinueUI::OnDisabled() {
 
 void ContinueUI::ShowUI(bool enabled) {
   gameObject->Get<CanvasGroup>()->interactable = true;
+  SetCloseButtons(true);
   rewardedAd->SetActive(false);
   if (RoyaltyPassManager::IsPopupIntroShown) ContinueShownCountRoyalty = ContinueShownCountRoyalty + 1;
   if (!enabled) {
@@ -278,12 +279,22 @@ void ContinueUI::RewardedVideoPressed() {
   GameplayController::Instance()->gamePaused = true;
   SetCloseButtons(false);
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE), {},
-                                            {this, &ContinueUI::OnVideoWatched}, {this, &ContinueUI::ClosePopup});
+                                            {this, &ContinueUI::OnVideoWatched}, {this, &ContinueUI::OnVideoMissed});
+  // Time stands still while it plays, so this is for a video that never opens.
+  Tween::Call(
+      10, [this] { SetCloseButtons(true); }, gameObject);
+}
+
+// The player may have paid for the shots while the video was on its way.
+void ContinueUI::OnVideoMissed() {
+  if (CurrentActiveUI != UI::None) ClosePopup();
 }
 
 void ContinueUI::OnVideoWatched(const OwedGifts::Prize&) {
   videoContinueCounter++;
   if (!GameplayController::HasInstance()) return;
+  const bool hasGivenUp = CurrentActiveUI == UI::None && GameplayController::Instance()->gameEnded;
+  if (hasGivenUp) return ItemManager::Instance()->AddPlusBubbles(videoBubbles);  // they come with the next level
   OnGameContinued(videoBubbles, Payment::Video);
   Report(Names::CONTINUE_VIDEO);
   SetCloseButtons(true);

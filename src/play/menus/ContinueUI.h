@@ -91,6 +91,7 @@ class ContinueUI : public Component {
   void CheckVisibility();
   void OnVideoClosed(const std::string&) { CheckVisibility(); }
   void OnVideoWatched(const OwedGifts::Prize&);
+  void OnVideoMissed();
   void OnShortVideoWatched(const OwedGifts::Prize&);
   void SetCloseButtons(bool on);
   void ClosePopup();
