@@ -5,6 +5,7 @@
 #include "core/net/QivReachability.h"
 #include "engine/base/Crypto.h"
 #include "engine/world/Scenes.h"
+#include "engine/world/Time.h"
 #include "map/QivLoading.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/popups/ConfirmationPopup.h"
@@ -30,6 +31,7 @@ bool QivFireAuthManager::CanBeginLinking() {
   if (!Auth) return false;
   if (IsLoggedIn()) return true;
   StartFirebaseAuth();
+  TryLoginsLater();
   if (QivToast::HasInstance()) QivToast::Instance()->Show(TextStrings::Get(Localization::ID_TRY_AGAIN));
   return false;
 }
@@ -107,7 +109,7 @@ void QivFireAuthManager::TryLoginsLater() {
 
 Task<> QivFireAuthManager::TryLoginsAgain() {
   co_await RealSeconds(10);
-  co_await Until([] { return QivReachability::Instance()->IsReachable(); });
+  co_await Until([this] { return IsLoggedIn() && QivReachability::Instance()->IsReachable(); });
   nextTry = {};
   FbLogin();
   PlayGamesLogin();
@@ -194,6 +196,7 @@ Task<> QivFireAuthManager::AskBeforeSwitching(Action<> accepted) {
 void QivFireAuthManager::CreateNewUser(const Credential& credential) {
   CreateUserWithEmailAndPassword(credential, [this](const Outcome& created) {
     if (created.user) LoginSuccess(MyLoginProvider::EMAIL);
+    if (created.error == AuthError::Unreachable) TryLoginsLater();
   });
 }
 
@@ -204,6 +207,7 @@ void QivFireAuthManager::SignIn(const Credential& credential) {
       return TryLinkingConnectedLoginToFacebook();
     }
     const AuthError error = CheckForError(outcome);
+    if (error == AuthError::Unreachable) TryLoginsLater();
     if (error != AuthError::WrongPassword && error != AuthError::EmailAlreadyInUse) {
       return Log("SignInWithEmailAndPassword error " + EnumName(error));
     }
@@ -233,9 +237,14 @@ void QivFireAuthManager::SocialLoginRefused(MyLoginProvider provider, AuthError 
   StartTask(TellOfFacebookConflict());
 }
 
-// The address comes with an answer of its own.
+// The address comes with an answer of its own, which may fail or stay out.
 Task<> QivFireAuthManager::TellOfFacebookConflict() {
-  co_await Until([] { return !HasFacebookSession() || SPFacebook::LoggedInUser(); });
+  constexpr double patience = 10;
+  const auto isKnown = [] { return !HasFacebookSession() || SPFacebook::LoggedInUser(); };
+  while (!isKnown()) {
+    co_await Until([isKnown, end = Time::Real() + patience] { return isKnown() || Time::Real() > end; });
+    if (!isKnown()) SPFacebook::Instance()->LoadUserData();
+  }
   if (const auto user = SPFacebook::LoggedInUser()) FetchProviderAndShowInfoPopup(user->Email);
 }
 
@@ -260,7 +269,8 @@ void QivFireAuthManager::FetchProviderAndShowInfoPopup(const std::string& email)
 void QivFireAuthManager::FetchProvidersForEmailAsync(const std::string& email,
                                                      const Action<const ProviderNames&>& fetched) {
   Auth->FetchProviders(
-      email, OnMainThread([fetched](const Outcome& outcome) {
+      email, OnMainThread([fetched, this](const Outcome& outcome) {
+        if (outcome.error == AuthError::Unreachable) TryLoginsLater();
         if (outcome.isCancelled) return LogError("FetchProvidersForEmailAsync is cancelled");
         if (outcome.error != AuthError::None) {
           return LogError("FetchProvidersForEmailAsync  encountered an error: " + EnumName(outcome.error));

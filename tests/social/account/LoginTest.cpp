@@ -128,8 +128,8 @@ TEST(LoginTest, AConflictChangesNothingAndShowsTheWayToTheAccount) {
 }
 
 TEST(LoginTest, AConflictIsToldHoweverLateItIsKnown) {
-  enum Way { ScreenIsClosed, GameIsKilled, AddressIsLate };
-  for (const Way way : {ScreenIsClosed, GameIsKilled, AddressIsLate}) {
+  enum Way { ScreenIsClosed, GameIsKilled, AddressIsLate, AddressIsRefused, WayIsRefused };
+  for (const Way way : {ScreenIsClosed, GameIsKilled, AddressIsLate, AddressIsRefused, WayIsRefused}) {
     SCOPED_TRACE(way);
     Connected game;
     game.Use("Google");
@@ -138,8 +138,14 @@ TEST(LoginTest, AConflictIsToldHoweverLateItIsKnown) {
     const auto account = Service<Authentication>::As<LocalAuthentication>();
     const auto network = Service<SocialNetwork>::As<LocalSocialNetwork>();
     way == AddressIsLate ? network->HoldRequests() : account->HoldRequests();
+    if (way == AddressIsRefused) network->nextReplies = {{.error = "There is no network."}};
     game.Tap("Screen/Panel/Facebook");
     game.Run(1);
+    if (way == WayIsRefused) {
+      account->Complete("Link");
+      game.RunUntil([&] { return account->OpenRequests("SignIn") > 0; });
+      account->nextOutcomes = {{.error = AuthError::Unreachable}};
+    }
     if (way == AddressIsLate) {
       network->Complete("LogIn");
       game.Run(5);
@@ -192,6 +198,23 @@ TEST(LoginTest, ALoginThatDidNotReachTheAccountIsTriedAgainAndPaidThen) {
     EXPECT_TRUE(QivFireAuthManager::Instance()->IsAuthLoggedIn());
     EXPECT_EQ(Qivas::UserId(), "user-1");
     EXPECT_EQ(*ItemManager::Gems, coins + 200);
+  }
+}
+
+TEST(LoginTest, ALoginThatComesBeforeTheFirstAccountIsFinishedWithIt) {
+  for (const std::string network : {"Facebook", "Google"}) {
+    bool isSlow = true;
+    Connected game({.prepare = [&] { Service<Authentication>::As<LocalAuthentication>()->HoldRequests(isSlow); }});
+    game.WaitForTitle();
+    game.TapWhenShown("Menu/Buttons/Connect");
+    game.TapWhenShown("Screen/Panel/" + network);
+    game.Run(15);
+    const auto service = Service<Authentication>::As<LocalAuthentication>();
+    service->HoldRequests(isSlow = false);
+    while (service->Complete()) game.Step(2);
+    game.Run(15);
+    EXPECT_TRUE(QivFireAuthManager::Instance()->IsAuthLoggedIn()) << network;
+    EXPECT_EQ(Qivas::UserId(), "user-1");
   }
 }
 
