@@ -3,6 +3,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "analytics/notifications/LocalNotifications.h"
 #include "config/UnlockManager.h"
 #include "core/time/QivEventManager.h"
 #include "economy/ItemManager.h"
@@ -18,6 +19,11 @@ Ref<QivEventManager> Timers() { return QivEventManager::Instance(); }
 
 }  // namespace
 
+void PlayGiftManager::Init() {
+  QivSingleton::Init();
+  LocalNotifications::SubscribeToNotificationCancel({this, &PlayGiftManager::ScheduleFreeGiftNotification});
+}
+
 bool PlayGiftManager::IsAvailable() const { return HasSecondChoice || Timers()->IsReady(FREE_GIFT_TIMER, true); }
 TimeSpan PlayGiftManager::GetTimeRemaining() const { return Timers()->GetTimeRemaining(FREE_GIFT_TIMER); }
 
@@ -28,6 +34,12 @@ void PlayGiftManager::Reset() {
   }
   Timers()->ResetRegisterEventHours(FREE_GIFT_TIMER, FREE_GIFT_TIMER_HOURS);
   PP_KEY_SKIP_AD = PP_KEY_SKIP_AD == 1 ? 2 : 0;
+  ScheduleFreeGiftNotification();
+}
+
+void PlayGiftManager::ScheduleFreeGiftNotification() {
+  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL()) return;
+  giftReminder.Plan(GetTimeRemaining(), &LocalNotifications::ScheduleFreeGiftNotification);
 }
 
 void PlayGiftManager::MarkReady() {

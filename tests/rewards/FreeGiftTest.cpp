@@ -11,6 +11,8 @@
 #include "rewards/localgift/LocalGiftUI.h"
 #include "services/Services.h"
 #include "services/ads/LocalAds.h"
+#include "services/notifications/LocalNotificationCenter.h"
+#include "social/Communicator.h"
 
 namespace {
 
@@ -57,6 +59,16 @@ TEST_F(FreeGiftTest, IsChosenDoubledOnceAndComesAgainAfterTwelveHours) {
   game.MoveDate(TimeSpan::FromHours(12));
   game.Run(2);
   EXPECT_EQ(Timer(), "Ready");
+}
+
+TEST_F(FreeGiftTest, WhoOnlyLooksInIsStillCalledBackForIt) {
+  game.OpenMap(12);
+  PlayGiftManager::Instance()->Reset();
+  game.Restart();
+  game.Run(45);
+  const auto planned = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
+  EXPECT_TRUE(
+      std::ranges::any_of(planned, [](const auto& one) { return one.title == Communicator::GetFreeGiftTitle(); }));
 }
 
 TEST_F(FreeGiftTest, TheWaitIsSkippedWithAVideoOnceForEachGift) {

@@ -3,7 +3,6 @@
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
-#include "analytics/notifications/LocalNotifications.h"
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
@@ -185,11 +184,5 @@ OwedGifts::Prize LocalGiftUI::Take(const Gift& gift) {
   isGiftReady = false;
   Timer()->Reset();
   if (NeedToLockButton()) GiftUnAvailable();
-  ScheduleFreeGiftNotification();
   return {gift};
-}
-
-void LocalGiftUI::ScheduleFreeGiftNotification() {
-  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL()) return;
-  reminder.Plan(Timer()->GetTimeRemaining(), &LocalNotifications::ScheduleFreeGiftNotification);
 }

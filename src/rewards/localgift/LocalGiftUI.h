@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "core/QivUpdateManager.h"
-#include "events/timed/Reminder.h"
 #include "rewards/OwedGifts.h"
 
 class Button;
@@ -54,12 +53,10 @@ class LocalGiftUI : public QivUpdater {
   void Refresh();
   void ShowFreeGiftPopup();
   OwedGifts::Prize Take(const Gift& gift);
-  void ScheduleFreeGiftNotification();
   static bool IsLocked();
   static bool NeedToLockButton();
 
   bool isGiftReady = false;
   List<Gift> rewards;
   Ref<QivFreeGiftDialogUI> freeGiftDialog;
-  Reminder reminder;
 };
