@@ -88,6 +88,18 @@ TEST_F(PiggyBankOnMapTest, WhoTurnsTheLastOfferDownLosesTheBankForADay) {
   EXPECT_FALSE(IsShown("Left/Piggy Bank"));
 }
 
+TEST_F(PiggyBankOnMapTest, WhoTakesTheLastOfferHasTheNextBankAtOnce) {
+  Bank()->CreateNewPiggyBank(0, 4000, false);
+  Bank()->AddCoins(4000);
+  game.MoveDate(TimeSpan::FromMinutes(61));
+  game.GoToMap();
+  game.TapWhenShown("PiggyBankPopup[Off]/Panel/Break/Unlocked");
+  game.RunUntil([] { return ItemManager::Gems == 4000; });
+  game.Run(1);
+  EXPECT_FALSE(IsShown("PiggyBankPopup[Off]"));
+  EXPECT_TRUE(GoldPiggyBankManager::IsUnlocked());
+}
+
 TEST_F(PiggyBankOnMapTest, TheLastOfferComesAlsoWhileThePlayerLooksAtTheBank) {
   Bank()->CreateNewPiggyBank(0, 4000, false);
   Bank()->AddCoins(4000);

@@ -83,7 +83,7 @@ void GoldPiggyBankUI::ShowNewPiggyBankUI() {
 void GoldPiggyBankUI::ClosePopUp() {
   if (GoldPiggy()->IsFreePiggyBank()) return;
   tweenMe->CloseDisable();
-  if (warningPiggyBank->IsActive()) GoldPiggy()->CloseBank();
+  if (warningPiggyBank->IsActive() && GoldPiggy()->IsExpired()) GoldPiggy()->CloseBank();  // unless it was bought
 }
 
 void GoldPiggyBankUI::BreakPiggy() {
