@@ -95,6 +95,7 @@ void BoostManager::Init() {
   boostPurchased = QivJsonConvert::DeserializeObscuredPrefs<Dictionary<BoostType, int>>(PP_KEY_BOOSTS);
   LoadInfiniteBoosts();
   QivUnbiasedTime::DateConfirmed->AddOnce(this, &BoostManager::MoveInfiniteBoosts);
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &BoostManager::MoveInfiniteBoosts);
   // A new player has one of each boost of the bonus levels.
   for (const auto& entry : EnumEntries<BoostType>()) {
     const auto boost = static_cast<BoostType>(entry.value);

@@ -109,6 +109,7 @@ void ItemManager::Init() {
   PLUS_TEN_BUBBLES = Preferences::GetInt(PP_KEY_PLUS_TEN_BUBBLES);
   infiniteLifeTill = QivObscuredPrefs::GetDate(PP_KEY_INFINITE_LIFE);
   QivUnbiasedTime::DateConfirmed->AddOnce(this, &ItemManager::MoveInfinite);
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &ItemManager::MoveInfinite);
   if (QivUnbiasedTime::IsDateConfirmed()) MoveInfinite();
   MoveToNewEconomy();
 }

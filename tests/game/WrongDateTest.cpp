@@ -136,6 +136,10 @@ const Taken taken[] = {
     {"bonanza", [] { The<CoinBonanzaManager>()->ShowEventStartPopUp(); }, [] { return QivObscuredPrefs::GetDate(CoinBonanzaManager::PP_NEXT_AVAILABILITY) - QivUnbiasedTime::UtcNow(); }, 26},
     {"harvest", [] { The<FlowerHarvestManager>()->StartEvent(); }, [] { return The<FlowerHarvestManager>()->saveData->CooldownEndTime - QivUnbiasedTime::Now(); }, 16 * 24},
     {"video quest", [] { The<QivQuestManager>()->VideoQuestData = nullptr; The<QivQuestManager>()->Refresh(); }, [] { return The<QivQuestManager>()->VideoQuestData->GetTimeRemaining(); }, 24},
+    {"love tale", [] { The<LoveTaleHandler>()->StartLoveTale(); The<LoveTaleHandler>()->ShowIntro(); }, [] { return The<LoveTaleHandler>()->GetRemainingTime(); }, 36},
+    {"next love tale", [] { The<LoveTaleHandler>()->SetEventEnd(); }, [] { return The<LoveTaleHandler>()->GetRemainingWaitingTime(); }, 144},
+    {"treasure in the way", [] { The<EndlessTreasureManager>()->StartNewEvent(); }, [] { return The<EndlessTreasureManager>()->localData->EndTime - QivUnbiasedTime::UtcNow(); }, 48},
+    {"wager", [] { The<WagerEventManager>()->ShowEventStartPopUp(); }, [] { return The<WagerEventManager>()->EventData->EndTime - QivUnbiasedTime::UtcNow(); }, 48},
     {"endless lives", [] { The<ItemManager>()->SetInfinite(15); }, [] { return The<ItemManager>()->GetInfiniteTimeRemaining(); }, 100},
 };
 // clang-format on
@@ -156,6 +160,29 @@ TEST(WrongDateTest, NoWaitIsLongerThanItself) {
   world.Restart(TimeSpan(), World::Site);
   game.ReturnToMap();
   for (const Taken& row : taken) EXPECT_LE(row.left().TotalHours(), row.hours) << row.name;
+}
+
+// The new month begins on the map, when the date is known, and not at the next arrival.
+TEST(WrongDateTest, AnAbsenceCountsAlsoWhenItIsNoticedLate) {
+  for (const bool isSilent : {false, true}) {
+    SCOPED_TRACE(isSilent ? "no site answers" : "a slow site");
+    WrongDate<> world;
+    Player& game = world.game;
+    game.WaitForTitle();
+    game.SetDate(DateTime(2024, 12, 27).AddHours(10));
+    game.OpenMap(91);
+    The<TundrelPassManager>()->StartEvent();
+    The<FlowerHarvestManager>()->StartEvent();
+    const float coins = The<FlowerHarvestManager>()->CoinsAvailable();
+    world.Restart(TimeSpan(), WrongDate<>::SlowSite, TimeSpan::FromDays(5));
+    if (isSilent) Service<WebServers>::As<LocalWebServers>()->SetSiteDelay(1000);
+    game.ReturnToMap();
+    game.RunUntil([] { return QivUnbiasedTime::UtcNow().Year() == 2025; }, 60);
+    The<TundrelPassManager>()->AddGoldPin(91, true);
+    EXPECT_EQ(The<TundrelPassManager>()->playerProgress->CurrentSeasonMonth, 1);
+    EXPECT_EQ(The<TundrelPassManager>()->GetFirstPinsCollectedForCurrentTier(), 1);
+    EXPECT_LT(The<FlowerHarvestManager>()->CoinsAvailable(), coins);
+  }
 }
 
 // A purchase may be delivered before a slow site has told that a night has passed.

@@ -158,7 +158,12 @@ void QivUnbiasedTime::QivUpdate() {
   const bool hasNoNetwork = errCount >= FAILURES_WITHOUT_NETWORK ||
                             QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline;
   Reckoning& now = Present();
-  if (hasNoNetwork && !now.isConfirmed && !now.isWithoutNetwork) now.GoOnWithoutNetwork();
+  if (hasNoNetwork && !now.isConfirmed && !now.isWithoutNetwork) {
+    const TimeSpan before = now.ahead;
+    now.GoOnWithoutNetwork();
+    now.leap = before - now.ahead;
+    if (LastLeap().TotalMinutes() > 1) TimeCaughtUp->Raise();
+  }
   if (RealNow() > nextSave) Save();
 }
 

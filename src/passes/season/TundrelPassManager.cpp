@@ -37,6 +37,9 @@ void MarkTaken(List<int>& collected, const List<int>& flags) {
 
 void TundrelPassManager::Init() {
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &TundrelPassManager::OnSceneSwitched);
+  // The map may show before the date is sure.
+  QivUnbiasedTime::DateConfirmed->AddOnce(this, &TundrelPassManager::CheckMonth);
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &TundrelPassManager::CheckMonth);
   playerProgress.Load();
   if (!playerProgress) playerProgress = MakeShared<TP_PlayerProgress>();
   CheckMonth();
@@ -91,7 +94,9 @@ bool TundrelPassManager::IsOfThisMonth(const TP_PlayerProgress& season) {
 void TundrelPassManager::CheckMonth() {
   const DateTime now = Now();
   int& year = playerProgress->CurrentSeasonYear;
-  if (year == 0) year = now.Year() - (playerProgress->CurrentSeasonMonth > now.Month() ? 1 : 0);
+  if (year == 0 && QivUnbiasedTime::IsDateConfirmed()) {  // a wrong year would part the player from his pass
+    year = now.Year() - (playerProgress->CurrentSeasonMonth > now.Month() ? 1 : 0);
+  }
   if (IsOfThisMonth()) return;
   nextSeason.Cancel();
   auto others = QivJsonConvert::DeserializeObscuredPrefs(OTHER_SEASONS_KEY, List<TP_PlayerProgress>());
