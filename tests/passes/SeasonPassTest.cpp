@@ -188,9 +188,7 @@ TEST_F(SeasonPassTest, TheListClosesWithItsMonth) {
 TEST_F(SeasonPassTest, WhoStaysOnTheMapIntoTheNextMonthCannotGoOnWithTheOldSeason) {
   BeginOn(DateTime(2025, 2, 28));
   WaitForArrival(game);
-  game.Pause();
   game.MoveDate(TimeSpan::FromDays(3));
-  game.Resume();
   game.Run(2);
   EXPECT_FALSE(Shows(game, "Left/Season"));
   EXPECT_FALSE(Season()->IsRewardAvailable());
