@@ -206,3 +206,17 @@ TEST(RestartTest, NothingOfTheOldPlayReachesTheNewOne) {
     for (const auto& bubble : level.BubbleBoard()->_bubbleList) EXPECT_TRUE(bubble->ShowingPart) << number;
   }
 }
+
+TEST(RestartTest, ShotsOnTheirWayStayInTheirPlay) {
+  PlayedLevel game(33);
+  GameplayController& level = game.Controller();
+  level.AddMoreBall(9, true);
+  game.Run(2);
+  const Ref<BubbleBoard> old = level.BubbleBoard();
+  MapGameSceneTransitioner::Instance()->ReloadGame();
+  game.RunUntil([&] { return !old && level.BubbleBoard(); });
+  const int shots = level.remainBubbleShoot;
+  game.Run(2);
+  EXPECT_EQ(level.remainBubbleShoot, shots);
+  EXPECT_EQ(level.shotsOnTheirWay, 0);
+}

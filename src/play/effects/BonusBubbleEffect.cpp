@@ -19,6 +19,11 @@ void BonusBubbleEffect::ShowEffect(bool randomColor, int count, float duration, 
   StartTask(Fly(randomColor, count, duration, std::move(callbackForEachCount), std::move(finalCallback)));
 }
 
+void BonusBubbleEffect::Stop() {
+  StopTasks();
+  for (const auto& bubble : gameObject->GetAllBelow<SelfDestroy>(Search::InactiveToo)) bubble->gameObject->DestroyNow();
+}
+
 Task<> BonusBubbleEffect::Fly(bool randomColor, int count, float duration, Action<> onArrival, Action<> onEnd) {
   const float flight = min_delay + duration / static_cast<float>(count);
   const Vector3 from = startPosition->Position(), to = endPosition->Position();

@@ -13,6 +13,8 @@ class BonusBubbleEffect : public Component {
   Event<> onFinish;  // at each arrival
 
   void ShowEffect(bool randomColor, int count, float duration, Action<> callbackForEachCount, Action<> finalCallback);
+  // Those that have yet to arrive don't.
+  void Stop();
 
  private:
   Task<> Fly(bool randomColor, int count, float duration, Action<> onArrival, Action<> onEnd);

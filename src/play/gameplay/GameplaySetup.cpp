@@ -81,7 +81,7 @@ void GameplayController::Initialize() {
 void GameplayController::BeginAnew() {
   StopTasks();
   Tween::Cancel(gameObject);
-  bonusBubbleEffect->StopTasks();
+  bonusBubbleEffect->Stop();
   static_cast<LevelPlay&>(*this) = {};
   SetIsGameTouchActive(true);
   for (const auto& entry : EnumEntries<BoostType>()) {
