@@ -202,6 +202,8 @@ void QivasTournamentManager::UploadTourneyScore() {
     return QivUpdate();
   }
   if (isUploadingScore) return QivLog::Info("Rejecting UploadTourneyScore: Score uploading is already in progress");
+  // A level that was won before a kill is booked at the start. Its stars go out when the boards have come.
+  if (!Qivas::IsUserAuthorized()) return QivLog::Info("Rejecting UploadTourneyScore: Nobody is logged in yet");
 
   tourneyapi::SaveScoreRequest request;
   Address(request);

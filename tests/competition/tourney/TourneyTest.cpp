@@ -189,8 +189,13 @@ TEST_F(TourneyTest, StarsWhoseReportHasFailedGoOutAtTheNextStart) {
   game.Run(3);
   EXPECT_EQ(Tourney().GetStarOfPlayer(), 1);
   game.KillAndRestart();
+  game.RunUntil(&Player::IsReady);
+  game.ReadLog();
+  ASSERT_FALSE(Qivas::IsUserAuthorized());
+  Tourney().ReportTourneyScore(41, 3);  // as a level that the kill has cut short
+  EXPECT_EQ(game.ReadLog().find("Required parameters"), std::string::npos);
   game.GoToMap();
-  game.RunUntil([] { return Tourney().GetStarOfPlayer() == 3; }, 150);
+  game.RunUntil([] { return Tourney().GetStarOfPlayer() == 6; }, 150);
 }
 
 TEST_F(TourneyTest, StarsWaitWhileTheBackendFailsAndOfflineThePageSaysSo) {
