@@ -74,6 +74,25 @@ TEST_F(AdsInLevelTest, AVideoThatNeverOpensLetsThePlayerGo) {
   EXPECT_EQ(*ItemManager::PLUS_BUBBLES, 5);  // for the next level
 }
 
+TEST_F(AdsInLevelTest, WhoLeavesBeforeTheVideoOpensGetsItsShotsInTheNextLevel) {
+  level.remainBubbleShoot = 5;
+  game.WaitForShot();
+  game.TapAt({2.1f, 0.5f});
+  game.Run(2);
+  ads->HoldRequests();
+  game.Tap("Left/Add Three");
+  for (const char* wayOut : {"HUD/Settings", "Setting/Panel/Exit", "Panel/Buttons/First"}) {
+    game.Tap(wayOut);
+    game.Run(1);
+  }
+  game.Run(5);
+  ads->Complete("Open");
+  game.Step(2);
+  ads->Complete("Show");
+  game.Run(3);
+  EXPECT_EQ(*ItemManager::PLUS_BUBBLES, 3);
+}
+
 TEST_F(AdsInLevelTest, TheBannerHasRoomBelowTheLevelAndGoesWithIt) {
   game.Run(1);
   EXPECT_TRUE(BannerAds::IsAdReady());

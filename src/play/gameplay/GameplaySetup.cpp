@@ -10,6 +10,7 @@
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "core/helpers/Extensions.h"
+#include "economy/ItemManager.h"
 #include "economy/boosts/AddBubbles.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "engine/animation/Animator.h"
@@ -159,7 +160,10 @@ void GameplayController::AddMoreBall(int count, bool showEffect) {
   }
   shotsOnTheirWay += count;
   const auto fly = [this, count] {
-    if (!gameObject->IsActiveInTree()) return;  // the player has left
+    if (!gameObject->IsActiveInTree()) {  // the player has left, and gets them in the next level
+      shotsOnTheirWay -= count;
+      return ItemManager::Instance()->AddPlusBubbles(count);
+    }
     const auto seconds = static_cast<float>(count);
     const auto resume = [this] {
       if (WaitForSettingClose()) gamePaused = false;
