@@ -7,18 +7,12 @@
 #include "characters/cast/CharacterItem.h"
 #include "characters/cast/LevelCharacterManager.h"
 #include "characters/creatures/ChariotController.h"
-#include "characters/themes/BubbleThemeManager.h"
 #include "config/GlobalData.h"
-#include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
 #include "core/helpers/Extensions.h"
 #include "core/helpers/QivExtensions.h"
-#include "core/storage/QivPlayerPrefs.h"
 #include "core/time/TimeScalor.h"
-#include "economy/ItemManager.h"
 #include "economy/boosts/BoostDialogUI.h"
-#include "economy/costumes/CostumePackManager.h"
-#include "economy/levelup/LevelUpMonitor.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
 #include "engine/base/Random.h"
@@ -26,10 +20,10 @@
 #include "engine/text/Text.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
-#include "events/timed/LevelNews.h"
 #include "events/wager/WagerEventManager.h"
-#include "map/MapFlow.h"
 #include "play/GameSceneController.h"
 #include "play/effects/TextEffects.h"
 #include "play/gameplay/GameplayController.h"
@@ -39,7 +33,6 @@
 #include "rewards/GiftReward.h"
 #include "rewards/MoveMeManipulated.h"
 #include "rewards/WinMenu.h"
-#include "rewards/quests/QivQuestManager.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/panels/TweenMeNonUI.h"
 
@@ -282,7 +275,12 @@ void GameplayController::ShowResult() {
 }
 
 LevelResult GameplayController::ResultOf(int score) const {
-  return {GlobalData::Level, score, StarsFor(score), LevelClearedInFirstAttempt()};
+  return {GlobalData::Level,
+          score,
+          StarsFor(score),
+          LevelClearedInFirstAttempt(),
+          LiveEventManager::Instance()->KeysCollectedInCurrentLevel,
+          CoinBonanzaManager::Instance()->coinCollectedInLastLevel};
 }
 
 void GameplayController::EndHurry() {

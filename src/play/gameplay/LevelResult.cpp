@@ -10,6 +10,8 @@
 #include "economy/costumes/CostumePackManager.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "events/timed/LevelNews.h"
 #include "map/MapFlow.h"
 #include "rewards/quests/QivQuestManager.h"
@@ -26,6 +28,8 @@ void LevelResult::Describe(Members<LevelResult>& members) {
   members("Score", &LevelResult::Score);
   members("Stars", &LevelResult::Stars);
   members("IsFirstTry", &LevelResult::IsFirstTry);
+  members("Keys", &LevelResult::Keys);
+  members("Coins", &LevelResult::Coins);
 }
 
 void LevelResult::Keep() const { QivJsonConvert::SerializeObscuredPrefs(keptResult, MakeShared<LevelResult>(*this)); }
@@ -35,7 +39,10 @@ bool LevelResult::IsKept() { return Preferences::Has(keptResult); }
 void LevelResult::BookKept() {
   if (!IsKept()) return;
   const auto kept = QivJsonConvert::DeserializeObscuredPrefs<Shared<LevelResult>>(keptResult);
-  if (kept) kept->Book();
+  if (!kept) return;
+  LiveEventManager::Instance()->KeysCollectedInCurrentLevel = kept->Keys;
+  CoinBonanzaManager::Instance()->coinCollectedInLastLevel = kept->Coins;
+  kept->Book();
 }
 
 // Only the newest level brings gems and can still bring its gold pin.

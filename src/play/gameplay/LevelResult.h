@@ -13,6 +13,7 @@ struct LevelResult {
   int Score = 0;
   int Stars = 0;
   bool IsFirstTry = false;  // and the newest level
+  int Keys = 0, Coins = 0;  // that its fruits hid for an event
 
   void Keep() const;
   // Tells whether it has unlocked the next level.

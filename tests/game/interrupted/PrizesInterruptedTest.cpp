@@ -11,6 +11,8 @@
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/storage/Preferences.h"
+#include "events/bonanza/CoinBonanzaManager.h"
+#include "events/keyrush/LiveEventManager.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "monetization/offers/LevelFailedPurchasePack.h"
@@ -123,7 +125,13 @@ void BeginLevel(Player& game) {
 INTERRUPT(Level,
           {.name = "Won",
            .level = 17,
-           .open = BeginLevel,
+           .open =
+               [](Player& game) {
+                 BeginLevel(game);
+                 LiveEventManager::Instance()->SetTestEvents(LiveEvent::KeyRush);
+                 LiveEventManager::Instance()->KeysCollectedInCurrentLevel = 2;
+                 CoinBonanzaManager::Instance()->coinCollectedInLastLevel = 30;
+               },
            .play =
                [](Player& game) {
                  GameplayController::Instance()->SkipAnimations = true;  // the score of a player in a hurry
@@ -131,7 +139,11 @@ INTERRUPT(Level,
                  WaitFor(game, "WinMenu/Panel/Next");
                  EXPECT_TRUE(ItemManager::Instance()->IsLifeFull());
                },
-           .record = [] { return LevelResult::IsKept() ? "won" : "booked"; }},
+           .record =
+               [] {
+                 return Format("{0}, {1} keys", LevelResult::IsKept() ? "won" : "booked",
+                               LiveEventManager::Instance()->GetKeysCollected());
+               }},
           {.name = "HelpBought",
            .level = 17,
            .open = BeginLevel,
