@@ -4,6 +4,7 @@
 #include "core/QivLibSetting.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/helpers/QivRandom.h"
+#include "engine/app/Platform.h"
 #include "services/Services.h"
 #include "services/web/WebServers.h"
 #include "social/network/FacebookManager.h"
@@ -45,7 +46,15 @@ void Load(List<std::string>& texts, const std::string& rows, int count, const st
 std::string Communicator::PACKAGE() { return QivasAPISetting::Instance()->packageName; }
 
 std::string Communicator::STORE_PAGE() {
+  if (Platform::IsIos()) return ApplePage("itms-apps", IOS_APP_ID);
   return (QivLibSetting::IsAmazon() ? "amzn://apps/android?p=" : "market://details?id=") + PACKAGE();
+}
+
+std::string Communicator::STORE_WEB_PAGE() {
+  if (Platform::IsIos()) return ApplePage("https", IOS_APP_ID);
+  return (QivLibSetting::IsAmazon() ? std::string(AMAZON_STORE_SITE) + "/gp/mas/dl/android?p="
+                                    : std::string(GOOGLE_STORE_SITE) + "/store/apps/details?id=") +
+         PACKAGE();
 }
 
 std::string Communicator::GetMyPromoPicPath() {

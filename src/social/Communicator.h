@@ -16,6 +16,7 @@ class Communicator {
   static constexpr const char* QIV_GAMES_WEBSITE_LINK = "https://blossara.example/games";
   static constexpr const char* GOOGLE_STORE_SITE = "https://play.store.example";
   static constexpr const char* AMAZON_STORE_SITE = "https://amazon.store.example";
+  static constexpr const char* APPLE_STORE_SITE = "apps.store.example";
   static constexpr const char* IOS_APP_ID = "1020304050";
   static constexpr const char* IOS_URL_SCHEME = "blossara";
   static constexpr const char* DEFAULT_CHINESE_CODE = "ZH-CN";
@@ -48,9 +49,15 @@ class Communicator {
     static constexpr const char* WAGER_ICON = "wager";
   };
 
-  // The name of the app's package, and its page in the store that the app came from.
+  // The name of the app's package, and its page in the store that the app came from: in the store's app, and on the
+  // web.
   static std::string PACKAGE();
   static std::string STORE_PAGE();
+  static std::string STORE_WEB_PAGE();
+  // The page of any app at Apple's store, which knows apps by number.
+  static std::string ApplePage(const std::string& scheme, const std::string& iosId) {
+    return scheme + "://" + APPLE_STORE_SITE + "/app/id" + iosId;
+  }
 
   // The address of a picture to share, another one each time.
   static std::string GetMyPromoPicPath();

@@ -2,16 +2,20 @@
 
 #include "Driver.h"
 #include "config/AppVersionReader.h"
+#include "config/ConfigDownloader.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
 #include "economy/ItemManager.h"
+#include "engine/app/Platform.h"
 #include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Time.h"
 #include "map/QivLoading.h"
 #include "monetization/store/Currency.h"
+#include "services/Services.h"
+#include "services/links/LocalLinks.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivBuyDialogUI.h"
 #include "ui/dialogs/QivExitDialogUI.h"
@@ -46,6 +50,9 @@ class PopupsTest : public testing::Test {
   static float Veil() {
     const auto veil = FrostOverlay::Instance();
     return veil->gameObject->IsActiveInTree() ? veil->gameObject->Get<CanvasGroup>()->alpha : 0;
+  }
+  static std::string LastLink() {
+    return Service<Links>::As<LocalLinks>()->Calls("OpenUrl").back().arguments[0].AsText();
   }
   static const QivSetting::UserSetting& Setting() { return *QivSetting::Instance()->userSetting; }
 
@@ -270,6 +277,24 @@ TEST_F(PopupsTest, AnUpdateIsAskedForOnceInTwoDaysUnlessItIsNeeded) {
   Back();
   EXPECT_TRUE(IsOpen("UpdateUIContent"));
   EXPECT_EQ(goneOn, 3);
+  Back();  // it has asked whether to leave
+  Tap("Panel/Update");  // this device has no store's app
+  EXPECT_EQ(LastLink(), "https://play.store.example/store/apps/details?id=com.qivas.blossara");
+  Platform::Profile().kind = PlatformKind::Ios;
+  Tap("Panel/Update");
+  EXPECT_EQ(LastLink(), "https://apps.store.example/app/id1020304050");
+}
+
+TEST_F(PopupsTest, TheQuestionWhetherToLeaveOffersTheMakersOtherGames) {
+  Back();
+  ConfigDownloader::Instance()->config()->setting = nullptr;  // a server may send that
+  Tap("Farewell/More Games");
+  EXPECT_EQ(LastLink(), "https://blossara.example/games");
+  Service<Links>::As<LocalLinks>()->schemes.insert("market");
+  Tap("Farewell/More Games");
+  EXPECT_EQ(LastLink(), "market://search?q=pub:Qivas");
+  Back();
+  EXPECT_FALSE(IsOpen("QivExitDialogUI[Off]"));
 }
 
 TEST_F(PopupsTest, ColoursAreChosenInACarousel) {

@@ -8,6 +8,7 @@
 #include "core/helpers/QivRandom.h"
 #include "core/helpers/QivUILib.h"
 #include "core/net/DownloadImage.h"
+#include "engine/app/Platform.h"
 #include "engine/net/Url.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
@@ -22,20 +23,6 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
-
-namespace {
-
-// False when nothing on the device opens it.
-bool TryLink(const std::string& url) {
-  try {
-    Service<Links>::Get()->OpenUrl(url);
-    return true;
-  } catch (const std::runtime_error&) {
-    return false;
-  }
-}
-
-}  // namespace
 
 COMPONENT(CrossPromoUI, Component) {
   members("titleTxt", &CrossPromoUI::titleTxt);
@@ -155,13 +142,15 @@ void CrossPromoUI::OpenApp(const Shared<PromoApp>& app, CrossPromoLocation) {
   const auto atGoogle = [&](const std::string& path) {
     return GetGoogleStoreUrl(path, app->package, Communicator::PACKAGE());
   };
-  const std::string atAmazon = "?p=" + Url::Escape(app->amazonPackage);
-  const bool isOpen = QivLibSetting::IsAmazon() && !app->amazonPackage.empty()
-                          ? TryLink("amzn://apps/android" + atAmazon) ||
-                                TryLink(std::string(Communicator::AMAZON_STORE_SITE) + "/gp/mas/dl/android" + atAmazon)
-                          : TryLink(atGoogle("market://details"));
-  if (!isOpen)
-    Service<Links>::Get()->OpenUrl(atGoogle(std::string(Communicator::GOOGLE_STORE_SITE) + "/store/apps/details"));
+  List<std::string> pages{atGoogle("market://details")};
+  if (Platform::IsIos() && !app->iosId.empty()) {
+    pages = {Communicator::ApplePage("itms-apps", app->iosId), Communicator::ApplePage("https", app->iosId)};
+  } else if (QivLibSetting::IsAmazon() && !app->amazonPackage.empty()) {
+    const std::string path = "/android?p=" + Url::Escape(app->amazonPackage);
+    pages = {"amzn://apps" + path, std::string(Communicator::AMAZON_STORE_SITE) + "/gp/mas/dl" + path};
+  }
+  pages.push_back(atGoogle(std::string(Communicator::GOOGLE_STORE_SITE) + "/store/apps/details"));
+  Service<Links>::Get()->OpenFirst(pages);
 }
 
 std::string CrossPromoUI::GetGoogleStoreUrl(const std::string& path, const std::string& package,

@@ -45,8 +45,12 @@ void QuitGame::AskToQuit() {
 
 std::string QuitGame::PLAY_STORE() {
   if (!ConfigDownloader::HasInstance()) return DEFAULT;
-  const std::string url = ConfigDownloader::Instance()->config()->setting->GoogleDevUrl;
-  return url.empty() ? DEFAULT : url;
+  const auto& setting = ConfigDownloader::Instance()->config()->setting;
+  return setting && !setting->GoogleDevUrl.empty() ? setting->GoogleDevUrl : DEFAULT;
 }
 
-void QuitGame::OpenDevPage() { Service<Links>::Get()->OpenUrl(QivLibSetting::IsAmazon() ? AMAZON : PLAY_STORE()); }
+// Where no app opens the store's address, the maker's own page lists the games.
+void QuitGame::OpenDevPage() {
+  Service<Links>::Get()->OpenFirst(QivLibSetting::IsAmazon() ? List<std::string>{AMAZON}
+                                                             : List<std::string>{PLAY_STORE(), AMAZON});
+}

@@ -8,7 +8,7 @@ class QuitGame : public Component, public IEscape {
   static void Describe(Members<QuitGame>& members);
 
   // The maker's other games, by store.
-  static constexpr const char* DEFAULT = "market://search?q=pub:Blossara";
+  static constexpr const char* DEFAULT = "market://search?q=pub:Qivas";
   static constexpr const char* AMAZON = "https://blossara.example/games";
 
   static std::string PLAY_STORE();

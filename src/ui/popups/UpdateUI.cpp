@@ -24,7 +24,9 @@ void UpdateUIContent::Show(bool showCloseButtom) {
 
 void UpdateUIContent::Close() { planeTweener->Close(onClose); }
 
-void UpdateUIContent::ShowStorePage() { Service<Links>::Get()->OpenUrl(Communicator::STORE_PAGE()); }
+void UpdateUIContent::ShowStorePage() {
+  Service<Links>::Get()->OpenFirst({Communicator::STORE_PAGE(), Communicator::STORE_WEB_PAGE()});
+}
 
 COMPONENT(UpdateUI, Component) {}
 
