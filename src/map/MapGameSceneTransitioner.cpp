@@ -115,13 +115,16 @@ void MapGameSceneTransitioner::ReloadCurrentSceneForTesting() {
 
 // --- switches
 
+// When the game ends, a life on its way to the level arrives at once; nothing begins by it any more.
 void MapGameSceneTransitioner::SwitchToMap() {
+  if (!HasInstance()) return;
   if (!QivLoading::HasInstance() || !switchToMapFromGameScene) return EnterMap();
   _onSceneReadyCallback = {this, &MapGameSceneTransitioner::EnterMap};
   QivLoading::Instance()->Transition();
 }
 
 void MapGameSceneTransitioner::SwitchToGame() {
+  if (!HasInstance()) return;
   if (!QivLoading::HasInstance() || !switchToGameFromMapScene) return EnterGame();
   _onSceneReadyCallback = {this, &MapGameSceneTransitioner::EnterGame};
   QivLoading::Instance()->Transition();

@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "Driver.h"
+#include "Player.h"
 #include "core/Constants.h"
+#include "engine/base/Log.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/Time.h"
 #include "map/MapFlow.h"
@@ -47,6 +48,19 @@ TEST_F(SceneSwitchTest, NothingUnderTheClosedCurtainIsTouched) {
   QivLoading::Instance()->LoadScene(Levels::MENU);
   game.Run(0.7);
   EXPECT_TRUE(game.CanTap("Window/Blocker"));
+}
+
+TEST(ClosedWindowTest, ALifeOnItsWayStartsNoLevelWhenTheGameEnds) {
+  Player game;
+  game.SkipTo(20);
+  while (!game.tapped || game.tapped->Path().find("Play Dialog") == std::string::npos) game.GoOn();
+  game.Step(6);
+  std::string errors;
+  Log::Written().Add([&](const Log::Line& line) {
+    if (line.kind == LogKind::Error || line.kind == LogKind::Exception) errors += line.text + "\n";
+  });
+  game.Quit();
+  EXPECT_EQ(errors, "");
 }
 
 }  // namespace
