@@ -15,7 +15,11 @@ class WindowTest : public testing::Test {
   void SetUp() override {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
     App::Start({});
-    window = engine::Window::Open("Test", width, height);
+    Open(width, height);
+  }
+  void Open(int pictureWidth, int pictureHeight) {
+    window.reset();
+    window = engine::Window::Open("Test", pictureWidth, pictureHeight);
     ASSERT_TRUE(window);
     system = SDL_GetWindowFromID(1);
     for (Uint32 id = 2; !system && id < 100; id++) system = SDL_GetWindowFromID(id);
@@ -75,6 +79,20 @@ TEST_F(WindowTest, ShowsThePictureAtAnySize) {
   Touches::Sample();
   ASSERT_EQ(Touches::Count(), 1);
   EXPECT_EQ(Touches::Pointer(), Vector2(0, 0));
+}
+
+TEST_F(WindowTest, APictureThatIsTooTallForTheScreenFillsItsWindow) {
+  for (const int wide : {540, 561, 720}) {
+    Open(wide, 1000);
+    engine::Pixels picture(wide, 1000);
+    for (int y = 0; y < 1000; y++) std::fill_n(picture.Row(y), wide, 0xffff0000);
+    window->Show(picture, {0, 0, wide, 1000});
+    int w, h;
+    SDL_GetWindowSize(system, &w, &h);
+    EXPECT_LT(h, 1000);
+    EXPECT_EQ(ShownAt(0, h - 1), 0xff0000u) << wide;
+    EXPECT_EQ(ShownAt(w - 1, 0), 0xff0000u) << wide;
+  }
 }
 
 TEST_F(WindowTest, PausesWhileHiddenAndQuitsWithoutAPause) {

@@ -75,6 +75,7 @@ void App::Start(AppOptions options) {
   if (!state->options.dataFolder.empty()) Preferences::Open(state->options.dataFolder + "/preferences.db");
   if (state->options.window) {
     state->window = engine::Window::Open(state->options.title, state->options.width, state->options.height);
+    if (state->window) state->window->SetIcon(state->options.contentFolder + "/icon.svg");
   }
   if (!state->options.contentFolder.empty()) engine::UseContentScenes();
 }

@@ -1,6 +1,7 @@
 #include "engine/app/Window.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <cmath>
@@ -52,7 +53,8 @@ SDL_Rect FirstSize(int width, int height) {
   if (SDL_GetDisplayUsableBounds(0, &room) == 0) {
     scale = std::min({1.0f, 0.94f * static_cast<float>(room.w) / width, 0.94f * static_cast<float>(room.h) / height});
   }
-  return {0, 0, std::max(1, static_cast<int>(width * scale)), std::max(1, static_cast<int>(height * scale))};
+  const int shownHeight = std::max(1, static_cast<int>(height * scale));
+  return {0, 0, (width * shownHeight + height - 1) / height, shownHeight};
 }
 
 std::unique_ptr<Window> NoWindow(const std::string& why) {
@@ -109,6 +111,11 @@ Vector2 Window::OnPicture(float x, float y) const {
   return {(x - frame.x) / frame.width * PictureSize().x, (1 - (y - frame.y) / frame.height) * PictureSize().y};
 }
 
+void Window::SetIcon(const std::string& file) {
+  const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> icon(IMG_Load(file.c_str()), SDL_FreeSurface);
+  if (icon) SDL_SetWindowIcon(window, icon.get());
+}
+
 void Window::Show(const Pixels& picture, const Area& changed) {
   if (changed.IsEmpty() && !needsAll) return;
   SDL_Surface* surface = SDL_GetWindowSurface(window);
@@ -122,8 +129,9 @@ void Window::Show(const Pixels& picture, const Area& changed) {
       SDL_FreeSurface);
   SDL_SetSurfaceBlendMode(from.get(), SDL_BLENDMODE_NONE);
   const Rect frame = Frame();
-  SDL_Rect to{static_cast<int>(frame.x), static_cast<int>(frame.y), static_cast<int>(std::lround(frame.width)),
-              static_cast<int>(std::lround(frame.height))};
+  // A pixel that the picture fills in part belongs to it: else a window of nearly its shape has a black edge.
+  const auto filled = [](float length) { return static_cast<int>(std::ceil(length - 0.01f)); };
+  SDL_Rect to{static_cast<int>(frame.x), static_cast<int>(frame.y), filled(frame.width), filled(frame.height)};
   if (needsAll) SDL_FillRect(surface, nullptr, 0);
   if (to.w == width && to.h == height) {
     const Area area = needsAll ? Area{0, 0, width, height} : changed;

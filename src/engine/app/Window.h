@@ -19,6 +19,8 @@ class Window {
   static std::unique_ptr<Window> Open(const std::string& title, int width, int height);
   ~Window();
 
+  // In the window's frame and among the running programs; without such a file it stays the system's own.
+  void SetIcon(const std::string& file);
   // The picture has changed there; an empty area draws only what the window has lost.
   void Show(const Pixels& picture, const Area& changed);
   // Hands over what has happened since the last call.
