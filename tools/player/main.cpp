@@ -109,7 +109,11 @@ class Journey {
         game(wanted.setup),
         tour(game, wanted.tour),
         chance(static_cast<uint32_t>(wanted.wild)) {
-    if (phone) game.afterEachStep = [phone] { phone->Look(); };
+    game.afterEachStep = [this, phone, steps = 0]() mutable {
+      if (phone) phone->Look();
+      // A popup may open and be closed within one move of the player.
+      if (wishes.weeks > 0 && ++steps % 6 == 0) LookForFeatures();
+    };
   }
 
   // Whether nothing failed on the way.
@@ -246,9 +250,6 @@ class Journey {
       hasFailed = true;
     }
     if (wishes.triesTexts) TryTexts();
-    if (wishes.weeks > 0) {
-      for (const std::string& name : features.Look()) std::cout << Now() << "met " << name << std::endl;
-    }
     if (std::exchange(level, HighestLevel()) != level) {
       levelBegan = Time::Real();
       lossesBefore = game.Losses();
@@ -257,6 +258,10 @@ class Journey {
     const int second = static_cast<int>(Time::Real());
     if (wishes.pictures.empty() || std::exchange(lastPicture, second) == second) return;
     game.SavePicture(wishes.pictures + "/second-" + std::to_string(second) + ".png");
+  }
+
+  void LookForFeatures() {
+    for (const std::string& name : features.Look()) std::cout << Now() << "met " << name << std::endl;
   }
 
   void TryTexts() {
