@@ -50,7 +50,7 @@ TEST_F(CrownRushTest, WinsInARowStartTheNextLevelWithBoostsUntilOneIsGivenUp) {
   EXPECT_TRUE(GameplayController::Instance()->IsPreLvlBoostActive(BoostType::Bomb_Board));
   Tap("HUD/Settings");
   Tap("Setting/Panel/Exit");
-  game.RunUntil([&] { return game.Find("Warnings/Crowns")->IsActive(); });
+  game.RunUntil([&] { return game.Find("Warnings/Safe/Crowns")->IsActive(); });
   Tap("QivExitDialogUI[Off]/Panel/Buttons/First");
   game.RunUntil([] { return Constants::Levels::IsMap(); });
   EXPECT_EQ(Crowns().CrownRushCurrentStreak, 0);
@@ -85,7 +85,7 @@ TEST_F(CrownRushTest, WhoIsAboutToGiveUpSeesHisCrownAndItsBoosts) {
   game.Run(1);
   Tap("ContinueUI[Off]/Panel/Close");
   game.Run(2);
-  EXPECT_TRUE(game.Find("Warnings/Crowns/Boosts")->IsActiveInTree());
+  EXPECT_TRUE(game.Find("Warnings/Safe/Crowns/Boosts")->IsActiveInTree());
   EXPECT_EQ(game.Get<QivText>("Crowns/Boosts/Name")->Get(), "Prince Crown");
   EXPECT_FLOAT_EQ(game.Get<ProgressBar_Controller>("Crowns/Boosts/Prizes/Bar")->CurValue(), 2 / 3.0f);
   EXPECT_FALSE(game.Get<Image>("Crowns/Boosts/Prizes/Slots/2/Icon")->material);

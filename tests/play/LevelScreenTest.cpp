@@ -56,7 +56,7 @@ TEST_F(LevelScreenTest, StarsLightAboveTheirScore) {
   game.Run(0.1);
   EXPECT_TRUE(shines(0) && shines(1));
   EXPECT_FALSE(shines(2));
-  EXPECT_EQ(TextOf("Header/Panel/Score/Number"), "2001");
+  EXPECT_EQ(TextOf("Header/Safe/Panel/Score/Number"), "2001");
   EXPECT_NEAR(game.Find("Score/Bar/Fill/Shine")->Width(), 240, 1);
   level.currentScore = 9000;
   game.Run(0.1);

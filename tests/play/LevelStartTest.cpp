@@ -54,7 +54,7 @@ class LevelStartTest : public testing::Test {
 
 TEST_F(LevelStartTest, ANewPlayerIsLedThroughTheFirstLevel) {
   Enter(1);
-  EXPECT_FALSE(IsShown("Header/Panel"));
+  EXPECT_FALSE(IsShown("Header/Safe/Panel"));
   const double banner = TimeUntil([&] { return IsShown("Words/Goal"); });
   EXPECT_GT(TimeUntil([&] { return !IsShown("Words/Goal"); }), 3.4);
   EXPECT_LT(banner, 5);

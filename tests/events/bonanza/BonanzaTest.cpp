@@ -83,7 +83,7 @@ TEST_F(BonanzaTest, CoinsOfTheNewestLevelArePaidOnTheMapOnce) {
   StartLevel();
   const int coins = PopCoins();
   EXPECT_TRUE(coins >= 40 && coins <= 100) << coins;
-  EXPECT_EQ(game.Get<RichText>("Warnings/Coins/Count")->text, std::to_string(coins));
+  EXPECT_EQ(game.Get<RichText>("Warnings/Safe/Coins/Count")->text, std::to_string(coins));
   EXPECT_EQ(WinLevel(), coins);
   EXPECT_EQ(Arrive([&] { game.ComeBackFrom(3); }), 0);
   game.Restart();

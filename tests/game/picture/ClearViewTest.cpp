@@ -58,7 +58,7 @@ TEST(ClearViewTest, AToastLeavesTheBoostsFreeAndMakesWayForTheWinMenu) {
   PlayedLevel game(3);
   QivToast::Instance()->Show("Added 600 Coins", 60);
   game.Run(1);
-  ExpectToastOff(game, {"HUD/Bar", "Header/Panel"});
+  ExpectToastOff(game, {"HUD/Bar", "Header/Safe/Panel"});
   PlayedLevel::ReachGoal();
   game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
   game.Run(1);
