@@ -273,7 +273,10 @@ bool Player::IsLevelRunning() {
 }
 
 void Player::GoOn() {
-  if (IsCurtainClosed()) return Run(0.25);
+  if (IsCurtainClosed()) {  // he taps in the very moment in which it has opened
+    for (int step = 0; step < 15 && IsCurtainClosed(); step++) Step();
+    return;
+  }
   if (WaitForLives() || ChooseBoost() || TapFirst()) return Run(0.5);
   if (IsLevelRunning()) return Shoot();
   if (LeaveOtherPage()) return Run(0.5);
@@ -336,9 +339,27 @@ bool Player::LeaveOtherPage() {
   return true;
 }
 
-// Scrolls to where the way goes on: the highest level, or the portal behind the last one of a world.
+void Player::ScrollTowards(const std::string& path) {
+  const Ref<GameObject> target = Find(path);
+  if (!target) return Run(0.1);
+  const auto height = static_cast<float>(Screen::Height()), middle = static_cast<float>(Screen::Width()) / 2;
+  const bool isAbove = OnScreen(target->Position()).y > height / 2;
+  Drag(Vector2(middle, height * (isAbove ? 0.6f : 0.4f)), Vector2(middle, height * (isAbove ? 0.4f : 0.6f)));
+}
+
+void Player::TapOnMap(const std::string& path) {
+  for (int tries = 0; tries < 50 && !CanTap(path); tries++) ScrollTowards(path);
+  Tap(path);
+}
+
+// By turns with the big button, or on the map itself: at the highest level, or at the portal behind a world's last one.
 bool Player::EnterLevelOnMap() {
   if (!MapWorldManager::HasInstance() || !MapWorldManager::Instance()->CurrentWorld()) return false;
+  if (waysIntoLevels % 2 == 1 && CanTap("Guides/Play")) {
+    Tap("Guides/Play");
+    waysIntoLevels++;
+    return true;
+  }
   const MapWorld& world = *MapWorldManager::Instance()->CurrentWorld();
   const int level = LevelPlayerPrefs::GetMaxUnlockedLevel();
   const bool isHere = level <= world.maxLevel;
@@ -347,13 +368,11 @@ bool Player::EnterLevelOnMap() {
              : "Portal/Open";
   if (CanTap(goal)) {
     Tap(goal);
+    waysIntoLevels++;
     return true;
   }
-  const Ref<GameObject> target = Find(goal);
-  if (!target) return false;
-  const auto height = static_cast<float>(Screen::Height()), middle = static_cast<float>(Screen::Width()) / 2;
-  const bool isAbove = OnScreen(target->Position()).y > height / 2;
-  Drag(Vector2(middle, height * (isAbove ? 0.6f : 0.4f)), Vector2(middle, height * (isAbove ? 0.4f : 0.6f)));
+  if (!Find(goal)) return false;
+  ScrollTowards(goal);
   return true;
 }
 

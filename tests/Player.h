@@ -28,6 +28,8 @@ class Player : public PlayedMap {
   // Each does nothing unless its screen is open.
   void JoinClan();
   void WatchQuestVideos();
+  // Scrolls there first.
+  void TapOnMap(const std::string& path);
   // Presses back a few times, and tells whether that has led to the free map.
   bool BackOut();
 
@@ -56,6 +58,7 @@ class Player : public PlayedMap {
   bool WaitForLives();
   bool ChooseBoost();
   bool LeaveOtherPage();
+  void ScrollTowards(const std::string& path);
   bool EnterLevelOnMap();
   void Shoot();
   void Paint();
@@ -63,6 +66,7 @@ class Player : public PlayedMap {
   const char* lastWay = "nothing";
   int losses = 0;
   int dialogs = 0;
+  int waysIntoLevels = 0;
   int lastShotsLeft = 0;
   int freeShots = 0;           // in a row
   bool isBoostChosen = false;  // for the next level

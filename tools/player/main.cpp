@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 #include <random>
+#include <set>
 
 #include "Features.h"
 #include "FullDisk.h"
@@ -10,6 +11,7 @@
 #include "SlowServices.h"
 #include "Spectator.h"
 #include "Tour.h"
+#include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
@@ -19,6 +21,10 @@
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Cover.h"
 #include "engine/world/Time.h"
+#include "map/MapGameSceneTransitioner.h"
+#include "map/QivLoading.h"
+#include "map/world/MapWorld.h"
+#include "map/world/MapWorldManager.h"
 #include "play/gameplay/LevelResult.h"
 #include "services/store/LocalStore.h"
 #include "text/TextCheck.h"
@@ -130,6 +136,7 @@ class Journey {
  private:
   // False when the game doesn't go on.
   bool PlayUntil(const std::function<bool()>& isDone) {
+    lastChoice = Time::Real();
     while (!isDone()) {
       if (App::WantsToQuit() || (wishes.wild >= 0 && chance() % 500 == 0)) StartAgain();
       if (wishes.wild >= 0 && chance() % 200 == 0) {
@@ -153,6 +160,7 @@ class Journey {
       std::cout << Now() << "it is " << DateTime::UtcNow().ToText("yyyy-MM-dd") << std::endl;
       // The first week is keen enough for a prize in the tournament.
       if (!PlayOneDay(day <= 7 || day > lastDay ? 5 : 2)) return false;
+      if (day % 4 == 0 && !ReplayOldLevel()) return false;
       Leave(day, day == lastDay ? daysAway : 1);
     }
     for (const auto& [screen, name] : features.unmet) std::cout << "never met: " << name << std::endl;
@@ -167,9 +175,13 @@ class Journey {
       return game.IsMapFree() || (game.CanTap("Play Dialog/Popup/Panel/Play") && game.BackOut());
     };
     if (!PlayUntil([&] { return HighestLevel() >= goal && isDone(); })) return false;
-    for (const std::string& door : game.DoorsOfMap()) {
-      if (!game.CanTap(door)) continue;
-      game.Tap(door);
+    // Some doors come only when others have been opened: the roulette takes the place of the videos.
+    std::set<std::string> opened;
+    while (true) {
+      const std::vector<std::string> doors = game.DoorsOfMap();
+      const auto next = std::ranges::find_if(doors, [&](const auto& door) { return opened.insert(door).second; });
+      if (next == doors.end()) return true;
+      game.Tap(*next);
       game.Run(2);
       Look();
       game.JoinClan();
@@ -177,7 +189,25 @@ class Journey {
       Look();
       if (!PlayUntil([this] { return game.BackOut(); })) return false;
     }
-    return true;
+  }
+
+  // In the world before, where the map must find him again. The next day he goes on from there.
+  bool ReplayOldLevel() {
+    const auto isMapFree = [this] { return game.BackOut(); };
+    const auto isOnMap = [] {
+      return MapGameSceneTransitioner::Instance()->IsMapModeOn() && QivLoading::Instance()->IsSnowFlakeHidden();
+    };
+    const auto world = [] { return MapWorldManager::Instance()->CurrentWorld()->WorldId; };
+    game.TapOnMap("Portal/Back");
+    game.WaitForCurtain();
+    if (!PlayUntil(isMapFree)) return false;
+    const int old = world();
+    game.TapOnMap("Levels/2");
+    if (!PlayUntil(&Player::IsLevelRunning) || !PlayUntil(isOnMap)) return false;
+    std::cout << Now() << "level " << GlobalData::Level << " was played again" << std::endl;
+    if (world() == old) return true;
+    std::cout << Now() << "that has led from world " << old << " to " << world() << std::endl;
+    return false;
   }
 
   // By turns the game is killed, closed, and left in the background.
