@@ -8,6 +8,7 @@
 #include "engine/assets/AssetStore.h"
 #include "engine/assets/Template.h"
 #include "engine/culture/Culture.h"
+#include "engine/text/Arabic.h"
 #include "engine/text/LineBreaks.h"
 #include "engine/text/Text.h"
 #include "engine/text/TextLayout.h"
@@ -302,6 +303,14 @@ std::vector<std::string> TextWatch::Look() {
   const std::string current = TextStrings::Instance()->LanguageCode();
   if (english.empty()) english = RowsIn("EN");
   if (own.empty()) own = RowsIn(current);
+  if (TextStrings::IsRTL()) {
+    for (const Ref<AnyText>& widget : Scenes::FindAll<AnyText>()) {
+      const std::string path = widget->graphic.gameObject->Path();
+      if (widget->rightToLeft || !seen.insert("<" + path + widget->text).second) continue;
+      if (Directed(widget->text).rightToLeft)
+        faults.push_back(path + " runs backwards in " + current + ": " + widget->text);
+    }
+  }
   for (const Ref<QivText>& source : Scenes::FindAll<QivText>()) {
     const GameObject& object = *source->gameObject;
     const Ref<AnyText> widget = object.Get<AnyText>();

@@ -12,7 +12,8 @@
 std::vector<std::string> CheckTexts();
 
 // The same for what only a running game shows. In English each text is traced back to its row, and that row is tried in
-// all languages. In any other language it names the texts that are English, though the table has them translated.
+// all languages. In any other language it names the texts that are English, though the table has them translated, and
+// in Arabic those that are laid out from left to right.
 class TextWatch {
  public:
   // What is wrong with the texts that have appeared since the last look.

@@ -5,6 +5,7 @@
 #include "core/helpers/QivRandom.h"
 #include "core/helpers/QivStringLib.h"
 #include "economy/shop/SeasonalPackManager.h"
+#include "engine/text/Arabic.h"
 #include "engine/text/Text.h"
 #include "engine/world/Scenes.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -66,8 +67,11 @@ void QivPackDialogUI::ShowContent(const Currency& packReward) {
   bombCount->text = QivStringLib::getNumberString(packReward.Bomb, true);
   rainbowCount->text = QivStringLib::getNumberString(packReward.Colorful, true);
   const int hours = packReward.InfiniteLifeHours;
-  infiniteLifeHours->text = TextStrings::Instance()->IsEnglish() ? std::to_string(hours) + "hrs"
-                                                                 : TextStrings::GetFmt(Localization::ID_HRS, hours);
+  const DirectedText time =
+      Directed(TextStrings::Instance()->IsEnglish() ? std::to_string(hours) + "hrs"
+                                                    : TextStrings::GetFmt(Localization::ID_HRS, hours));
+  infiniteLifeHours->text = time.text;
+  infiniteLifeHours->rightToLeft = time.rightToLeft;
 }
 
 // Twice as much more often than three times as much; none where the price can't be read.
