@@ -277,7 +277,7 @@ TEST_F(PopupsTest, AnUpdateIsAskedForOnceInTwoDaysUnlessItIsNeeded) {
   Back();
   EXPECT_TRUE(IsOpen("UpdateUIContent"));
   EXPECT_EQ(goneOn, 3);
-  Back();  // it has asked whether to leave
+  Back();               // it has asked whether to leave
   Tap("Panel/Update");  // this device has no store's app
   EXPECT_EQ(LastLink(), "https://play.store.example/store/apps/details?id=com.qivas.blossara");
   Platform::Profile().kind = PlatformKind::Ios;
