@@ -65,6 +65,7 @@ class WagerTest : public testing::Test {
   void WinRun() {
     PayStake();
     const int levels = Run().MaxLevel;
+    Wager::Instance()->WagerLevels = List<int>(static_cast<size_t>(levels), 172);  // won by freeing birds
     for (int level = 1; level <= levels; level++) {
       EXPECT_EQ(Run().CurrentLevel, level);
       WinLevel();
