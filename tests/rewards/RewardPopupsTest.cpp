@@ -70,6 +70,17 @@ TEST_F(RewardPopupsTest, APromisedBoostThatFitsNoLauncherIsAnOrdinaryGift) {
   EXPECT_EQ(Held(BoostType::ThunderBubble), held + 1);
 }
 
+TEST_F(RewardPopupsTest, AGiftIsGivenOnceThoughTheNextComesWhileItIsShown) {
+  ArriveWith("Inventory: 3 BOMB");
+  const int bombs = Held(BoostType::Bomb);
+  QivFirePushNotification::Instance()->HandleReward("Inventory: 2 COLORFUL");
+  Claim();
+  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+  game.ComeBackFrom(5);
+  game.RunUntil([&] { return game.CanTap("GenericRewardPopup/Panel/Claim/Button"); });
+  EXPECT_EQ(Held(BoostType::Bomb), bombs + 3);
+}
+
 TEST_F(RewardPopupsTest, WhatIsNotClaimedIsOfferedAgain) {
   ArriveWith("GEMS");
   const auto isOffered = [&] { return game.CanTap("GenericRewardPopup/Panel/Claim/Button"); };

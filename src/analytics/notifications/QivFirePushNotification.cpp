@@ -42,6 +42,19 @@ void QivFirePushNotification::OnMessageReceived(const PushMessages::Data& messag
   }
 }
 
+namespace {
+
+List<Shared<GiftReward>> GiftsOf(const std::string& stored) {
+  List<Shared<GiftReward>> gifts;
+  const auto data = QivJsonConvert::DeserializeObject<RewardPopupData>(RewardsSwapToGems::Check(stored));
+  for (const auto& [type, count] : data.rewards) {
+    gifts.push_back(MakeShared<GiftReward>(type, count, ReasonLabel::Notification));
+  }
+  return gifts;
+}
+
+}  // namespace
+
 // One waits at a time. A gift that gives way to the next is owed, but the same message may come twice.
 void QivFirePushNotification::HandleReward(const std::string& reward) {
   const auto data = NotificationRewardExtractor::ProcessRewardString(reward);
@@ -49,9 +62,16 @@ void QivFirePushNotification::HandleReward(const std::string& reward) {
   const std::string waiting = Preferences::GetText(NotificationInGameReward);
   QivJsonConvert::SerializeObscuredPrefs(NotificationInGameReward, data);
   if (waiting.empty() || waiting == Preferences::GetText(NotificationInGameReward) || IsChallenge(waiting)) return;
-  for (const auto& [type, count] :
-       QivJsonConvert::DeserializeObject<RewardPopupData>(RewardsSwapToGems::Check(waiting)).rewards) {
-    OwedGifts::Add({MakeShared<GiftReward>(type, count, ReasonLabel::Notification)});
+  OwedGifts::Add(GiftsOf(waiting));
+}
+
+// A newer message may have come while the popup was open: then the gift is owed already.
+void QivFirePushNotification::TakeShown(const std::string& stored) {
+  if (Preferences::GetText(NotificationInGameReward) == stored) return ClearReward();
+  for (const auto& gift : GiftsOf(stored)) {
+    const auto owed = OwedGifts::All();
+    const auto same = std::ranges::find(owed, gift->ToText(), [](const auto& one) { return one->ToText(); });
+    if (same != owed.end()) OwedGifts::Remove(**same);
   }
 }
 

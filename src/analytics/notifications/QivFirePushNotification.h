@@ -19,6 +19,8 @@ class QivFirePushNotification : public QivSingleton<QivFirePushNotification> {
   // The reward waits in the preferences until the player has come to the map.
   void HandleReward(const std::string& reward);
   static void ClearReward();
+  // The popup that shows this gift gives it.
+  static void TakeShown(const std::string& stored);
   static void ClearChallenge();  // a gift goes on waiting
 
   // What testers let come as if it had been pushed.

@@ -214,7 +214,9 @@ Task<> ShowAdPopup::ShowPushReward() {
   IsPopUpOpen = true;
   const auto popup = OpenPopup<GenericRewardPopup>(
       QivAssetBundleManager::Instance()->GetNonRegularPopup("GenericRewardPopup"), UIParent);
-  popup->Init(RewardsSwapToGems::Check(stored), &QivFirePushNotification::ClearReward, [] { IsPopUpOpen = false; });
+  popup->Init(
+      RewardsSwapToGems::Check(stored), [stored] { QivFirePushNotification::TakeShown(stored); },
+      [] { IsPopUpOpen = false; });
   popup->Show();
   co_await PopupClosed();
   co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });  // a won boost leads into a level
