@@ -156,6 +156,7 @@ Task<> LocalNotifications::PlanSales(List<DailySale::Sale> sales, Action<int> on
     co_await Seconds(5);
     if (!sale->IsValid() || !sale->IsTimeBasedSale()) continue;
     const auto delay = static_cast<int>((sale->start - DateTime::UtcNow()).TotalSeconds());
+    if (delay <= 0) continue;  // the game has rested since
     Add(sale->NotificationTitle(), sale->NotificationMessage(), Communicator::AndroidNotificationIcons::CURRENCY_ICON,
         delay, onScheduled);
   }
