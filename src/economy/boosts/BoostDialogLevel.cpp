@@ -116,11 +116,13 @@ std::string BoostDialogUI::GetBlockingReason(BoostType boost) {
 
 bool BoostDialogUI::LoadOwn(BoostType boost) {
   if (!BoostManager::Instance()->SpendBoost(boost, "InLevel")) return false;
+  SpawingBubble(boost);
   ownBoost = boost;
   ownShot = GameplayController::Instance()->_loadedBubble;
-  SpawingBubble(boost);
   return true;
 }
+
+void BoostDialogUI::ForgetOwnShot() { ownShot = nullptr; }
 
 void BoostDialogUI::EndWithLevel() {
   if (content->gameObject->IsActive()) ClosePressed();

@@ -54,6 +54,8 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   void ClosePressed();
   // The level is won: nothing more is sold, and a boost of the player's own that still waits for its shot comes back.
   void EndWithLevel();
+  // Another boost comes into the launcher. Bubbles are used again, so the old one would pass for it.
+  void ForgetOwnShot();
   void BuyBoostPressed(int count, int price);
   int GetCost(BoostType boost) const;
   // The pack that comes for free with a new boost.

@@ -14,6 +14,7 @@
 #include "core/helpers/QivRandom.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "economy/boosts/AddBubbles.h"
+#include "economy/boosts/BoostDialogUI.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
 #include "events/crownrush/CrownRushManager.h"
@@ -124,6 +125,7 @@ Task<> GameplayController::FlyInShots(int count, float seconds, BoostType boost)
 
 void GameplayController::LoadBoostBubble(BoostType boostType, float animSpeed) {
   if (!CanLoadBoostBubble()) return;
+  if (BoostDialogUI::HasInstance()) BoostDialogUI::Instance()->ForgetOwnShot();
   boostLoadingState = BoostLoadingState::Start;
   selectedBoostType = boostType;
   if (!MapFlow::UsingLevelUp && gameSceneController) gameSceneController->EnableBottomPanel(false);
