@@ -69,7 +69,7 @@ class SlowServices::Pace : public ServicePace {
     return chance.IsSilent() ? INFINITY : chance.Wait();
   }
 
-  void BeforeAnswer(const std::string& service, const std::string& request) override {
+  void BeforeAnswer(const std::string& service, const std::string&) override {
     const std::lock_guard lock(guard);
     const bool fails = chance.Fails();
     if (service == "Ads") {

@@ -25,6 +25,7 @@
 #include "map/QivLoading.h"
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
+#include "passes/subscriptions/RoyaltyPassManager.h"
 #include "play/gameplay/LevelResult.h"
 #include "services/store/LocalStore.h"
 #include "text/TextCheck.h"
@@ -164,17 +165,35 @@ class Journey {
       Leave(day, day == lastDay ? daysAway : 1);
     }
     for (const auto& [screen, name] : features.unmet) std::cout << "never met: " << name << std::endl;
-    return features.unmet.empty();
+    return features.unmet.empty() && HoldPass();
   }
+
+  // It goes on over a renewal, and ends when the player has cancelled it.
+  bool HoldPass() {
+    game.RunUntil(&Player::IsReady);
+    if (!PlayUntil([this] { return IsBackOnMap(); })) return false;
+    game.TapWhenShown("Left/Royalty");
+    game.TapWhenShown("RoyaltyPassBuyPopup/Panel/Buy");
+    game.Run(5);
+    for (const bool isCancelled : {false, true}) {
+      if (isCancelled) Service<Store>::As<LocalStore>()->CancelSubscriptions();
+      Leave(1, 35);
+      if (!PlayOneDay(2)) return false;  // each arrival on the map tells one thing
+      if (RoyaltyPassManager::Instance()->HasData() != isCancelled) continue;
+      std::cout << Now() << "the royalty pass " << (isCancelled ? "goes on unpaid" : "has ended though it is paid")
+                << std::endl;
+      return false;
+    }
+    return true;
+  }
+
+  bool IsBackOnMap() { return game.IsMapFree() || (game.CanTap("Play Dialog/Popup/Panel/Play") && game.BackOut()); }
 
   // Some levels, then a look behind some of the map's buttons.
   bool PlayOneDay(int levels) {
     game.RunUntil(&Player::IsReady);
     const int goal = HighestLevel() + levels;
-    const auto isDone = [&] {
-      return game.IsMapFree() || (game.CanTap("Play Dialog/Popup/Panel/Play") && game.BackOut());
-    };
-    if (!PlayUntil([&] { return HighestLevel() >= goal && isDone(); })) return false;
+    if (!PlayUntil([&] { return HighestLevel() >= goal && IsBackOnMap(); })) return false;
     // Some doors come only when others have been opened: the roulette takes the place of the videos.
     std::set<std::string> opened;
     while (true) {

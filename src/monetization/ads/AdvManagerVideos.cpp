@@ -31,7 +31,7 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts:
     failure();
     return CacheVideo(0);
   }
-  video = std::make_shared<Video>(Video{claim, show, failure});
+  video = std::make_shared<Video>(Video{claim, show, failure, {}});
   isAdRequestInProgress = true;
   if (claim || show) {
     RewardedVideoAds::ShowAd([watched = video] { OnRewarded(*watched); });

@@ -30,5 +30,5 @@ struct TundrelPassData {
   int CurrentSeasonNumber = 0;
   // 1 for each tier whose reward was taken, on whichever device: the server keeps the highest number of each place.
   // Older versions of the game know neither list.
-  List<int> FreeRewardsTaken, PaidRewardsTaken;
+  List<int> FreeRewardsTaken = {}, PaidRewardsTaken = {};
 };

@@ -162,6 +162,11 @@ void LocalStore::RefuseDeferred() {
   Remember(kept);
 }
 
+void LocalStore::CancelSubscriptions() {
+  for (Transaction& paid : kept.transactions) paid.renews = false;
+  Remember(kept);
+}
+
 void LocalStore::DeliverLater(const std::string& id) {
   Begin("Deliver", 0, [=, this] { Deliver(id); });
 }

@@ -31,6 +31,9 @@ class LocalStore : public Store, public StandIn {
   // It will never come. The game isn't told.
   void RefuseDeferred();
 
+  // The player has ended all subscriptions: each runs out with the period that is paid.
+  void CancelSubscriptions();
+
   // The file sets these; a test may change them at any time.
   struct Settings {
     static void Describe(Members<Settings>& members);
