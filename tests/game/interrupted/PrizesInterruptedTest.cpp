@@ -75,6 +75,8 @@ INTERRUPT(Wheel, {.name = "FreeSpin", .level = 20, .open = OpenWheel, .play = Sp
                  game.Tap("Board/Buy");
                  WatchGifts(game);
                },
+           // The prize may be just the coins that the spin has cost.
+           .record = [] { return std::to_string(PlayGiftManager::buyIndex); },
            .killsOnly = true});
 
 // ---- Gifts ----
