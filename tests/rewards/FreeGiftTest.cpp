@@ -25,6 +25,15 @@ class FreeGiftTest : public testing::Test {
     game.Tap("Tabs/Gifts");
     game.Run(3);
   }
+  // The page looks at the gift again when it opens.
+  void OpenWaitDialog() {
+    game.Tap("Tabs/World");
+    game.Run(1);
+    game.Tap("Tabs/Gifts");
+    game.Run(1);
+    game.Tap("Gifts/Free Gift");
+    game.RunUntil([&] { return game.CanTap("Buttons/Watch"); });
+  }
   std::string Timer() { return game.Get<RichText>("Gifts/Free Gift/Go/Label")->text; }
   bool CanChoose() const { return game.CanTap("Boxes/Right/Tap"); }
   void Choose() {
@@ -74,12 +83,7 @@ TEST_F(FreeGiftTest, WhoOnlyLooksInIsStillCalledBackForIt) {
 TEST_F(FreeGiftTest, TheWaitIsSkippedWithAVideoOnceForEachGift) {
   OpenGiftPage(12);
   PlayGiftManager::Instance()->Reset();
-  game.Tap("Tabs/World");
-  game.Run(1);
-  game.Tap("Tabs/Gifts");
-  game.Run(1);
-  game.Tap("Gifts/Free Gift");
-  game.RunUntil([&] { return game.CanTap("Buttons/Watch"); });
+  OpenWaitDialog();
   EXPECT_NE(game.Get<RichText>("QivFreeGiftDialog/Panel/Wait")->text.find("11:59:"), std::string::npos);
   game.Run(0.5);
   game.Tap("Buttons/Watch");
@@ -131,12 +135,7 @@ TEST_F(FreeGiftTest, AWaitThatRunsOutOpensTheBoxesOnceAndCountsAsWhole) {
     OpenGiftPage(12);
     PlayGiftManager::Instance()->Reset();
     game.MoveDate(TimeSpan::FromHours(12) - TimeSpan::FromSeconds(8));
-    game.Tap("Tabs/World");
-    game.Run(1);
-    game.Tap("Tabs/Gifts");
-    game.Run(1);
-    game.Tap("Gifts/Free Gift");
-    game.RunUntil([&] { return game.CanTap("Buttons/Watch"); });
+    OpenWaitDialog();
     game.Run(0.5);
     if (isVideoRunning) {
       Service<Ads>::As<LocalAds>()->HoldRequests();

@@ -39,7 +39,7 @@ bool LevelResult::IsKept() { return Preferences::Has(keptResult); }
 void LevelResult::BookKept() {
   if (!IsKept()) return;
   const auto kept = QivJsonConvert::DeserializeObscuredPrefs<Shared<LevelResult>>(keptResult);
-  if (!kept) return;
+  if (!kept || kept->Level < 1) return Preferences::Delete(keptResult);
   LiveEventManager::Instance()->KeysCollectedInCurrentLevel = kept->Keys;
   CoinBonanzaManager::Instance()->coinCollectedInLastLevel = kept->Coins;
   kept->Book();
