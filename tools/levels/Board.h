@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -60,8 +61,8 @@ bool IsPlainColor(int id);
 bool IsGoal(int id);
 int ColorOf(int id);  // 0 when it has none
 
-// The levels of a file in which they are drawn by hand.
-std::vector<Level> ReadDrawn(const std::string& path);
+// The levels of a file in which they are drawn by hand, by their numbers.
+std::map<int, Level> ReadDrawn(const std::string& path);
 // Levels that follow from their number alone. Those beyond the last one are boards for second attacks and stories.
 constexpr int lastLevel = 4000;
 constexpr int beforeLoveTale = 100000;  // its levels are numbered from there

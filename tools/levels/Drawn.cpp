@@ -96,10 +96,10 @@ Board Draw(const std::vector<std::string>& lines, LevelType type) {
 
 }  // namespace
 
-std::vector<Level> ReadDrawn(const std::string& path) {
+std::map<int, Level> ReadDrawn(const std::string& path) {
   std::ifstream in(path);
   if (!in) throw std::runtime_error(path + " can't be read");
-  std::vector<Level> all;
+  std::map<int, Level> all;
   for (std::string line; std::getline(in, line);) {
     if (line.empty() || line[0] == '#') continue;
     std::istringstream title(line);
@@ -113,10 +113,11 @@ std::vector<Level> ReadDrawn(const std::string& path) {
       level.mode = kinds.at(kind).mode;
       level.type = kinds.at(kind).type;
       level.board = Draw(rows, level.type);
+      if (level.number < 1 || level.number > lastLevel) throw std::runtime_error("there is no such level");
+      if (!all.emplace(level.number, level).second) throw std::runtime_error("it is drawn twice");
     } catch (const std::exception& error) {
       throw std::runtime_error("Level " + std::to_string(level.number) + ": " + error.what());
     }
-    all.push_back(level);
   }
   return all;
 }

@@ -57,9 +57,11 @@ void Write(const std::string& path, const std::string& text) {
 }
 
 void MakeAll(const std::string& drawn, const std::string& played, const std::string& content) {
-  std::vector<levels::Level> all = levels::ReadDrawn(drawn);
-  for (int number = static_cast<int>(all.size()) + 1; number <= levels::lastLevel; number++) {
-    all.push_back(levels::Make(number));
+  const std::map<int, levels::Level> byHand = levels::ReadDrawn(drawn);
+  std::vector<levels::Level> all;
+  for (int number = 1; number <= levels::lastLevel; number++) {
+    const auto found = byHand.find(number);
+    all.push_back(found != byHand.end() ? found->second : levels::Make(number));
   }
   const levels::Table rows(played, all);
   // A double boss is one play with one score, so both of its rows ask for the stars of two boards.
@@ -70,7 +72,6 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
   std::vector<Files> bundles(levels::lastLevel / levelsInABundle);
   for (size_t i = 0; i < all.size(); i++) {
     const int number = static_cast<int>(i) + 1;
-    if (all[i].number != number) throw std::runtime_error("Level " + std::to_string(number) + " isn't in its place");
     Add(bundles[i / levelsInABundle], number, all[i]);
     const bool isDoubleBoss = number % doubleBossStep == 0;
     const double score = isDoubleBoss ? scoreOfBoth(SecondAttackFor(number / doubleBossStep)) : rows.Score(all[i]);
