@@ -53,6 +53,6 @@ file(GLOB level_sources CONFIGURE_DEPENDS tools/levels/* content/levels/*)
 set(level_table ${CMAKE_BINARY_DIR}/content/resources/MapData/GameLevelsConfigV14.csv)
 add_custom_command(OUTPUT ${level_table} DEPENDS ${level_sources}
   COMMAND make_levels ${CMAKE_SOURCE_DIR}/content/levels/drawn.txt ${CMAKE_SOURCE_DIR}/tools/levels/played.csv
-    ${CMAKE_BINARY_DIR}/content COMMENT "Making the levels")
+    ${CMAKE_SOURCE_DIR}/tools/levels/stars.csv ${CMAKE_BINARY_DIR}/content COMMENT "Making the levels")
 
 add_custom_target(content ALL DEPENDS ${sounds} ${flags} ${worlds} ${backgrounds} ${level_table})

@@ -38,16 +38,17 @@ class PublishedTablesTest : public testing::Test {
 
 TEST_F(PublishedTablesTest, ANewerLevelTableIsTakenOver) {
   const std::string row = "3,1,2,3,40,0,4,1,0,0,0,0\n";
+  const int own = LevelsConfigDownloader::Instance()->GetRawDataLocal().Version;
+  const auto versionLine = [&](int ahead) { return "version," + std::to_string(own + ahead) + "\n"; };
   const struct {
-    const char* version;
-    std::string rows;
+    std::string version, rows;
     int used;
-  } cases[] = {{"version,15\nLevel\n", row, 15},
-               {"version,14\nLevel\n", row, 14},
-               {"version,15\nLevel\n", "", 14},
-               {"version,15\nLevel\n", "3,x\n", 14},
-               {"<html>\n", row, 14},
-               {"version,16\n", row, 16}};
+  } cases[] = {{versionLine(1) + "Level\n", row, own + 1},
+               {versionLine(0) + "Level\n", row, own},
+               {versionLine(1) + "Level\n", "", own},
+               {versionLine(1) + "Level\n", "3,x\n", own},
+               {"<html>\n", row, own},
+               {versionLine(2), row, own + 2}};
   GlobalData::LoadLevelData();
   for (const auto& [version, rows, used] : cases) {
     Publish(LevelsConfigDownloader::CLOUD_PATH, version + rows);
@@ -55,9 +56,9 @@ TEST_F(PublishedTablesTest, ANewerLevelTableIsTakenOver) {
     LevelsConfigDownloader::Instance()->DownloadNow();
     WaitFor(LevelsConfigDownloader::CLOUD_PATH, asked + 1);
     EXPECT_EQ(LevelsConfigDownloader::Instance()->levelConfigVersion, used) << version << rows;
-    EXPECT_EQ(GlobalData::GetLevelConfig(3)->Balls == 44, used > 14) << version << rows;
+    EXPECT_EQ(GlobalData::GetLevelConfig(3)->Balls == 44, used > own) << version << rows;
     EXPECT_TRUE(GlobalData::GetLevelConfig(41)) << "the built-in table has what a short one lacks";
-    if (used == 14 && rows == row) EXPECT_EQ(game.ReadLog().find("Invalid level config row"), std::string::npos);
+    if (used == own && rows == row) EXPECT_EQ(game.ReadLog().find("Invalid level config row"), std::string::npos);
     game.ReadLog();
   }
   game.Restart();
@@ -69,7 +70,7 @@ TEST(StoryTableTest, ANewLevelTableWaitsUntilTheLoveTaleIsLeft) {
   PlayedLevel game(PlayedLevel::beforeLoveTale + 1);
   const auto shots = [] { return GlobalData::LevelConfigDataMap->Get(3)->Balls; };
   const int ofStory = shots();
-  Preferences::SetText(LevelsConfigDownloader::PP_KEY, "version,15\nLevel\n3,1,2,3,40,0,4,1,0,0,0,0\n");
+  Preferences::SetText(LevelsConfigDownloader::PP_KEY, "version,99\nLevel\n3,1,2,3,40,0,4,1,0,0,0,0\n");
   GlobalData::LoadLevelData(true);
   EXPECT_EQ(shots(), ofStory);
   GlobalData::ExitLoveTaleMode();

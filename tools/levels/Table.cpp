@@ -32,18 +32,36 @@ double Quantile(const std::vector<double>& sorted, double share) {
   return sorted[static_cast<size_t>(share * static_cast<double>(sorted.size() - 1))];
 }
 
+// Whatever isn't a number ends the line, as in the headers.
+std::vector<double> NumbersOf(std::string line) {
+  std::replace(line.begin(), line.end(), ',', ' ');
+  std::istringstream cells(line);
+  std::vector<double> numbers;
+  for (double number = 0; cells >> number;) numbers.push_back(number);
+  return numbers;
+}
+
 }  // namespace
+
+std::map<int, Stars> ReadStars(const std::string& path) {
+  std::ifstream in(path);
+  if (!in) throw std::runtime_error(path + " can't be read");
+  std::map<int, Stars> all;
+  for (std::string line; std::getline(in, line);) {
+    const std::vector<double> cells = NumbersOf(line);
+    for (size_t i = 3; i < cells.size(); i++) {
+      all[static_cast<int>(cells[i])] = {static_cast<int>(cells[0]), static_cast<int>(cells[1]),
+                                         static_cast<int>(cells[2])};
+    }
+  }
+  return all;
+}
 
 Table::Table(const std::string& played, const std::vector<Level>& all) {
   std::ifstream in(played);
   for (std::string line; std::getline(in, line);) {
-    std::replace(line.begin(), line.end(), ',', ' ');
-    std::istringstream cells(line);
-    int level = 0;
-    Trial trial;
-    if (!(cells >> level >> trial.score)) continue;  // the header
-    for (double shots = 0; cells >> shots;) trial.shots.push_back(shots);
-    if (!trial.shots.empty()) trials[level] = trial;
+    const std::vector<double> cells = NumbersOf(line);
+    if (cells.size() > 2) trials[static_cast<int>(cells[0])] = {cells[1], {cells.begin() + 2, cells.end()}};
   }
   for (const auto& [number, trial] : trials) {
     if (number > lastLevel) continue;  // the love tale, which says nothing about other levels
@@ -75,7 +93,7 @@ double Table::Score(const Level& level) const {
   return own != trials.end() ? own->second.score : Quantile(Like(level).scores, 0.5);
 }
 
-std::string Table::RowOf(const Level& level, double score) const {
+std::string Table::RowOf(const Level& level, double score, const Stars& before) const {
   const Experience& like = Like(level);
   double usual = 0, needed = 0;
   if (const auto own = trials.find(level.number); own != trials.end()) {
@@ -89,13 +107,14 @@ std::string Table::RowOf(const Level& level, double score) const {
   const int shots = std::max(fewestShots, static_cast<int>(std::ceil(needed)) + spare);
   // Those who win have needed less than all who play.
   const int average = static_cast<int>(std::min(usual, 0.85 * shots));
-  const auto star = [&](double share) {
-    return std::to_string(std::lround(std::max(score, 1000.0) * share / 50) * 50);
-  };
   std::ostringstream row;
-  row << star(0.3) << ',' << star(0.75) << ',' << star(1.2) << ',' << average << ','
-      << 1 + static_cast<int>(level.hardness * 3) << ',' << shots - average << ',' << level.Goals() << ',' << shots
-      << ",0," << static_cast<int>(level.mode) << ',' << static_cast<int>(level.type);
+  for (size_t star = 0; star < before.size(); star++) {
+    constexpr Stars percent{30, 75, 120};
+    const auto wanted = static_cast<int>(std::lround(std::max(score, 1000.0) * percent[star] / 5000) * 50);
+    row << std::min(wanted, before[star]) << ',';
+  }
+  row << average << ',' << 1 + static_cast<int>(level.hardness * 3) << ',' << shots - average << ',' << level.Goals()
+      << ',' << shots << ",0," << static_cast<int>(level.mode) << ',' << static_cast<int>(level.type);
   return row.str();
 }
 

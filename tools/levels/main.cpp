@@ -19,7 +19,7 @@ constexpr int bossStep = 15;       // their boards are as hard as those with bos
 constexpr int lastStoryLevel = 24;
 
 constexpr const char* header =
-    "version,14\nLevel,Star1,Star2,Star3,AverageShots,Category,Margin,Birds,Shots,Range,Mode,Type\n";
+    "version,15\nLevel,Star1,Star2,Star3,AverageShots,Category,Margin,Birds,Shots,Range,Mode,Type\n";
 
 void Add(Files& files, int number, const levels::Level& level) {
   level.Check();
@@ -56,7 +56,8 @@ void Write(const std::string& path, const std::string& text) {
   std::filesystem::rename(unfinished, path);
 }
 
-void MakeAll(const std::string& drawn, const std::string& played, const std::string& content) {
+void MakeAll(const std::string& drawn, const std::string& played, const std::string& published,
+             const std::string& content) {
   const std::map<int, levels::Level> byHand = levels::ReadDrawn(drawn);
   std::vector<levels::Level> all;
   for (int number = 1; number <= levels::lastLevel; number++) {
@@ -64,6 +65,11 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
     all.push_back(found != byHand.end() ? found->second : levels::Make(number));
   }
   const levels::Table rows(played, all);
+  const auto stars = levels::ReadStars(published);
+  const auto row = [&](int number, const levels::Level& level, double score) {
+    const auto before = stars.find(number);
+    return Row(number, before == stars.end() ? rows.RowOf(level, score) : rows.RowOf(level, score, before->second));
+  };
   // A double boss is one play with one score, so both of its rows ask for the stars of two boards.
   const auto scoreOfBoth = [&](int boss) {
     return rows.Score(all[static_cast<size_t>(boss * doubleBossStep - 1)]) + rows.Score(SecondAttack(boss));
@@ -75,13 +81,13 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
     Add(bundles[i / levelsInABundle], number, all[i]);
     const bool isDoubleBoss = number % doubleBossStep == 0;
     const double score = isDoubleBoss ? scoreOfBoth(SecondAttackFor(number / doubleBossStep)) : rows.Score(all[i]);
-    table += Row(number, rows.RowOf(all[i], score));
+    table += row(number, all[i], score);
   }
   for (int number = levels::lastLevel + 1; number <= lastRow; number++) table += Row(number, RowLike(BoardFor(number)));
   for (int boss = 1; boss <= secondAttacks; boss++) {
     const levels::Level level = SecondAttack(boss);
     Add(bundles.back(), RowOfSecondAttack(boss), level);
-    table += Row(RowOfSecondAttack(boss), rows.RowOf(level, scoreOfBoth(boss)));
+    table += row(RowOfSecondAttack(boss), level, scoreOfBoth(boss));
   }
   for (int boss = secondAttacks + 1; 100 * boss <= lastRow; boss++) {
     table += Row(RowOfSecondAttack(boss), RowLike(RowOfSecondAttack(SecondAttackFor(boss))));
@@ -92,7 +98,7 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
   for (int number = 1; number <= lastStoryLevel; number++) {
     const levels::Level level = levels::MakeStory(number);
     Add(story, number, level);
-    storyTable += Row(number, rows.RowOf(level));
+    storyTable += Row(number, rows.RowOf(level, rows.Score(level)));
   }
 
   std::filesystem::create_directories(content + "/bundles");
@@ -109,12 +115,12 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
 }  // namespace
 
 int main(int count, char** words) {
-  if (count != 4) {
-    std::cerr << "make_levels DRAWN.txt PLAYED.csv CONTENT_FOLDER\n";
+  if (count != 5) {
+    std::cerr << "make_levels DRAWN.txt PLAYED.csv STARS.csv CONTENT_FOLDER\n";
     return 2;
   }
   try {
-    MakeAll(words[1], words[2], words[3]);
+    MakeAll(words[1], words[2], words[3], words[4]);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;
