@@ -45,14 +45,15 @@ add_custom_command(OUTPUT ${backgrounds}
 
 # Boards and the table of all levels. They change with their own sources only, not with the engine that packs them.
 add_executable(make_levels tools/levels/main.cpp tools/levels/Board.cpp tools/levels/Drawn.cpp tools/levels/Make.cpp
-  tools/levels/Table.cpp)
+  tools/levels/Stencils.cpp tools/levels/Table.cpp)
 target_include_directories(make_levels PRIVATE tools)
 target_compile_options(make_levels PRIVATE -O2)
 target_link_libraries(make_levels PRIVATE engine)
 file(GLOB level_sources CONFIGURE_DEPENDS tools/levels/* content/levels/*)
 set(level_table ${CMAKE_BINARY_DIR}/content/resources/MapData/GameLevelsConfigV14.csv)
 add_custom_command(OUTPUT ${level_table} DEPENDS ${level_sources}
-  COMMAND make_levels ${CMAKE_SOURCE_DIR}/content/levels/drawn.txt ${CMAKE_SOURCE_DIR}/tools/levels/played.csv
-    ${CMAKE_SOURCE_DIR}/tools/levels/stars.csv ${CMAKE_BINARY_DIR}/content COMMENT "Making the levels")
+  COMMAND make_levels ${CMAKE_SOURCE_DIR}/content/levels/drawn.txt ${CMAKE_SOURCE_DIR}/content/levels/stencils.txt
+    ${CMAKE_SOURCE_DIR}/tools/levels/played.csv ${CMAKE_SOURCE_DIR}/tools/levels/stars.csv ${CMAKE_BINARY_DIR}/content
+    COMMENT "Making the levels")
 
 add_custom_target(content ALL DEPENDS ${sounds} ${flags} ${worlds} ${backgrounds} ${level_table})

@@ -66,7 +66,8 @@ std::map<int, Level> ReadDrawn(const std::string& path);
 // Levels that follow from their number alone. Those beyond the last one are boards for second attacks and stories.
 constexpr int lastLevel = 4000;
 constexpr int beforeLoveTale = 100000;  // its levels are numbered from there
-Level Make(int number);
-Level MakeStory(int number);  // from 1 on
+struct Stencil;
+Level Make(int number, const Stencil& stencil);
+Level MakeStory(int number, const Stencil& stencil);  // from 1 on
 
 }  // namespace levels

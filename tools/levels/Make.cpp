@@ -3,13 +3,15 @@
 #include <cmath>
 #include <optional>
 #include <random>
+#include <set>
 
 #include "board/bubbles/BubbleIds.h"
 #include "events/wager/WagerPools.h"
 #include "levels/Board.h"
+#include "levels/Stencils.h"
 
-// Levels out of motifs: an outline, one to three layers with a pattern each, goals and special bubbles in mirrored
-// places. All follows from the level's number.
+// Levels out of motifs: a stencil in the lowest rows, above it an outline and one to three layers with a pattern each,
+// goals and special bubbles in mirrored places. All follows from the level's number and its stencil.
 namespace levels {
 
 namespace {
@@ -149,13 +151,14 @@ int Apply(const Special& special, int color) {
 
 class Maker {
  public:
-  explicit Maker(int number) : Maker(number, number, hardness[static_cast<size_t>(number % cycle)]) {
+  Maker(int number, const Stencil& stencil)
+      : Maker(number, number, hardness[static_cast<size_t>(number % cycle)], stencil) {
     level.isWagered = HardnessInWager(number).has_value();
     level.hardness = HardnessInWager(number).value_or(level.hardness);
     ChooseKind();
   }
   // For players who know what comes up to that level.
-  Maker(int number, int known, double hard) : number(known), dice(number) {
+  Maker(int number, int known, double hard, const Stencil& stencil) : number(known), dice(number), stencil(stencil) {
     level.number = number;
     level.hardness = hard;
   }
@@ -165,8 +168,10 @@ class Maker {
       do FillRound();
       while (level.board.Patches() < fewestRoundPatches);
     } else {
+      // The more boards weren't right, the less is asked of the next.
+      int tries = 0;
       do Fill();
-      while (!IsRightSized());
+      while (!IsRight(tries++ / 20));
     }
     if (level.type == LevelType::BigBird) {
       PlaceBigBird();
@@ -208,18 +213,29 @@ class Maker {
     return std::min(most, 4 + static_cast<int>(level.hardness + Growth() * 0.8 + dice.Below(100) / 180.0));
   }
 
+  // Whoever leads a bird up needs a full board, and a big bird takes the place of a picture.
+  bool HasStencil() const { return level.type != LevelType::LeadTheBird && level.type != LevelType::BigBird; }
+  // Its row in the stencil, below 0 for what hangs above it.
+  int RowInStencil(int row) const { return HasStencil() ? row - level.board.Rows() + Stencil::rows : -1; }
+  int ZoneOf(Cell cell) const { return stencil.zoneOf.At({cell.x, RowInStencil(cell.row)}); }
+
   void Fill() {
     const int rows = 11 + 2 * static_cast<int>(level.hardness * 2 + Growth() * 2 + dice.Below(100) / 100.0);
     level.board = Board(rows);
-    const int colors = Colors();
+    colors = Colors();
+    palette = {1, 2, 3, 4, 5, 6};
+    dice.Shuffle(palette);
+    if (HasStencil()) Dye();
+    FillAbove(HasStencil() ? rows - Stencil::rows : rows);
+    level.board.DropLoose();
+  }
+
+  void FillAbove(int rows) {
     const int outline = dice.Below(std::ssize(outlines));
     // Neither a gap nor a single stripe leads a bird up. What misses far below it is gone at once, so pairs must be
     // there.
     const bool isClimb = level.type == LevelType::LeadTheBird;
-    const int layers = isClimb ? 3 : 1 + dice.Below(3);
-    std::vector<int> palette{1, 2, 3, 4, 5, 6};
-    dice.Shuffle(palette);
-
+    const int layers = isClimb ? 3 : std::min(rows / 2, 1 + dice.Below(3));
     for (int layer = 0, begin = 0; layer < layers; layer++) {
       const int end = rows * (layer + 1) / layers;
       const Pattern pattern = patterns[dice.Below(std::ssize(patterns))];
@@ -228,22 +244,108 @@ class Maker {
       // Half of the boards are the same on both sides.
       const bool isMirrored = dice.Chance(0.5);
       for (int row = begin; row < end; row++) {
+        const bool carries = HasStencil() && row == rows - 1;
         for (int x = 0; x < Board::width; x++) {
-          if (!isClimb && !outlines[outline]({x, row}, rows)) continue;
-          const int from = isMirrored ? std::min(x, Board::width - 1 - x) : x;
-          const int stripe = pattern({from, row - begin}, size);
-          level.board.At({x, row}) = palette[static_cast<size_t>((first + stripe * step) % colors)];
+          if (!isClimb && !carries && !outlines[outline]({x, row}, level.board.Rows())) continue;
+          const int from = isMirrored ? std::min(x, Mirrored({x, row}).x) : x;
+          int stripe = first + pattern({from, row - begin}, size) * step;
+          while (carries && Touches({x, row}, ColorAt(stripe))) stripe++;
+          level.board.At({x, row}) = ColorAt(stripe);
         }
       }
       begin = end;
     }
-    level.board.DropLoose();
   }
 
-  // Boards of few large groups are over at once, those of many small ones never end.
-  bool IsRightSized() const {
+  int ColorAt(int stripe) const { return palette[static_cast<size_t>(stripe % colors)]; }
+  // Whether the colour would run on into the stencil.
+  bool Touches(Cell cell, int color) const {
+    const auto around = level.board.Neighbours(cell);
+    return std::ranges::any_of(around, [&](Cell c) { return c.row > cell.row && level.board.At(c) == color; });
+  }
+
+  // Each zone of the stencil gets a colour, the large ones a pattern of two that look alike.
+  void Dye() {
+    constexpr std::array<int, 7> kin{0, 3, 5, 1, 6, 2, 4};
+    std::array<int, Stencil::zones + 1> main{}, second{}, size{};
+    for (const Cell cell : stencil.zoneOf.Cells()) size[static_cast<size_t>(stencil.zoneOf.At(cell))]++;
+    std::vector<int> chosen, left = palette;
+    const auto take = [&](int color) {
+      std::erase(left, color);
+      chosen.push_back(color);
+      return color;
+    };
+    const auto isFree = [&](int color) { return std::ranges::count(left, color) > 0; };
+    std::vector<size_t> zones;
+    for (size_t zone = 1; zone < size.size(); zone++) {
+      if (size[zone] == 0) continue;
+      zones.push_back(zone);
+      if (zone <= stencil.colors.size()) main[zone] = take(stencil.colors[zone - 1]);
+    }
+    for (const size_t zone : zones) {
+      if (main[zone] != 0) continue;
+      const auto other = std::ranges::find_if(left, [&](int color) { return isFree(kin[static_cast<size_t>(color)]); });
+      main[zone] = take(other == left.end() ? left[0] : *other);
+    }
+    std::ranges::stable_sort(zones, std::greater(), [&](size_t zone) { return size[zone]; });
+    for (const size_t zone : zones) {
+      const int like = kin[static_cast<size_t>(main[zone])];
+      const bool isMixed = std::ssize(chosen) < colors && size[zone] > 7;
+      second[zone] = isMixed ? take(isFree(like) ? like : left[0]) : main[zone];
+    }
+    chosen.insert(chosen.end(), left.begin(), left.end());
+    palette = chosen;
+
+    const Pattern pattern = patterns[dice.Below(std::ssize(patterns))];
+    const int width = dice.Chance(0.6) ? 2 : 1, parts = 2 + dice.Below(2);
+    const bool isMirrored = dice.Chance(0.7);
+    const int top = level.board.Rows() - Stencil::rows;
+    const std::vector<Cell> cells = stencil.zoneOf.Cells();
+    for (const auto [x, row] : cells) {
+      const auto zone = static_cast<size_t>(stencil.zoneOf.At({x, row}));
+      const int from = isMirrored ? std::min(x, Mirrored({x, row}).x) : x;
+      level.board.At({x, row + top}) = pattern({from, row}, width) % parts == 0 ? second[zone] : main[zone];
+    }
+    // No bubble of a pattern stays alone.
+    for (const auto [x, row] : cells) {
+      const Cell cell{x, row + top};
+      const auto around = level.board.Neighbours(cell);
+      const auto zone = static_cast<size_t>(ZoneOf(cell));
+      int& color = level.board.At(cell);
+      if (std::ranges::none_of(around, [&](Cell c) { return level.board.At(c) == color; })) {
+        color = color == main[zone] ? second[zone] : main[zone];
+      }
+    }
+  }
+
+  // Boards of few large groups are over at once, those of many small ones never end. And most colours find their like
+  // at the first shot.
+  bool IsRight(int slack) const {
     const int patches = level.board.Patches();
-    return patches >= 18 + 20 * level.hardness && patches <= 38 + 30 * level.hardness;
+    return patches >= 18 + 20 * level.hardness - slack && patches <= 38 + 30 * level.hardness + slack &&
+           (!HasStencil() || FirstColors() >= std::min(colors, 5) - 1 - slack / 5);
+  }
+
+  // Those with a pair that a shot can reach.
+  int FirstColors() const {
+    const Board& board = level.board;
+    const int last = board.Rows() - 1;
+    std::vector<Cell> below;
+    for (int x = 0; x < Board::width; x++) below.push_back({x, last});
+    const auto isGap = [&](Cell cell) { return board.At(cell) == 0; };
+    std::vector<Cell> gaps = below;
+    std::erase_if(gaps, [&](Cell cell) { return !isGap(cell); });
+    std::vector<Cell> open = below;
+    for (const Cell gap : board.Spread(gaps, isGap)) {
+      for (const Cell cell : board.Neighbours(gap)) open.push_back(cell);
+    }
+    std::set<int> found;
+    for (const Cell cell : open) {
+      const auto around = board.Neighbours(cell);
+      const int color = board.At(cell);
+      if (color != 0 && std::ranges::any_of(around, [&](Cell c) { return board.At(c) == color; })) found.insert(color);
+    }
+    return static_cast<int>(found.size());
   }
 
   // Around a hub, the same from several sides.
@@ -267,7 +369,9 @@ class Maker {
   }
 
   bool IsPlain(Cell cell) const { return IsPlainColor(level.board.At(cell)); }
-  static Cell Mirrored(Cell cell) { return {Board::width - 1 - cell.x, cell.row}; }
+  static Cell Mirrored(Cell cell) {
+    return {std::min(Board::width - 1, Board::width - 1 + cell.row % 2 - cell.x), cell.row};
+  }
 
   int Goal(int color) const {
     return level.type == LevelType::FeedTheHamster ? 100 * BubbleIds::BURGER + color
@@ -341,6 +445,11 @@ class Maker {
     if (!IsPlain(cell)) return false;
     const auto around = level.board.Neighbours(cell);
     const auto all = [&](auto fits) { return std::all_of(around.begin(), around.end(), fits); };
+    // What has no colour stays off the outlines of a stencil.
+    if (special.how == Special::Instead && RowInStencil(cell.row) >= 0 &&
+        !all([&](Cell c) { return ZoneOf(c) == ZoneOf(cell); })) {
+      return false;
+    }
     if (special.id == BubbleIds::SIX_BUBBLE_WHEEL) {
       return around.size() == 6 && cell.x > 1 && cell.x < Board::width - 2 && all([&](Cell c) { return IsPlain(c); });
     }
@@ -373,18 +482,22 @@ class Maker {
 
   int number;
   Dice dice;
+  const Stencil& stencil;
+  int colors = 0;            // how many are in play
+  std::vector<int> palette;  // those come first
   Level level;
 };
 
 }  // namespace
 
-Level Make(int number) { return Maker(number).Make(); }
+Level Make(int number, const Stencil& stencil) { return Maker(number, stencil).Make(); }
 
 // The love tale comes to all players from level 60 on, and each run has eight of its levels.
-Level MakeStory(int number) {
+Level MakeStory(int number, const Stencil& stencil) {
   constexpr int firstPlayers = 60;
   constexpr std::array hard{0.05, 0.15, 0.1, 0.25, 0.15, 0.3, 0.2, 0.4};
-  return Maker(beforeLoveTale + number, firstPlayers, hard[static_cast<size_t>(number - 1) % hard.size()]).Make();
+  return Maker(beforeLoveTale + number, firstPlayers, hard[static_cast<size_t>(number - 1) % hard.size()], stencil)
+      .Make();
 }
 
 }  // namespace levels

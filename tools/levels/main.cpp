@@ -4,6 +4,7 @@
 
 #include "engine/assets/AssetStore.h"
 #include "levels/Board.h"
+#include "levels/Stencils.h"
 #include "levels/Table.h"
 
 // Makes all boards of the game and the table of its levels.
@@ -37,7 +38,10 @@ int BoardFor(int level) {
 
 // The double bosses are counted from 1.
 int RowOfSecondAttack(int boss) { return 10000 + 100 * boss; }
-levels::Level SecondAttack(int boss) { return levels::Make(bossStep * RowOfSecondAttack(boss)); }
+levels::Level SecondAttack(int boss, const levels::Stencils& stencils) {
+  constexpr int apart = 22;  // from the levels around it, whose stencils are others
+  return levels::Make(bossStep * RowOfSecondAttack(boss), stencils.For(boss * doubleBossStep + apart));
+}
 
 // The boss whose second attack is played for this one: the same whenever the first attack is the same.
 int SecondAttackFor(int boss) {
@@ -56,13 +60,13 @@ void Write(const std::string& path, const std::string& text) {
   std::filesystem::rename(unfinished, path);
 }
 
-void MakeAll(const std::string& drawn, const std::string& played, const std::string& published,
-             const std::string& content) {
+void MakeAll(const std::string& drawn, const levels::Stencils& stencils, const std::string& played,
+             const std::string& published, const std::string& content) {
   const std::map<int, levels::Level> byHand = levels::ReadDrawn(drawn);
   std::vector<levels::Level> all;
   for (int number = 1; number <= levels::lastLevel; number++) {
     const auto found = byHand.find(number);
-    all.push_back(found != byHand.end() ? found->second : levels::Make(number));
+    all.push_back(found != byHand.end() ? found->second : levels::Make(number, stencils.For(number)));
   }
   const levels::Table rows(played, all);
   const auto stars = levels::ReadStars(published);
@@ -72,7 +76,7 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
   };
   // A double boss is one play with one score, so both of its rows ask for the stars of two boards.
   const auto scoreOfBoth = [&](int boss) {
-    return rows.Score(all[static_cast<size_t>(boss * doubleBossStep - 1)]) + rows.Score(SecondAttack(boss));
+    return rows.Score(all[static_cast<size_t>(boss * doubleBossStep - 1)]) + rows.Score(SecondAttack(boss, stencils));
   };
   std::string table = header;
   std::vector<Files> bundles(levels::lastLevel / levelsInABundle);
@@ -85,7 +89,7 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
   }
   for (int number = levels::lastLevel + 1; number <= lastRow; number++) table += Row(number, RowLike(BoardFor(number)));
   for (int boss = 1; boss <= secondAttacks; boss++) {
-    const levels::Level level = SecondAttack(boss);
+    const levels::Level level = SecondAttack(boss, stencils);
     Add(bundles.back(), RowOfSecondAttack(boss), level);
     table += row(RowOfSecondAttack(boss), level, scoreOfBoth(boss));
   }
@@ -96,7 +100,7 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
   Files story;
   std::string storyTable = header;
   for (int number = 1; number <= lastStoryLevel; number++) {
-    const levels::Level level = levels::MakeStory(number);
+    const levels::Level level = levels::MakeStory(number, stencils.For(number));
     Add(story, number, level);
     storyTable += Row(number, rows.RowOf(level, rows.Score(level)));
   }
@@ -115,12 +119,12 @@ void MakeAll(const std::string& drawn, const std::string& played, const std::str
 }  // namespace
 
 int main(int count, char** words) {
-  if (count != 5) {
-    std::cerr << "make_levels DRAWN.txt PLAYED.csv STARS.csv CONTENT_FOLDER\n";
+  if (count != 6) {
+    std::cerr << "make_levels DRAWN.txt STENCILS.txt PLAYED.csv STARS.csv CONTENT_FOLDER\n";
     return 2;
   }
   try {
-    MakeAll(words[1], words[2], words[3], words[4]);
+    MakeAll(words[1], levels::Stencils(words[2]), words[3], words[4], words[5]);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;
