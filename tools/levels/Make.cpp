@@ -264,56 +264,40 @@ class Maker {
     return std::ranges::any_of(around, [&](Cell c) { return c.row > cell.row && level.board.At(c) == color; });
   }
 
-  // Each zone of the stencil gets a colour, the large ones a pattern of two that look alike.
+  // Each zone of the stencil gets a colour of its own, and as long as there are more the largest get a second one.
   void Dye() {
-    constexpr std::array<int, 7> kin{0, 3, 5, 1, 6, 2, 4};
-    std::array<int, Stencil::zones + 1> main{}, second{}, size{};
-    for (const Cell cell : stencil.zoneOf.Cells()) size[static_cast<size_t>(stencil.zoneOf.At(cell))]++;
-    std::vector<int> chosen, left = palette;
-    const auto take = [&](int color) {
-      std::erase(left, color);
-      chosen.push_back(color);
-      return color;
+    const std::vector<Cell> cells = stencil.zoneOf.Cells();
+    std::array<std::vector<int>, Stencil::zones + 1> dyes;
+    std::vector<size_t> zones;  // the largest first
+    const auto size = [&](size_t zone) {
+      return std::ranges::count_if(cells, [&](Cell cell) { return stencil.zoneOf.At(cell) == static_cast<int>(zone); });
     };
-    const auto isFree = [&](int color) { return std::ranges::count(left, color) > 0; };
-    std::vector<size_t> zones;
-    for (size_t zone = 1; zone < size.size(); zone++) {
-      if (size[zone] == 0) continue;
-      zones.push_back(zone);
-      if (zone <= stencil.colors.size()) main[zone] = take(stencil.colors[zone - 1]);
+    for (size_t zone = 1; zone < dyes.size(); zone++) {
+      if (size(zone) > 0) zones.push_back(zone);
     }
+    std::ranges::stable_sort(zones, std::greater(), size);
+    size_t used = 0;
+    for (const size_t zone : zones) dyes[zone] = {palette[used], palette[used]}, used++;
     for (const size_t zone : zones) {
-      if (main[zone] != 0) continue;
-      const auto other = std::ranges::find_if(left, [&](int color) { return isFree(kin[static_cast<size_t>(color)]); });
-      main[zone] = take(other == left.end() ? left[0] : *other);
+      if (static_cast<int>(used) < colors && size(zone) > 7) dyes[zone][1] = palette[used++];
     }
-    std::ranges::stable_sort(zones, std::greater(), [&](size_t zone) { return size[zone]; });
-    for (const size_t zone : zones) {
-      const int like = kin[static_cast<size_t>(main[zone])];
-      const bool isMixed = std::ssize(chosen) < colors && size[zone] > 7;
-      second[zone] = isMixed ? take(isFree(like) ? like : left[0]) : main[zone];
-    }
-    chosen.insert(chosen.end(), left.begin(), left.end());
-    palette = chosen;
 
     const Pattern pattern = patterns[dice.Below(std::ssize(patterns))];
     const int width = dice.Chance(0.6) ? 2 : 1, parts = 2 + dice.Below(2);
-    const bool isMirrored = dice.Chance(0.7);
     const int top = level.board.Rows() - Stencil::rows;
-    const std::vector<Cell> cells = stencil.zoneOf.Cells();
-    for (const auto [x, row] : cells) {
-      const auto zone = static_cast<size_t>(stencil.zoneOf.At({x, row}));
-      const int from = isMirrored ? std::min(x, Mirrored({x, row}).x) : x;
-      level.board.At({x, row + top}) = pattern({from, row}, width) % parts == 0 ? second[zone] : main[zone];
+    const auto dyesOf = [&](Cell cell) -> const std::vector<int>& {
+      return dyes[static_cast<size_t>(stencil.zoneOf.At(cell))];
+    };
+    for (const Cell cell : cells) {
+      const int stripe = pattern({std::min(cell.x, Mirrored(cell).x), cell.row}, width);
+      level.board.At({cell.x, cell.row + top}) = dyesOf(cell)[stripe % parts == 0];
     }
     // No bubble of a pattern stays alone.
-    for (const auto [x, row] : cells) {
-      const Cell cell{x, row + top};
-      const auto around = level.board.Neighbours(cell);
-      const auto zone = static_cast<size_t>(ZoneOf(cell));
-      int& color = level.board.At(cell);
+    for (const Cell cell : cells) {
+      const auto around = level.board.Neighbours({cell.x, cell.row + top});
+      int& color = level.board.At({cell.x, cell.row + top});
       if (std::ranges::none_of(around, [&](Cell c) { return level.board.At(c) == color; })) {
-        color = color == main[zone] ? second[zone] : main[zone];
+        color = dyesOf(cell)[color == dyesOf(cell)[0]];
       }
     }
   }

@@ -12,17 +12,9 @@ namespace {
 constexpr int levelsOfAWorld = 15, worlds = 15;  // they take turns
 constexpr uint32_t seed = 38;
 
-// "Ice cream 12: kry": the name, its world, the colours of its zones.
+// "Ice cream 12": the name and its world.
 Stencil ReadTitle(std::string line) {
   Stencil stencil;
-  if (const size_t colon = line.find(": "); colon != std::string::npos) {
-    for (const char letter : line.substr(colon + 2)) {
-      const size_t color = std::string("ykgbrp").find(letter);
-      if (color == std::string::npos) throw std::runtime_error("The stencil " + line + " has an unknown colour");
-      stencil.colors.push_back(static_cast<int>(color) + 1);
-    }
-    line.resize(colon);
-  }
   if (const size_t space = line.rfind(' '); space != std::string::npos && isdigit(line[space + 1])) {
     stencil.world = std::stoi(line.substr(space));
     line.resize(space);

@@ -13,9 +13,8 @@ struct Stencil {
   static constexpr int zones = 3;
 
   std::string name;
-  int world = 0;            // the only one that it is for, if any
-  std::vector<int> colors;  // of the first zones; the others take what comes
-  Board zoneOf{rows};       // from 1 on; 0 is a gap
+  int world = 0;       // the only one that it is for, if any
+  Board zoneOf{rows};  // from 1 on; 0 is a gap
 };
 
 // Those of a file, and the order in which the levels take them.
