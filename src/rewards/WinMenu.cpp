@@ -20,12 +20,9 @@ COMPONENT(WinMenu, Component) {
   members.Operation("OnClickNext", &WinMenu::OnClickNext);
 }
 
-void WinMenu::OnStarted() {
+void WinMenu::OnEnabled() {
   levelTxt->Set(WagerEventManager::IsWagerLevel ? TextStrings::Get(Localization::ID_WAGER)
                                                 : std::to_string(GlobalData::Level));
-}
-
-void WinMenu::OnEnabled() {
   if (GameplayController::HasInstance()) QivExtensions::SafeSetActive(GameplayController::Instance()->coinUI, true);
 }
 

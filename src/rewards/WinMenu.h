@@ -19,6 +19,5 @@ class WinMenu : public Component {
   void OnClickNext();
 
  private:
-  void OnStarted() override;
   void OnEnabled() override;
 };

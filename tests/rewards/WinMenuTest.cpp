@@ -23,13 +23,13 @@ TEST(WinMenuTest, ShowsLevelScoreAndEarnedStars) {
   GameObject* screen = GameObject::Copy(*Bundle::Open("rewards")->Get<GameObject>("WinMenu"), canvas);
   const Ref<WinMenu> menu = screen->Get<WinMenu>();
   screen->SetActive(true);
+  EXPECT_EQ(game.Get<RichText>("Number/Level")->text, "12");  // from the first picture on
   menu->ShowScore(12340);
   menu->AnimateStars(0);
   game.Run(0.1);
   EXPECT_FALSE(menu->StarObjs[0]->IsActive());
   menu->AnimateStars(2);
   game.Run(0.6);
-  EXPECT_EQ(game.Get<RichText>("Number/Level")->text, "12");
   EXPECT_EQ(game.Get<RichText>("Panel/Score")->text, "12340");
   std::string shown;
   for (int i = 0; i < 3; i++) {
