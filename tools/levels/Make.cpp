@@ -264,41 +264,57 @@ class Maker {
     return std::ranges::any_of(around, [&](Cell c) { return c.row > cell.row && level.board.At(c) == color; });
   }
 
-  // Each zone of the stencil gets a colour of its own, and as long as there are more the largest get a second one.
+  // Each large zone of the stencil gets a colour of its own; the small ones share one. What a first shot can reach
+  // is dyed with the others.
   void Dye() {
+    constexpr int large = 8;
     const std::vector<Cell> cells = stencil.zoneOf.Cells();
     std::array<std::vector<int>, Stencil::zones + 1> dyes;
-    std::vector<size_t> zones;  // the largest first
     const auto size = [&](size_t zone) {
       return std::ranges::count_if(cells, [&](Cell cell) { return stencil.zoneOf.At(cell) == static_cast<int>(zone); });
     };
-    for (size_t zone = 1; zone < dyes.size(); zone++) {
-      if (size(zone) > 0) zones.push_back(zone);
-    }
+    std::array<size_t, Stencil::zones> zones{1, 2, 3};
     std::ranges::stable_sort(zones, std::greater(), size);
-    size_t used = 0;
-    for (const size_t zone : zones) dyes[zone] = {palette[used], palette[used]}, used++;
-    for (const size_t zone : zones) {
-      if (static_cast<int>(used) < colors && size(zone) > 7) dyes[zone][1] = palette[used++];
+    int used = 0;
+    for (const size_t zone : zones) dyes[zone] = {palette[static_cast<size_t>(size(zone) < large ? used : used++)]};
+    if (size(zones.back()) < large) used++;
+    std::array<size_t, Stencil::zones + 1> open{};
+    for (const Cell cell : Open(stencil.zoneOf)) open[static_cast<size_t>(stencil.zoneOf.At(cell))]++;
+    const auto room = [&](size_t zone) { return open[zone] / dyes[zone].size(); };
+    while (used < colors) {
+      const size_t widest = *std::ranges::max_element(zones, {}, room);
+      if (room(widest) < 3) break;
+      dyes[widest].push_back(palette[static_cast<size_t>(used++)]);
     }
 
     const Pattern pattern = patterns[dice.Below(std::ssize(patterns))];
-    const int width = dice.Chance(0.6) ? 2 : 1, parts = 2 + dice.Below(2);
+    const int width = dice.Chance(0.6) ? 2 : 1, repeats = dice.Below(2);
     const int top = level.board.Rows() - Stencil::rows;
     const auto dyesOf = [&](Cell cell) -> const std::vector<int>& {
       return dyes[static_cast<size_t>(stencil.zoneOf.At(cell))];
     };
+    // Around eyes and spots there is one colour, so that they are seen.
+    const auto isBesideSmall = [&](Cell cell) {
+      return std::ranges::any_of(stencil.zoneOf.Neighbours(cell), [&](Cell c) {
+        const int zone = stencil.zoneOf.At(c);
+        return zone != 0 && zone != stencil.zoneOf.At(cell) && size(static_cast<size_t>(zone)) < large;
+      });
+    };
     for (const Cell cell : cells) {
-      const int stripe = pattern({std::min(cell.x, Mirrored(cell).x), cell.row}, width);
-      level.board.At({cell.x, cell.row + top}) = dyesOf(cell)[stripe % parts == 0];
+      const std::vector<int>& all = dyesOf(cell);
+      const auto stripe = static_cast<size_t>(pattern({std::min(cell.x, Mirrored(cell).x), cell.row}, width));
+      const size_t dye = isBesideSmall(cell) ? 0 : stripe % (all.size() + static_cast<size_t>(repeats));
+      level.board.At({cell.x, cell.row + top}) = all[dye % all.size()];
     }
     // No bubble of a pattern stays alone.
     for (const Cell cell : cells) {
       const auto around = level.board.Neighbours({cell.x, cell.row + top});
+      const auto hasLike = [&](int color) {
+        return std::ranges::any_of(around, [&](Cell c) { return level.board.At(c) == color; });
+      };
       int& color = level.board.At({cell.x, cell.row + top});
-      if (std::ranges::none_of(around, [&](Cell c) { return level.board.At(c) == color; })) {
-        color = dyesOf(cell)[color == dyesOf(cell)[0]];
-      }
+      const auto better = std::ranges::find_if(dyesOf(cell), hasLike);
+      if (!hasLike(color) && better != dyesOf(cell).end()) color = *better;
     }
   }
 
@@ -307,27 +323,33 @@ class Maker {
   bool IsRight(int slack) const {
     const int patches = level.board.Patches();
     return patches >= 18 + 20 * level.hardness - slack && patches <= 38 + 30 * level.hardness + slack &&
-           (!HasStencil() || FirstColors() >= std::min(colors, 5) - 1 - slack / 5);
+           (!HasStencil() || FirstColors() >= std::min(3, colors - 2) - slack / 5);
   }
 
-  // Those with a pair that a shot can reach.
-  int FirstColors() const {
-    const Board& board = level.board;
+  // The bubbles that a first shot can reach.
+  static std::vector<Cell> Open(const Board& board) {
     const int last = board.Rows() - 1;
-    std::vector<Cell> below;
-    for (int x = 0; x < Board::width; x++) below.push_back({x, last});
-    const auto isGap = [&](Cell cell) { return board.At(cell) == 0; };
-    std::vector<Cell> gaps = below;
-    std::erase_if(gaps, [&](Cell cell) { return !isGap(cell); });
-    std::vector<Cell> open = below;
-    for (const Cell gap : board.Spread(gaps, isGap)) {
-      for (const Cell cell : board.Neighbours(gap)) open.push_back(cell);
+    std::vector<Cell> gaps;
+    for (int x = 0; x < Board::width; x++) {
+      if (board.At({x, last}) == 0) gaps.push_back({x, last});
     }
+    Board reached(board.Rows());
+    for (const Cell gap : board.Spread(gaps, [&](Cell cell) { return board.At(cell) == 0; })) reached.At(gap) = 1;
+    std::vector<Cell> open = board.Cells();
+    std::erase_if(open, [&](Cell cell) {
+      return cell.row < last &&
+             std::ranges::none_of(board.Neighbours(cell), [&](Cell c) { return reached.At(c) == 1; });
+    });
+    return open;
+  }
+
+  // Those of which a first shot finds a pair.
+  int FirstColors() const {
     std::set<int> found;
-    for (const Cell cell : open) {
-      const auto around = board.Neighbours(cell);
-      const int color = board.At(cell);
-      if (color != 0 && std::ranges::any_of(around, [&](Cell c) { return board.At(c) == color; })) found.insert(color);
+    for (const Cell cell : Open(level.board)) {
+      const int color = level.board.At(cell);
+      const auto around = level.board.Neighbours(cell);
+      if (std::ranges::any_of(around, [&](Cell c) { return level.board.At(c) == color; })) found.insert(color);
     }
     return static_cast<int>(found.size());
   }
