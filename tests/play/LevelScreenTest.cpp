@@ -6,6 +6,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
 #include "engine/animation/ParticleSystem.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -270,6 +271,23 @@ TEST(GoalBannerTest, LevelsWithRottenFruitsShowWhoSpoiledThem) {
   EXPECT_TRUE(banner.minion1Skeleton->IsActive());
   EXPECT_FALSE(banner.bossSkeleton->IsActive());
   EXPECT_TRUE(banner.rotten.Bg->IsActive());
+}
+
+TEST(GoalBannerTest, HidesNeitherFullBoardNorLauncher) {
+  for (const auto& [width, height] : {std::pair{960, 1280}, {720, 1280}, {540, 1260}}) {
+    Driver game({.width = width, .height = height});
+    PlayedLevel::Enter(game, 5);
+    const auto banner = GameSceneController::Instance()->inGameTutorial->gameObject;
+    game.RunUntil([&] { return banner->IsActive(); });
+    game.Run(1);
+    Vector3 corners[4];
+    banner->WorldCorners(corners);
+    for (const auto& bubble : GameplayController::Instance()->BubbleBoard()->_bubbleList) {
+      ASSERT_GT(bubble->gameObject->Position().y - 0.25f, corners[1].y) << width;
+    }
+    const auto launcher = game.Get<SpriteRenderer>("Launcher/Canon");
+    EXPECT_LT(launcher->gameObject->Position().y + launcher->Bounds().Top(), corners[0].y) << width;
+  }
 }
 
 TEST(TensionTest, LevelsWithAnEnemyGlowWhenItGetsClose) {
