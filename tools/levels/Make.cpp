@@ -97,17 +97,18 @@ constexpr Pattern patterns[] = {
 // ---- Outlines ----
 
 using Outline = bool (*)(Place place, int rows);
+constexpr int necks = 3;
 constexpr Outline outlines[] = {
-    [](Place, int) { return true; },
-    [](Place, int) { return true; },
-    [](Place p, int rows) { return p.row < rows - 4 || p.aside() <= rows - p.row; },          // a tip
-    [](Place p, int rows) { return p.row < rows - 4 || p.aside() >= p.row - rows + 5; },      // an arch
-    [](Place p, int) { return p.aside() > 0 || p.row % 7 < 2; },                              // two towers and bridges
+    [](Place, int) { return true; }, [](Place, int) { return true; },
+    [](Place p, int rows) { return p.row < rows - 4 || p.aside() <= rows - p.row; },      // a tip
+    [](Place p, int rows) { return p.row < rows - 4 || p.aside() >= p.row - rows + 5; },  // an arch
+    [](Place p, int) { return p.aside() > 0 || p.row % 7 < 2; },                          // two towers and bridges
+    [](Place p, int) { return p.row % 5 != 2 || p.aside() % 3 != 1; },                    // windows
+    [](Place p, int rows) { return p.row < rows - 5 || p.x % 4 != 2; },                   // teeth
+    [](Place p, int) { return p.aside() != 3 || p.row % 8 < 3; },                         // a tower and its walls
+    // Those with a narrow neck come last.
     [](Place p, int) { return p.row % 6 != 4 || p.x % 3 == 0; },                              // shelves on ropes
-    [](Place p, int) { return p.row % 5 != 2 || p.aside() % 3 != 1; },                        // windows
     [](Place p, int rows) { return p.aside() <= 1 + std::abs(p.row - rows / 2); },            // an hourglass
-    [](Place p, int rows) { return p.row < rows - 5 || p.x % 4 != 2; },                       // teeth
-    [](Place p, int) { return p.aside() != 3 || p.row % 8 < 3; },                             // a tower and its walls
     [](Place p, int) { return p.row % 6 != 3 || (p.row / 6 % 2 == 0 ? p.x < 4 : p.x > 5); },  // a winding road
 };
 
@@ -220,7 +221,8 @@ class Maker {
   int ZoneOf(Cell cell) const { return stencil.zoneOf.At({cell.x, RowInStencil(cell.row)}); }
 
   void Fill() {
-    const int rows = 11 + 2 * static_cast<int>(level.hardness * 2 + Growth() * 2 + dice.Below(100) / 100.0);
+    const int rows =
+        (HasStencil() ? 15 : 11) + 2 * static_cast<int>(level.hardness * 2 + Growth() * 2 + dice.Below(100) / 100.0);
     level.board = Board(rows);
     colors = Colors();
     palette = {1, 2, 3, 4, 5, 6};
@@ -231,7 +233,8 @@ class Maker {
   }
 
   void FillAbove(int rows) {
-    const int outline = dice.Below(std::ssize(outlines));
+    // What falls with a picture must not be all.
+    const int outline = dice.Below(static_cast<int>(std::ssize(outlines)) - (HasStencil() ? necks : 0));
     // Neither a gap nor a single stripe leads a bird up. What misses far below it is gone at once, so pairs must be
     // there.
     const bool isClimb = level.type == LevelType::LeadTheBird;
@@ -322,7 +325,7 @@ class Maker {
   // at the first shot.
   bool IsRight(int slack) const {
     const int patches = level.board.Patches();
-    return patches >= 18 + 20 * level.hardness - slack && patches <= 38 + 30 * level.hardness + slack &&
+    return patches >= 24 + 20 * level.hardness - slack && patches <= 42 + 30 * level.hardness + slack &&
            (!HasStencil() || FirstColors() >= std::min(3, colors - 2) - slack / 5);
   }
 
@@ -398,8 +401,16 @@ class Maker {
     const int most = level.mode == GameMode::ChariotMode ? 6 : 10;
     const int wanted = std::min(most, 3 + dice.Below(4) + static_cast<int>(3 * level.hardness));
     const int highest = static_cast<int>((0.45 - 0.4 * level.hardness) * rows);
-    PlaceGoals(2, highest, highest + 1);
-    PlaceGoals(wanted - 2, highest, rows - 3);
+    if (!HasStencil()) {
+      PlaceGoals(2, highest, highest + 1);
+      PlaceGoals(wanted - 2, highest, rows - 3);
+      return;
+    }
+    // Half of them hang above the stencil, which may fall as a whole.
+    const int above = rows - Stencil::rows;
+    PlaceGoals(2, highest / 2, highest / 2 + 1);
+    PlaceGoals(wanted / 2 - 2, highest / 2, above - 1);
+    PlaceGoals(wanted - std::max(2, wanted / 2), above, rows - 2);
   }
 
   void PlaceGoals(int wanted, int fromRow, int toRow) {
@@ -409,7 +420,7 @@ class Maker {
     };
     for (const Cell cell : PlainCells(fromRow, toRow)) {
       for (const Cell place : {cell, Mirrored(cell)}) {
-        if (wanted == 0 || !IsPlain(place) || isTaken(place)) continue;
+        if (wanted <= 0 || !IsPlain(place) || isTaken(place)) continue;
         level.board.At(place) = Goal(level.board.At(place));
         wanted--;
       }
