@@ -1,8 +1,8 @@
 # What the build makes of content, into its own folder `content`. Paths begin at the project's root.
 
 # Sounds are made from recipes, at the same place below the build's folder of content.
-add_library(sound_maker OBJECT tools/sound/Recipe.cpp tools/sound/Synth.cpp)
-target_include_directories(sound_maker PUBLIC tools)
+add_library(sound_maker OBJECT tools/sound/Pack.cpp tools/sound/Recipe.cpp tools/sound/Synth.cpp)
+target_include_directories(sound_maker PUBLIC tools PRIVATE src)
 target_compile_options(sound_maker PRIVATE -O2)
 add_executable(make_sound tools/sound/main.cpp)
 target_link_libraries(make_sound PRIVATE sound_maker)
@@ -10,6 +10,8 @@ file(GLOB_RECURSE recipes CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} content
 set(sounds)
 foreach(recipe ${recipes})
   string(REGEX REPLACE "sound$" "wav" sound ${CMAKE_BINARY_DIR}/${recipe})
+  # Music for levels is long, so it gets packed.
+  string(REGEX REPLACE "(/ingamemusic/.*)wav$" "\\1music" sound ${sound})
   add_custom_command(OUTPUT ${sound} DEPENDS ${recipe} make_sound
     COMMAND make_sound ${CMAKE_SOURCE_DIR}/${recipe} ${sound} COMMENT "Making ${recipe}")
   list(APPEND sounds ${sound})

@@ -5,9 +5,12 @@
 #include "characters/themes/LevelThemeManager.h"
 #include "characters/themes/Scenery.h"
 #include "config/GlobalData.h"
+#include "core/loading/QivAssetBundleManager.h"
 #include "core/storage/QivSetting.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/sound/Mixer.h"
 #include "map/world/ViewManager.h"
+#include "ui/audio/BgMusicManager.h"
 
 namespace {
 
@@ -15,6 +18,26 @@ namespace {
 std::string BackgroundOf(int level) {
   PlayedLevel game(level);
   return game.Get<SpriteRenderer>("Background/Top")->sprite->name;
+}
+
+// How loud ears find the whole of a clip, in decibels: they hardly hear what is deep.
+double Loudness(const AudioClip& clip, float volume) {
+  engine::Voice voice;
+  voice.samples = clip.Content();
+  voice.volume = voice.reached = volume;
+  std::vector<float> heard(static_cast<size_t>(clip.Length() * engine::Mixer::rate) * 2);
+  voice.MixInto(heard);
+  double sum = 0;
+  for (size_t side = 0; side < 2; side++) {
+    double deep = 0, muffled = 0;
+    for (size_t i = side; i < heard.size(); i += 2) {
+      deep += 0.03 * (heard[i] - deep);       // below 200 Hz
+      muffled += 0.2 * (heard[i] - muffled);  // below 1600 Hz
+      const double ear = heard[i] - deep + 0.6 * (heard[i] - muffled);
+      sum += ear * ear;
+    }
+  }
+  return 10 * std::log10(sum / static_cast<double>(heard.size()));
 }
 
 }  // namespace
@@ -37,6 +60,24 @@ TEST(SceneryTest, ViewsRepeatAndMissingOnesAreAsTheFirst) {
   themes->Activate(2);
   themes->Activate(1);
   EXPECT_EQ(background->sprite->name, "IngameBG_TOP_1");
+}
+
+TEST(SceneryTest, EachRegionHasALongTuneAndAllAreEquallyLoud) {
+  PlayedLevel game(1);
+  const auto themes = game.Get<LevelThemeManager>("Background");
+  const auto music = BgMusicManager::Instance();
+  std::map<std::string, double> loudness;
+  for (const auto& view : ViewManager::Instance()->gameViewsLoop) {
+    if (loudness.contains(view.bgMusic)) continue;
+    const Ref<AudioClip> tune = QivAssetBundleManager::Instance()->GetGameMusic(view.bgMusic);
+    ASSERT_TRUE(tune) << view.name;
+    EXPECT_GT(tune->Length(), 60) << view.name;
+    themes->PlayIngameMusic(tune);
+    game.Run(3);
+    const auto& player = music->s1->Clip() == tune ? music->s1 : music->s2;
+    loudness[view.bgMusic] = Loudness(*tune, player->Volume());
+  }
+  for (const auto& [tune, decibels] : loudness) EXPECT_NEAR(decibels, loudness["InGame_1"], 1) << tune;
 }
 
 TEST(SceneryTest, AnAnimalCrossesTheMeadowUntilTheLevelEnds) {

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/sound/Mixer.h"
+#include "sound/Pack.h"
 #include "sound/Synth.h"
 
 namespace {
@@ -39,6 +41,27 @@ TEST(SoundMakerTest, LoopsGoOnWithoutASeam) {
   float step = 0;
   for (size_t i = 1; i < made.left.size(); i++) step = std::max(step, std::abs(made.left[i] - made.left[i - 1]));
   EXPECT_LE(std::abs(made.left.front() - made.left.back()), step);
+}
+
+// Over its end and on, so that blocks, sides and the seam of the loop all count.
+TEST(SoundMakerTest, PackedMusicSoundsAsItsWavFile) {
+  const auto made = Make(
+      "length 1.01\nloop\nrate 32000\ninstrument bell partials 1 1 3 0.4 decay 1\n"
+      "play bell A3 C5 E6 step 0.3 volume 1 0.5 side 0.5\n");
+  const auto play = [](const std::string& file) {
+    const Ref<AudioClip> clip = AudioClip::Decode(file);
+    engine::Voice voice;
+    voice.samples = clip->Content();
+    voice.volume = voice.reached = 1;
+    voice.loop = true;
+    std::vector<float> heard(5 * 44100);
+    voice.MixInto(heard);
+    return heard;
+  };
+  const auto plain = play(sound::ToWav(made)), packed = play(sound::Pack(made));
+  EXPECT_GT(*std::ranges::max_element(plain), 0.5);
+  for (size_t i = 0; i < plain.size(); i++) ASSERT_NEAR(plain[i], packed[i], 0.05) << i;
+  EXPECT_THROW(AudioClip::Decode(sound::Pack(made).substr(0, 5000)), std::exception);
 }
 
 TEST(SoundMakerTest, MistakesNameTheirLine) {

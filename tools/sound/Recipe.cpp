@@ -83,7 +83,8 @@ class Reader {
                    {{"tempo", {1, 1, [&](const auto& numbers) { beat = 60 / numbers[0]; }}},
                     {"length", {1, 1, [&](const auto& numbers) { recipe.length = numbers[0] * beat; }}},
                     {"volume", One(recipe.volume)},
-                    {"reverb", Some(recipe.reverb, 1, 2)}});
+                    {"reverb", Some(recipe.reverb, 1, 2)},
+                    {"rate", One(recipe.rate)}});
   }
 
   Recipe recipe;
@@ -110,22 +111,29 @@ class Reader {
   void ReadNotes(const Words& words) {
     const auto instrument = instruments.find(words.size() > 1 ? words[1] : "");
     if (instrument == instruments.end()) throw std::runtime_error("\"play\" needs an instrument from a line above");
-    double at = 0, step = 1, volume = 1, side = 0, times = 1;
-    const Properties properties{
-        {"at", One(at)}, {"step", One(step)}, {"volume", One(volume)}, {"side", One(side)}, {"times", One(times)}};
+    double step = 1, side = 0, times = 1;
+    std::vector<double> begins{0}, volumes{1};
+    const Properties properties{{"at", All(begins, 1, 100)},
+                                {"step", One(step)},
+                                {"volume", All(volumes, 1, 100)},
+                                {"side", One(side)},
+                                {"times", One(times)}};
     size_t end = 2;
     while (end < words.size() && !properties.contains(words[end])) end++;
     ReadProperties(words, end, properties);
-    for (int time = 0; time < static_cast<int>(times); time++) {
-      for (size_t i = 2; i < end; i++) {
-        const size_t colon = words[i].find(':');
-        const double length = step * (colon == std::string::npos ? 1 : Number(words[i].substr(colon + 1)));
-        std::istringstream chord(words[i].substr(0, colon));
-        for (std::string name; std::getline(chord, name, '+');) {
-          if (name == "-") continue;
-          recipe.notes.push_back({at * beat, length * beat, Frequency(name), volume, side, instrument->second});
+    for (double at : begins) {
+      for (int time = 0; time < static_cast<int>(times); time++) {
+        for (size_t i = 2; i < end; i++) {
+          const size_t colon = words[i].find(':');
+          const double length = step * (colon == std::string::npos ? 1 : Number(words[i].substr(colon + 1)));
+          const double volume = volumes[(i - 2) % volumes.size()];
+          std::istringstream chord(words[i].substr(0, colon));
+          for (std::string name; std::getline(chord, name, '+');) {
+            if (name == "-") continue;
+            recipe.notes.push_back({at * beat, length * beat, Frequency(name), volume, side, instrument->second});
+          }
+          at += length;
         }
-        at += length;
       }
     }
   }

@@ -11,14 +11,15 @@ namespace sound {
 
 namespace {
 
-constexpr double rate = Stereo::rate;
 constexpr double silence = 6.9;  // exp(-6.9) is a thousandth, which nobody hears
 
-size_t Frames(double seconds) { return static_cast<size_t>(std::lround(std::max(seconds, 0.0) * rate)); }
+size_t Frames(double seconds, double rate) { return static_cast<size_t>(std::lround(std::max(seconds, 0.0) * rate)); }
 
 // Takes away what lies above a frequency, gently.
 class Lowpass {
  public:
+  explicit Lowpass(double samplesASecond) : rate(samplesASecond) {}
+
   double Filter(double value, double hertz) {
     const double share = 1 - std::exp(-2 * std::numbers::pi * hertz / rate);
     first += share * (value - first);
@@ -26,7 +27,7 @@ class Lowpass {
   }
 
  private:
-  double first = 0, second = 0;
+  double rate, first = 0, second = 0;
 };
 
 double SecondsOf(const Note& note) {
@@ -34,15 +35,14 @@ double SecondsOf(const Note& note) {
   return with.attack + std::max(with.decay, with.sustain > 0 ? note.length + with.release : 0);
 }
 
-void Play(const Note& note, uint32_t seed, Stereo& sound) {
+std::vector<double> Play(const Note& note, uint32_t seed, double rate) {
   const Instrument& with = note.instrument;
   const auto& filter = with.lowpass;
-  const double left = note.volume * std::sqrt(1 - note.side), right = note.volume * std::sqrt(1 + note.side);
   std::minstd_rand random(seed);
-  Lowpass low, high;
+  Lowpass low(rate), high(rate);
   double phase = 0;
-  const size_t begin = Frames(note.begin);
-  for (size_t i = 0; i < Frames(SecondsOf(note)); i++) {
+  std::vector<double> played(Frames(SecondsOf(note), rate));
+  for (size_t i = 0; i < played.size(); i++) {
     const double time = static_cast<double>(i) / rate;
     const double fading = std::max(time - with.attack, 0.0);
     const double bent = with.slide[0] * std::exp(-3 * time / with.slide[1]) +
@@ -64,18 +64,38 @@ void Play(const Note& note, uint32_t seed, Stereo& sound) {
       value = low.Filter(value, filter[0] * std::pow(filter.back() / filter[0], std::min(time / with.decay, 1.0)));
     }
     if (with.highpass > 0) value -= high.Filter(value, with.highpass);
-    sound.left[begin + i] += static_cast<float>(value * left);
-    sound.right[begin + i] += static_cast<float>(value * right);
+    played[i] = value;
+  }
+  return played;
+}
+
+// A note that returns is worked out once, unless there is noise in it, which never sounds the same.
+void PlayAll(const std::vector<Note>& notes, Stereo& sound) {
+  std::vector<std::pair<const Note*, std::vector<double>>> known;
+  uint32_t seed = 1;
+  for (const Note& note : notes) {
+    auto same = std::ranges::find_if(known, [&](const auto& one) {
+      return one.first->frequency == note.frequency && one.first->instrument == note.instrument &&
+             (one.first->length == note.length || note.instrument.sustain == 0) && note.instrument.noise == 0;
+    });
+    if (same == known.end()) same = known.insert(same, {&note, Play(note, seed, sound.rate)});
+    seed++;
+    const double left = note.volume * std::sqrt(1 - note.side), right = note.volume * std::sqrt(1 + note.side);
+    size_t at = Frames(note.begin, sound.rate);
+    for (const double value : same->second) {
+      sound.left[at] += static_cast<float>(value * left);
+      sound.right[at++] += static_cast<float>(value * right);
+    }
   }
 }
 
 // A room: echoes that come back ever softer and duller, then smeared.
-void AddRoom(std::vector<float>& channel, double share, double seconds, double width) {
+void AddRoom(std::vector<float>& channel, double rate, double share, double seconds, double width) {
   constexpr std::array echoes{0.0297, 0.0371, 0.0411, 0.0437};
   constexpr std::array smears{0.0050, 0.0017};
   std::vector<float> room(channel.size());
   for (const double echo : echoes) {
-    const size_t delay = Frames(echo + width);
+    const size_t delay = Frames(echo + width, rate);
     const double back = std::exp(-silence * echo / seconds);
     std::vector<double> line(delay);
     double dull = 0;
@@ -87,7 +107,7 @@ void AddRoom(std::vector<float>& channel, double share, double seconds, double w
     }
   }
   for (const double smear : smears) {
-    const size_t delay = Frames(smear + width);
+    const size_t delay = Frames(smear + width, rate);
     std::vector<float> line(delay);
     for (float& value : room) {
       const size_t i = static_cast<size_t>(&value - room.data());
@@ -106,9 +126,9 @@ void Wrap(std::vector<float>& channel, size_t frames) {
   channel.resize(frames);
 }
 
-void End(std::vector<float>& channel, size_t frames) {
+void End(std::vector<float>& channel, size_t frames, double rate) {
   channel.resize(std::min(frames, channel.size()));
-  const size_t fade = std::min(Frames(0.01), channel.size());
+  const size_t fade = std::min(Frames(0.01, rate), channel.size());
   for (size_t i = 0; i < fade; i++) channel[channel.size() - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
 }
 
@@ -118,19 +138,18 @@ Stereo Render(const Recipe& recipe) {
   const double room = recipe.reverb[0] > 0 ? recipe.reverb[1] : 0;
   double end = recipe.length;
   for (const Note& note : recipe.notes) end = std::max(end, note.begin + SecondsOf(note));
-  Stereo sound;
-  for (auto* channel : {&sound.left, &sound.right}) channel->resize(Frames(end + room) + 1);
-  uint32_t seed = 1;
-  for (const Note& note : recipe.notes) Play(note, seed++, sound);
+  Stereo sound{recipe.rate, {}, {}};
+  for (auto* channel : {&sound.left, &sound.right}) channel->resize(Frames(end + room, sound.rate) + 1);
+  PlayAll(recipe.notes, sound);
   if (room > 0) {
-    AddRoom(sound.left, recipe.reverb[0], room, 0);
-    AddRoom(sound.right, recipe.reverb[0], room, 0.0007);
+    AddRoom(sound.left, sound.rate, recipe.reverb[0], room, 0);
+    AddRoom(sound.right, sound.rate, recipe.reverb[0], room, 0.0007);
   }
 
   float peak = 0;
   size_t last = 0;
   if (recipe.loop) {
-    for (auto* channel : {&sound.left, &sound.right}) Wrap(*channel, Frames(recipe.length));
+    for (auto* channel : {&sound.left, &sound.right}) Wrap(*channel, Frames(recipe.length, sound.rate));
   }
   for (auto* channel : {&sound.left, &sound.right}) {
     for (const float value : *channel) peak = std::max(peak, std::abs(value));
@@ -139,7 +158,7 @@ Stereo Render(const Recipe& recipe) {
     if (std::max(std::abs(sound.left[i]), std::abs(sound.right[i])) > peak / 1000) last = i;
   }
   for (auto* channel : {&sound.left, &sound.right}) {
-    if (!recipe.loop) End(*channel, recipe.length > 0 ? Frames(recipe.length) : last + 1);
+    if (!recipe.loop) End(*channel, recipe.length > 0 ? Frames(recipe.length, sound.rate) : last + 1, sound.rate);
     for (float& value : *channel) value *= static_cast<float>(recipe.volume) / std::max(peak, 1e-6f);
   }
   return sound;
@@ -161,8 +180,8 @@ std::string ToWav(const Stereo& sound) {
   add(file, 16, 4);
   add(file, 1, 2);  // plain samples
   add(file, channels, 2);
-  add(file, static_cast<uint32_t>(rate), 4);
-  add(file, static_cast<uint32_t>(rate) * channels * 2, 4);
+  add(file, static_cast<uint32_t>(sound.rate), 4);
+  add(file, static_cast<uint32_t>(sound.rate) * channels * 2, 4);
   add(file, channels * 2, 2);
   add(file, 16, 2);
   file += "data";

@@ -8,7 +8,7 @@
 namespace sound {
 
 struct Stereo {
-  static constexpr double rate = 44100;
+  double rate = 44100;
   std::vector<float> left, right;
 };
 

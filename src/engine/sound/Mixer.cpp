@@ -7,6 +7,7 @@
 
 #include "engine/app/App.h"
 #include "engine/base/Threads.h"
+#include "engine/sound/PackedSound.h"
 #include "engine/world/GameObject.h"
 #include "engine/world/Time.h"
 
@@ -42,11 +43,24 @@ void Voice::Advance(double by) {
   if (loop) seconds = std::fmod(seconds, std::max(samples->Seconds(), 1e-3));
 }
 
+std::array<float, 2> Voice::Frame(size_t index) {
+  const std::vector<int16_t>* values = &samples->values;
+  if (!samples->packed.empty()) {
+    const size_t block = index / packed::blockFrames;
+    Part& part = unpacked[block % 2];
+    if (part.block != block) samples->Unpack(part.block = block, part.values);
+    values = &part.values;
+    index %= packed::blockFrames;
+  }
+  const auto channels = static_cast<size_t>(samples->channels);
+  return {static_cast<float>((*values)[index * channels]),
+          static_cast<float>((*values)[index * channels + channels - 1])};
+}
+
 void Voice::MixInto(std::span<float> stereo) {
   const float target = stopped ? 0 : volume;
   const float change = (target - reached) / (static_cast<float>(stereo.size()) / 2);
   const auto frames = static_cast<double>(samples->Frames());
-  const auto channels = static_cast<size_t>(samples->channels);
   const double advance = static_cast<double>(pitch) * samples->rate / Mixer::rate;
   for (size_t i = 0; i + 1 < stereo.size(); i += 2) {
     if (frame >= frames) {
@@ -57,11 +71,9 @@ void Voice::MixInto(std::span<float> stereo) {
     const size_t next = here + 1 < samples->Frames() ? here + 1 : loop ? 0 : here;
     const auto between = static_cast<float>(frame - static_cast<double>(here));
     reached += change;
+    const std::array<float, 2> a = Frame(here), b = Frame(next);
     for (size_t side = 0; side < 2; side++) {
-      const size_t channel = std::min(side, channels - 1);
-      const float a = samples->values[here * channels + channel];
-      const float b = samples->values[next * channels + channel];
-      stereo[i + side] += (a + (b - a) * between) * reached / 32768;
+      stereo[i + side] += (a[side] + (b[side] - a[side]) * between) * reached / 32768;
     }
     frame += advance;
   }

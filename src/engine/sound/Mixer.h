@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <cstdint>
 #include <memory>
@@ -28,11 +29,17 @@ struct Voice {
 
   double frame = 0;   // that the device has reached
   float reached = 0;  // volume at the end of the last buffer, so that no change clicks
+  struct Part {
+    size_t block = SIZE_MAX;
+    std::vector<int16_t> values;
+  };
+  std::array<Part, 2> unpacked;  // of packed music, what plays just now
 
   bool IsOver() const { return stopped || (!loop && seconds + 1e-9 >= samples->Seconds()); }
   void FollowSource();
   void Advance(double by);
   void MixInto(std::span<float> stereo);
+  std::array<float, 2> Frame(size_t index);
 };
 
 // All voices together. Silence costs nothing: the device is closed when nothing was to be heard for a while.
