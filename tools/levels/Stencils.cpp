@@ -10,6 +10,7 @@ namespace levels {
 namespace {
 
 constexpr int levelsOfAWorld = 15, worlds = 15;  // they take turns
+constexpr int apart = 20;                        // so many levels lie between boards that look alike
 constexpr uint32_t seed = 38;
 
 // "Ice cream 12": the name and its world.
@@ -42,6 +43,16 @@ void Draw(Stencil& stencil, const std::vector<std::string>& lines) {
   if (held.Cells().size() != stencil.zoneOf.Cells().size()) throw std::runtime_error("has parts that hang on nothing");
 }
 
+// Two pictures of nearly one outline look the same on a board, whatever they show.
+bool AreAlike(const Stencil& one, const Stencil& other) {
+  constexpr int fewCells = 12;
+  int differ = 0;
+  for (int row = 0; row < Stencil::rows; row++) {
+    for (int x = 0; x < Board::width; x++) differ += (one.zoneOf.At({x, row}) == 0) != (other.zoneOf.At({x, row}) == 0);
+  }
+  return differ <= fewCells;
+}
+
 }  // namespace
 
 Stencils::Stencils(const std::string& path) {
@@ -65,7 +76,7 @@ Stencils::Stencils(const std::string& path) {
 void Stencils::Deal() {
   std::mt19937 chance(seed);
   std::vector<int> free(all.size());  // the level from which on it may be taken
-  const auto pause = static_cast<int>(std::ranges::count(all, 0, &Stencil::world)) / 2;
+  const int pause = std::max(apart + 1, static_cast<int>(all.size()) / 2);
   order.resize(lastLevel + 1);
   for (int level = 0; level <= lastLevel; level++) {
     const int world = (level - 1) / levelsOfAWorld % worlds + 1;
@@ -79,8 +90,11 @@ void Stencils::Deal() {
     if (chance() % 3 == 0) collect(world);
     if (fitting.empty()) collect(0);
     if (fitting.empty()) throw std::runtime_error("There are too few stencils");
-    order[static_cast<size_t>(level)] = fitting[chance() % fitting.size()];
-    free[order[static_cast<size_t>(level)]] = level + pause;
+    const size_t taken = order[static_cast<size_t>(level)] = fitting[chance() % fitting.size()];
+    for (size_t i = 0; i < all.size(); i++) {
+      if (AreAlike(all[i], all[taken])) free[i] = std::max(free[i], level + apart + 1);
+    }
+    free[taken] = level + pause;
   }
 }
 
