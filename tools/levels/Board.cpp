@@ -84,18 +84,18 @@ void Board::DropLoose() {
   }
 }
 
-int Board::Patches(int fromRow) const {
+std::vector<int> Board::Patches(int fromRow) const {
   std::vector<Cell> left = Cells();
   std::erase_if(left, [&](Cell cell) { return cell.row < fromRow; });
-  int patches = 0;
+  std::vector<int> sizes;
   while (!left.empty()) {
     const int color = ColorOf(At(left[0]));
     const auto patch =
         Spread({left[0]}, [&](Cell cell) { return cell.row >= fromRow && color != 0 && ColorOf(At(cell)) == color; });
     std::erase_if(left, [&](Cell cell) { return std::find(patch.begin(), patch.end(), cell) != patch.end(); });
-    patches++;
+    sizes.push_back(static_cast<int>(patch.size()));
   }
-  return patches;
+  return sizes;
 }
 
 // A line is a row of half cells from right to left, the ceiling comes last. The game tells from the first line which
@@ -120,7 +120,7 @@ int Level::Goals() const {
 int Level::Way() const {
   const auto cells = board.Cells();  // the highest come first
   const auto goal = std::find_if(cells.begin(), cells.end(), [&](auto cell) { return IsGoal(board.At(cell)); });
-  return board.Patches(goal == cells.end() ? 0 : goal->row);
+  return static_cast<int>(board.Patches(goal == cells.end() ? 0 : goal->row).size());
 }
 
 void Level::Check() const {

@@ -32,8 +32,8 @@ class Board {
   std::vector<Cell> Spread(std::vector<Cell> from, const std::function<bool(Cell)>& fits) const;
   // What hangs on nothing goes.
   void DropLoose();
-  // Groups of one colour, from this row down.
-  int Patches(int fromRow = 0) const;
+  // The sizes of all groups of one colour, from this row down.
+  std::vector<int> Patches(int fromRow = 0) const;
 
   // As the game's level files list it.
   std::string ToText() const;

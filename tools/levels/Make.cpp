@@ -22,6 +22,7 @@ constexpr uint32_t seed = 20260;
 constexpr int cycle = 15;  // the last of each is a boss level
 constexpr Cell hub{5, 17};
 constexpr int fewestRoundPatches = 17;
+constexpr int largestPatch = 24;
 
 // A hard level is followed by an easy one.
 constexpr std::array<double, cycle> hardness{0.95, 0.1, 0.45, 0.25, 0.65, 0.15, 0.5, 0.75,
@@ -167,7 +168,7 @@ class Maker {
   Level Make() {
     if (level.type == LevelType::Circular) {
       do FillRound();
-      while (level.board.Patches() < fewestRoundPatches);
+      while (std::ssize(level.board.Patches()) < fewestRoundPatches);
     } else {
       // The more boards weren't right, the less is asked of the next.
       int tries = 0;
@@ -281,6 +282,9 @@ class Maker {
     int used = 0;
     for (const size_t zone : zones) dyes[zone] = {palette[static_cast<size_t>(size(zone) < large ? used : used++)]};
     if (size(zones.back()) < large) used++;
+    for (const size_t zone : zones) {
+      if (used < colors && size(zone) > largestPatch) dyes[zone].push_back(palette[static_cast<size_t>(used++)]);
+    }
     std::array<size_t, Stencil::zones + 1> open{};
     for (const Cell cell : Open(stencil.zoneOf)) open[static_cast<size_t>(stencil.zoneOf.At(cell))]++;
     const auto room = [&](size_t zone) { return open[zone] / dyes[zone].size(); };
@@ -324,9 +328,11 @@ class Maker {
   // Boards of few large groups are over at once, those of many small ones never end. And most colours find their like
   // at the first shot.
   bool IsRight(int slack) const {
-    const int patches = level.board.Patches();
-    return patches >= 24 + 20 * level.hardness - slack && patches <= 42 + 30 * level.hardness + slack &&
-           (!HasStencil() || FirstColors() >= std::min(3, colors - 2) - slack / 5);
+    const std::vector<int> patches = level.board.Patches();
+    const auto count = static_cast<double>(patches.size());
+    return count >= 24 + 20 * level.hardness - slack && count <= 42 + 30 * level.hardness + slack &&
+           (!HasStencil() || (std::ranges::max(patches) <= largestPatch + slack &&
+                              FirstColors() >= std::min(3, colors - 2) - slack / 5));
   }
 
   // The bubbles that a first shot can reach.
