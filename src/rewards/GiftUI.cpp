@@ -163,6 +163,8 @@ void GiftUI::Burst(const List<Item>& items, int groups, const Action<>& arrived)
     for (const Item& item : items) item.mover->MoveItemToDestination(false);
   };
   for (const Item& item : items) {
+    item.mover->maxSize = BURST_SIZE;
+    item.mover->delay = BURST_READING_TIME;
     const Action<> then = item.mover == items.back().mover ? leave : nullptr;
     const auto gather = [item, then] {
       item.mover->MoveItemToSecondaryPoint(item.meeting, 0.8f, false, then, Easing::OutCubic);

@@ -20,6 +20,8 @@ class GiftUI : public QivSingletonScene<GiftUI> {
 
   static constexpr float TRAVEL_TIME = 0.54f;
   static constexpr float GIFT_GRID_DELTA = 250;
+  static constexpr float BURST_SIZE = 150;           // four stand side by side
+  static constexpr float BURST_READING_TIME = 0.7f;  // at their places, before they leave
   static constexpr Vector3 GIFT_X_DELTA{1.25f, 0, 0}, GIFT_Y_DELTA{0, 1.25f, 0};
   static constexpr const char* PP_KEY_PENDING_GIFTS = "GiftUI.PendingGifts";
   static constexpr const char* FIRST_GIFT_GIVEN_KEY = "GiftUI.FIRST_GIFT_GIVEN_KEY";

@@ -74,6 +74,8 @@ void MoveMe::SetupItem(const std::string& countStr, Action<> award, bool unscale
 }
 
 void MoveMe::MoveItemToSecondaryPoint(Vector3 point, float duration, bool unscaledTime, Action<> then, Easing ease) {
+  constexpr float share = 0.85f;  // of its full size, to which it bounces from there
+  Tween::Scale(gameObject, Vector3::One() * maxSize * share, duration).Ease(ease).RealTime(unscaledTime);
   Tween::Move(gameObject, point, duration).Ease(ease).RealTime(unscaledTime).OnComplete(std::move(then));
 }
 

@@ -7,6 +7,7 @@
 #include "devtools/EnhancedDebugTool.h"
 #include "devtools/QivTesterTool.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/SkeletonView.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
@@ -159,6 +160,7 @@ Task<> DailyLoginRewardsPopUp::ShowSeventhDay() {
   bgSpeedLine->SetActive(false);
   bgSpeedLine2->SetActive(true);
   co_await Seconds(1.1);
+  giftBoxParent->GetBelow<SkeletonView>()->Play("Open", false);
   GetReward();
 }
 

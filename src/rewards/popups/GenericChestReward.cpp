@@ -2,6 +2,7 @@
 
 #include "core/loading/QivAssetBundleManager.h"
 #include "engine/animation/SkeletonView.h"
+#include "monetization/videos/GiftOverlay.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
 #include "ui/popups/MakePopup.h"
@@ -17,9 +18,9 @@ COMPONENT(GenericChestReward, Popup) {
 
 void GenericChestReward::Open(const List<Shared<GiftReward>>& gifts, const Action<>& complete, const std::string& title,
                               const std::string& message, bool disableChest) {
-  // On the canvas of the flying gifts, which fly above it.
+  // Below the counters, which rise for what it holds.
   const auto chest = OpenPopup<GenericChestReward>(QivAssetBundleManager::Instance()->GetPopUp("GenericChestReward"),
-                                                   GiftUI::Instance()->gameObject);
+                                                   GiftOverlay::Instance()->gameObject);
   chest->Init(gifts, complete, title, message, disableChest);
   chest->Show();
 }
@@ -52,7 +53,9 @@ void GenericChestReward::OnAnimationCompleted(const std::string& name) {
 
 void GenericChestReward::GiveContents() {
   if (m_disableChest) treasureBoxSpine->gameObject->SetActive(false);
-  GiftManager::Instance()->GiveGiftsInBurst(gifts, rewardPos->Position(), {this, &GenericChestReward::OnAwarded});
+  const Vector3 belowTitle(0, -60, 0);
+  GiftManager::Instance()->GiveGiftsInBurst(gifts, rewardPos->Position(), {this, &GenericChestReward::OnAwarded},
+                                            belowTitle);
 }
 
 void GenericChestReward::OnAwarded() {

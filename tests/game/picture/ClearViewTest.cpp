@@ -5,6 +5,11 @@
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Scenes.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "rewards/GiftReward.h"
+#include "rewards/GiftUI.h"
+#include "rewards/MoveMe.h"
+#include "rewards/popups/GenericChestReward.h"
 #include "rewards/wheel/SpinWheelUI.h"
 #include "ui/panels/QivToast.h"
 
@@ -63,6 +68,33 @@ TEST(ClearViewTest, AToastLeavesTheBoostsFreeAndMakesWayForTheWinMenu) {
   game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
   game.Run(1);
   ExpectToastOff(game, {"WinMenu/Panel"});
+}
+
+TEST(ClearViewTest, WhatAChestHoldsStandsApartBelowItsTitle) {
+  Player game({.width = 720, .height = 960});
+  game.OpenMap(35);
+  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+  List<Shared<GiftReward>> gifts;
+  for (int i = 0; i < 8; i++) gifts.push_back(MakeShared<GiftReward>(GiftType::BOMB, 2, ReasonLabel::Testing));
+  GenericChestReward::Open(gifts, {}, "YOU WIN", "Congratulations", false);
+  game.Run(3.4);
+  const auto items = GiftUI::Instance()->gameObject->GetAllBelow<MoveMe>();
+  ASSERT_EQ(items.size(), 8u);
+  const float title = RowsOf(*game.Find("GenericChestReward/Message")).first;
+  const float boosts = RowsOf(*game.Find("Gifts/Boosts")).second;
+  for (const auto& item : items) {
+    const GameObject& icon = *item->gameObject->Find("Icon");
+    const auto [bottom, top] = RowsOf(icon);
+    EXPECT_GT(top - bottom, 120);
+    EXPECT_LT(top, title);
+    EXPECT_GT(bottom, boosts);
+    Vector3 corners[4];
+    icon.WorldCorners(corners);
+    for (const auto& other : items) {
+      const float apart = (other->gameObject->Position() - item->gameObject->Position()).Length();
+      if (other != item) EXPECT_GT(apart, corners[2].x - corners[0].x);
+    }
+  }
 }
 
 }  // namespace
