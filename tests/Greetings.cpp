@@ -3,6 +3,7 @@
 #include "competition/race/MultiplayerRaceManager.h"
 #include "competition/tourney/QivasTournamentManager.h"
 #include "config/AppConfig.h"
+#include "config/UnlockManager.h"
 #include "core/storage/QivObscuredPrefs.h"
 #include "core/time/QivEventManager.h"
 #include "economy/costumes/CostumePackManager.h"
@@ -16,6 +17,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/themes/ThemeUI.h"
 #include "passes/offers/RoyalPackManager.h"
 #include "passes/offers/WelcomePackHandler.h"
 #include "passes/season/TundrelPassManager.h"
@@ -46,6 +48,7 @@ const Greeting greetings[] = {
     {"roulette", [] { QivEventManager::Instance()->RegisterEventDateTime(RewardRouletteButton::EVENT_LAST_SHOWN, 3600, farAway); }},
     {"clans", [] { ClanManager::IsClanTutorialShown = true; }},
     {"costumes", [] { if (CostumePackManager::Instance()->IsFree()) CostumePackManager::Instance()->AddCostumeData(0, CharacterTheme::PlrCharacter_1); }},
+    {"skin", [] { ThemeUI::PP_UNLOCKED_SKIN_INDEX = (UnlockManager::MaxLevelUnlocked() - 1) / ThemeUI::NEW_THEME_START_LEVEL; }},
     {"connect", [] { QivEventManager::Instance()->RegisterEventDateTime("FbConnectPopupKeyEvent", 96 * 3600, farAway); }},
     {"workshop", [] { auto& year = SantaWorkshopManager::Instance()->playerProgress = MakeShared<SW_PlayerProgress>(DateTime(), farAway); year->IsAllRewardsCollected = true; year.Save(); }},
     {"bonanza", [] { QivObscuredPrefs::SetDate(CoinBonanzaManager::PP_NEXT_AVAILABILITY, farAway); }},

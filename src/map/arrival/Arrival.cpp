@@ -20,6 +20,7 @@
 #include "map/buildings/BuildingManager.h"
 #include "map/buildings/BuildingScreens.h"
 #include "map/footer/PaginationTabController.h"
+#include "map/themes/ThemeUI.h"
 #include "map/world/LevelSelectController.h"
 #include "monetization/ads/AdvLocationManager.h"
 #include "rewards/GiftUI.h"
@@ -95,6 +96,7 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   co_await TeachPiggyBank();
   co_await TeachBuilding();
   co_await TeachCostumes();
+  co_await AnnounceSkin();
   LoveTaleHandler::Instance()->InitializeLoveTales();
   co_await MapUncovered();
   co_await ShowRace();
@@ -156,6 +158,15 @@ Task<> ShowAdPopup::TeachCostumes() {
   if (!CostumePackManager::Instance()->IsTutorialAvailable()) co_return;  // he has found the wardrobe by himself
   costumeButton->ShowCostumeTutorial();
   IsPopUpOpen = true;
+  co_await PopupClosed();
+}
+
+// Every world that is won brings one.
+Task<> ShowAdPopup::AnnounceSkin() {
+  if (LoveTaleHandler::IsLoveTaleEventInProgress() || ThemeUI::NewThemeUnlocked() < 0) co_return;
+  co_await MapUncovered();
+  IsPopUpOpen = true;
+  ThemeUI::Instance()->Show(true, ThemeUI::NewThemeUnlocked());
   co_await PopupClosed();
 }
 

@@ -118,6 +118,7 @@ class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
   Task<> TeachPiggyBank();
   Task<> TeachBuilding();
   Task<> TeachCostumes();
+  Task<> AnnounceSkin();
   Task<> ShowWager();
   Task<> ShowRace();
   Task<> ShowVeteranGift();

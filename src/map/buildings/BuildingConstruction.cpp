@@ -3,6 +3,7 @@
 #include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/helpers/QivRandom.h"
+#include "core/loading/QivAssetBundleManager.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/PiggyBankCoinEffectUI.h"
@@ -12,11 +13,13 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "map/buildings/BuildManagerHelper.h"
 #include "map/buildings/BuildingManager.h"
+#include "map/buildings/BuildingScreens.h"
 #include "map/world/LevelSelectController.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
+#include "ui/popups/MakePopup.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -152,8 +155,12 @@ Task<> BuildingManager::Reward(Order order) {
     if (order.isSingle) Praise();
   }
   if (!order.boosts.empty()) {
+    OpenPopup(chest, QivAssetBundleManager::Instance()->Get<GameObject>("RewardScreen", "buildings"),
+              ShowAdPopup::Instance()->UIParent);
+    co_await Until([this] { return chest->HasOpened(); });
     const Arrival boosts;
-    GiftManager::Instance()->GiveGifts(order.boosts, boosts.Report());
+    const Vector3 aboveChest(0, 60, 0);
+    GiftManager::Instance()->GiveGiftsInBurst(order.boosts, chest->gameObject->Position(), boosts.Report(), aboveChest);
     co_await boosts;
     Praise();
     co_await Seconds(0.5);

@@ -2,6 +2,7 @@
 
 #include "core/QivSingleton.h"
 
+class BuildTheMapRewardScreen;
 class Canvas;
 class Image;
 class QivText;
@@ -119,4 +120,5 @@ class BuildingManager : public QivSingletonScene<BuildingManager> {
   bool isAnyBuildingCompletedRecently = false;
   bool isMapBlocked = false;
   TaskHandle starAnimRoutine, construction;
+  Ref<BuildTheMapRewardScreen> chest;
 };

@@ -202,3 +202,7 @@ void BuildTheMapRewardScreen::PlayAnimation(const std::string& animation, bool l
 }
 
 void BuildTheMapRewardScreen::Close() { chestScreen->CloseDisable(); }
+
+bool BuildTheMapRewardScreen::HasOpened() const {
+  return !gameObject->IsActiveInTree() || chestOnFullBG->gameObject->IsActive();
+}

@@ -88,6 +88,7 @@ class BuildTheMapRewardScreen : public Component {
 
   void PlayAnimation(const std::string& animation, bool loop);
   void Close();
+  bool HasOpened() const;  // or is gone
 
  private:
   void OnEnabled() override { StartTask(OpenChest()); }

@@ -7,6 +7,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
@@ -135,5 +136,7 @@ void ThemeUI::BtnOk() {
 }
 
 void ThemeUI::Close() {
-  if (!std::exchange(isClosed, true)) themePlane->CloseDisable();
+  if (std::exchange(isClosed, true)) return;
+  themePlane->CloseDisable();
+  ShowAdPopup::SetIsPopUpOpen(false);
 }

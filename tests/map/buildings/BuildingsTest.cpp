@@ -226,22 +226,25 @@ TEST_F(BuildingsTest, NoTwoBuildingsOfTheFifteenWorldsLookAlike) {
   EXPECT_EQ(looks.size(), 45u);
 }
 
-TEST_F(BuildingsTest, TheCompactRowsAndTheChestPlayByThemselves) {
+TEST_F(BuildingsTest, TheCompactRowsShowWhatIsBuilt) {
   OpenMap(22, 16, 15);
-  const auto open = [](const std::string& name) {
-    return OpenPopup(QivAssetBundleManager::Instance()->Get<GameObject>(name, "buildings"),
-                     ShowAdPopup::Instance()->UIParent);
-  };
-  const auto rows = open("Progress");
+  const auto rows = OpenPopup(QivAssetBundleManager::Instance()->Get<GameObject>("Progress", "buildings"),
+                              ShowAdPopup::Instance()->UIParent);
   EXPECT_EQ(rows->Find("Row 2/Bar/Label")->Get<QivText>()->Get(), "3/12");
   EXPECT_TRUE(rows->Find("Row 2/Card")->IsActive());
   EXPECT_FALSE(rows->Find("Row 3/Card")->IsActive());
+}
 
-  const auto chest = open("RewardScreen");
-  game.Run(2.6);
-  EXPECT_TRUE(chest->Find("Opening")->IsActiveInTree());
+TEST_F(BuildingsTest, TheThirdBuildingBringsAChestWithBoosts) {
+  OpenMap(28, 16, 36);
   game.Run(2);
-  EXPECT_FALSE(chest->IsActive());
+  const int before = Boosts();
+  BuildingManager::Instance()->BuildAtOnce();
+  game.RunUntil([&] { return game.Find("RewardScreen") && Shows("RewardScreen/Opening"); }, 60);
+  EXPECT_EQ(Boosts(), before);
+  game.RunUntil([] { return !BuildingManager::Instance()->IsBuilding(); });
+  EXPECT_EQ(Boosts(), before + 1);
+  EXPECT_FALSE(Shows("RewardScreen"));
 }
 
 // Without a piggy bank the reward comes as coins.

@@ -10,6 +10,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Scenes.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "map/themes/ThemeUI.h"
 #include "ui/dialogs/QivDialogUI.h"
 #include "ui/texts/QivText.h"
@@ -56,16 +57,23 @@ TEST_F(ThemesTest, TheSkinsOpenOnTheNewestUntilOneIsChosen) {
 }
 
 TEST_F(ThemesTest, ANewSkinIsAnnouncedOnce) {
+  const auto isArrivalOver = [] { return ShowAdPopup::Instance()->popupShowed; };
+  game.LetGreet("skin");
   game.OpenMap(16);
   for (const auto [level, skin] : {std::pair{1, -1}, {15, -1}, {17, -1}, {211, 14}, {226, -1}, {16, 1}}) {
     LevelPlayerPrefs::SetMaxUnlockedLevel(level);
     EXPECT_EQ(ThemeUI::NewThemeUnlocked(), skin) << level;
   }
-  ThemeUI::Instance()->Show(true, 1);
-  game.Run(1);
+  game.KillAndRestart();  // before the player has seen it
+  game.ReturnToMap();
+  game.RunUntil([&] { return game.CanTap("Skins/Panel/Wear"); });
   EXPECT_FALSE(Shows("Skins/Panel/Next"));
-  EXPECT_EQ(ThemeUI::NewThemeUnlocked(), -1);
+  EXPECT_FALSE(isArrivalOver());
   Tap("Skins/Panel/Wear");
+  game.RunUntil(isArrivalOver);
+  game.ComeBackFrom(5);
+  game.RunUntil(isArrivalOver);
+  EXPECT_FALSE(Shows("ThemeUI/Skins"));
   Tap("Errands/Theme");
   EXPECT_TRUE(Shows("Skins/Panel/New"));
 }
