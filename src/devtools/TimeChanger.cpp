@@ -2,6 +2,7 @@
 
 #include "core/storage/QivJsonConvert.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "engine/culture/Culture.h"
 #include "engine/ui/InputField.h"
 
 COMPONENT(TimeChanger, Component) {

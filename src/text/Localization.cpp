@@ -2,6 +2,7 @@
 
 #include "engine/assets/Resources.h"
 #include "text/LanguageTexts.h"
+#include "text/LaterTexts.h"
 
 namespace {
 
@@ -54,7 +55,7 @@ Localization::Localization(const Json& languages) : rowNames{"HEADER_CODE", "HEA
     columns[i].headers = {code, name->AsText(), system->AsText()};
   }
   for (const LanguageTexts::Cell& cell : TextsOf("EN")->cells) rowNames.push_back(cell.row);
-  if (rowNames.Count() != rowCount) throw std::runtime_error("the game was built with other rows");
+  if (rowNames.Count() != LaterTexts::end) throw std::runtime_error("the game was built with other rows");
   for (const std::string& row : rowNames) {
     idMapping.emplace(row, Rows.Count());
     Rows.push_back(MakeShared<LocalizationRow>(this, Rows.Count()));

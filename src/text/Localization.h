@@ -48,7 +48,8 @@ class LocalizationRow : public IGenRow {
 
 // All texts of the game. The first three rows are Localization.languages.json in the resources; the others lie in
 // Texts, one file a language, which is read when its first text is needed. The English file names the rows, and the
-// build makes the identifiers from it.
+// build makes the identifiers from it: the first ones here, those that came later in text/LaterTexts.h, so that a new
+// one costs only its users a build.
 class Localization : public Asset, public IGenTable {
  public:
   enum rowIds : int {

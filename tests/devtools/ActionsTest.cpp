@@ -21,6 +21,7 @@
 #include "economy/shop/DailySale.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "economy/shop/ShowAdsRequestUI.h"
+#include "engine/culture/Culture.h"
 #include "engine/ui/Cover.h"
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/harvest/FlowerHarvestManager.h"

@@ -12,6 +12,7 @@
 #include "devtools/trials/ServiceTrials.h"
 #include "engine/animation/ParticleSystem.h"
 #include "engine/assets/Resources.h"
+#include "engine/culture/Culture.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/storage/Files.h"
 #include "services/attribution/LocalAttribution.h"

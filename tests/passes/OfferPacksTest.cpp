@@ -4,6 +4,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/loading/QivSceneManager.h"
 #include "core/time/QivEventManager.h"
+#include "engine/culture/Culture.h"
 #include "engine/culture/DeviceClock.h"
 #include "events/timed/LevelNews.h"
 #include "monetization/offers/IAPProductAdButton.h"

@@ -13,6 +13,7 @@
 #include "engine/storage/Preferences.h"
 #include "engine/text/Font.h"
 #include "text/G2UText.h"
+#include "text/LaterTexts.h"
 
 namespace {
 
@@ -89,8 +90,8 @@ TEST_F(TextStringsTest, WrongNamesAreToldAndHarmless) {
   EXPECT_EQ(table->GetRow("ID_MEET_AT_LEVEL"), table->GetRow(125));
   EXPECT_FALSE(table->GetRow("ID_CHURN_GIFT_MESSAGE_HAVE"));
   EXPECT_EQ(LastLine(), "ID_CHURN_GIFT_MESSAGE_HAVE is not a member of the rowIds enumeration.");
-  EXPECT_FALSE(table->GetRow(1188));
-  EXPECT_EQ(LastLine(), "1188 not found: ex.Message ");
+  EXPECT_FALSE(table->GetRow(100000));
+  EXPECT_EQ(LastLine(), "100000 not found: ex.Message ");
   const Shared<LocalizationRow> row = table->GetRow(Localization::HEADER_CODE);
   EXPECT_TRUE(row->ToString().starts_with("{EN : EN} {FR : FR} ") && row->ToString().ends_with("{FI : FI} "));
   EXPECT_EQ(row->GetStringData("ZH-CN") + row->GetStringDataByIndex(13), "ZH-CNZH-CN");
@@ -99,10 +100,10 @@ TEST_F(TextStringsTest, WrongNamesAreToldAndHarmless) {
 
 TEST_F(TextStringsTest, RowsStandInTheOrderOfTheirIdentifiers) {
   const Ref<Localization> table = Localization::Instance();
-  ASSERT_EQ(table->Rows.Count(), 1188);
-  for (int i = 0; i < table->Rows.Count(); i++) {
+  for (int i = 0; i < Localization::rowCount; i++) {
     ASSERT_EQ(table->rowNames[static_cast<size_t>(i)], EnumName(static_cast<Localization::rowIds>(i)));
   }
+  EXPECT_EQ(table->rowNames[LaterTexts::ID_PAYMENT_UNDER_WAY], "ID_PAYMENT_UNDER_WAY");
   EXPECT_EQ(Localization::ID_PIGGY_BANK_VAULT_INFO, 1186);
   EXPECT_EQ(TextStrings::Get(Localization::ID_NOINTERNET_WARNING4), "Please try again");
   EXPECT_EQ(TextStrings::Get(Localization::ID_VAULT_DESC2), "Fill  the piggy vault to break it");

@@ -7,6 +7,7 @@
 #include "config/AppConfig.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/helpers/QivRandom.h"
+#include "core/helpers/QivStringLib.h"
 #include "core/storage/QivCrypter.h"
 #include "core/storage/QivJsonConvert.h"
 #include "core/storage/QivPlayerPrefs.h"

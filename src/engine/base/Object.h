@@ -83,6 +83,16 @@ class Ref {
   }
   T& operator*() const { return *operator->(); }
 
+  // For those who know what it leads to.
+  template <class U>
+  Ref<U> As() const {
+    Ref<U> same;
+    same.object = static_cast<U*>(object);
+    same.slot = slot;
+    same.life = life;
+    return same;
+  }
+
   // Missing references are all equal.
   friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
 

@@ -207,6 +207,23 @@ nlohmann::ordered_json ForLibrary(const Json& json) {
 
 }  // namespace
 
+Json::Json() noexcept = default;
+Json::Json(bool flag) : value(flag) {}
+Json::Json(int64_t number) : value(number) {}
+Json::Json(uint64_t number) : value(number) {}
+Json::Json(float number) : value(number) {}
+Json::Json(double number) : value(number) {}
+Json::Json(std::string text) : value(std::move(text)) {}
+Json::Json(Array items) : value(std::move(items)) {}
+Json::Json(Members members) : value(std::move(members)) {}
+Json::Json(const Json&) = default;
+Json::Json(Json&&) noexcept = default;
+Json& Json::operator=(const Json&) = default;
+Json& Json::operator=(Json&&) noexcept = default;
+Json::~Json() = default;
+
+bool Json::operator==(const Json& other) const { return value == other.value; }
+
 bool Json::AsBool() const { return Expect<bool>(value, "true or false"); }
 
 int64_t Json::AsInt64() const { return Expect<int64_t>(value, "a whole number"); }

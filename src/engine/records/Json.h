@@ -16,19 +16,25 @@ class Json {
   using Member = std::pair<std::string, Json>;
   using Members = std::vector<Member>;
 
-  Json() = default;
-  Json(std::nullptr_t) {}
-  Json(bool flag) : value(flag) {}
-  Json(int number) : value(static_cast<int64_t>(number)) {}
-  Json(int64_t number) : value(number) {}
-  Json(uint64_t number) : value(number) {}
-  Json(float number) : value(number) {}
-  Json(double number) : value(number) {}
-  Json(std::string text) : value(std::move(text)) {}
-  Json(std::string_view text) : value(std::string(text)) {}
-  Json(const char* text) : value(std::string(text)) {}
-  Json(Array items) : value(std::move(items)) {}
-  Json(Members members) : value(std::move(members)) {}
+  Json() noexcept;
+  Json(std::nullptr_t) : Json() {}
+  Json(bool flag);
+  Json(int number) : Json(static_cast<int64_t>(number)) {}
+  Json(int64_t number);
+  Json(uint64_t number);
+  Json(float number);
+  Json(double number);
+  Json(std::string text);
+  Json(std::string_view text) : Json(std::string(text)) {}
+  Json(const char* text) : Json(std::string(text)) {}
+  Json(Array items);
+  Json(Members members);
+  // In the source, since the compiler would make all of a variant's again for each folder of the game.
+  Json(const Json&);
+  Json(Json&&) noexcept;
+  Json& operator=(const Json&);
+  Json& operator=(Json&&) noexcept;
+  ~Json();
 
   static Json EmptyArray() { return Array(); }
   static Json EmptyObject() { return Members(); }
@@ -63,7 +69,7 @@ class Json {
   static Json ParseBson(std::string_view bytes);
   std::string ToBson() const;
 
-  bool operator==(const Json&) const = default;
+  bool operator==(const Json&) const;
 
   using Value = std::variant<std::monostate, bool, int64_t, uint64_t, float, double, std::string, Array, Members>;
   const Value& Raw() const { return value; }

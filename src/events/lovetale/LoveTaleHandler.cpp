@@ -7,6 +7,7 @@
 #include "core/helpers/QivRandom.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
+#include "engine/culture/Culture.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleGiftManager.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"

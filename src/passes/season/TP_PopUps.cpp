@@ -1,6 +1,7 @@
 #include "passes/season/TP_PopUps.h"
 
 #include "config/UnlockManager.h"
+#include "engine/culture/Culture.h"
 #include "engine/ui/Button.h"
 #include "map/footer/PaginationTabController.h"
 #include "monetization/store/BillingManager.h"
@@ -9,6 +10,7 @@
 #include "passes/season/TP_Constants.h"
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftManager.h"
+#include "text/LaterTexts.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
@@ -77,7 +79,7 @@ void TP_PurchasePopUp::Show() {
 
 void TP_PurchasePopUp::SetUpButton() {
   const bool isUnderWay = BillingManager::IsPaymentUnderWay(ProductIds::TUNDREL_PASS);
-  priceText->Set(isUnderWay                             ? TextStrings::Get(Localization::ID_PAYMENT_UNDER_WAY)
+  priceText->Set(isUnderWay                             ? TextStrings::Get(LaterTexts::ID_PAYMENT_UNDER_WAY)
                  : BillingManager::IsBillingConnected() ? BillingManager::GetPrice(ProductIds::TUNDREL_PASS)
                                                         : TextStrings::Get(Localization::ID_BUY));
   purchaseBtn->interactable = !isUnderWay;

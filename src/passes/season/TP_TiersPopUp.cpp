@@ -1,6 +1,7 @@
 #include "passes/season/TP_TiersPopUp.h"
 
 #include "engine/base/Strings.h"
+#include "engine/culture/Culture.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"

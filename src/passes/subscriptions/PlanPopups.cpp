@@ -1,6 +1,7 @@
 #include "passes/subscriptions/PlanPopups.h"
 
 #include "config/QivFireConfig.h"
+#include "engine/culture/Culture.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -10,6 +11,7 @@
 #include "passes/subscriptions/SubscriptionPlan.h"
 #include "services/Services.h"
 #include "services/links/Links.h"
+#include "text/LaterTexts.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
@@ -26,7 +28,7 @@ void PlanBuyPopup::Describe(Members<PlanBuyPopup>& members) {
 void PlanBuyPopup::SetUpButton(const std::string& productId, const std::string& trialText) {
   const bool isUnderWay = BillingManager::IsPaymentUnderWay(productId);
   if (isUnderWay) {
-    buyText->Set(TextStrings::Get(Localization::ID_PAYMENT_UNDER_WAY));
+    buyText->Set(TextStrings::Get(LaterTexts::ID_PAYMENT_UNDER_WAY));
   } else if (!BillingManager::IsBillingConnected()) {
     buyText->Set(TextStrings::Get(Localization::ID_BUY));
   } else if (!SubscriptionPlan::IsfreeTrialUsed() && QivFireConfig::ENABLE_SUBSCRIPTION_FREE_TRIAL()) {

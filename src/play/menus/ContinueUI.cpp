@@ -10,6 +10,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
+#include "core/helpers/QivStringLib.h"
 #include "economy/Amounts.h"
 #include "economy/ItemManager.h"
 #include "economy/shop/ShopUI.h"

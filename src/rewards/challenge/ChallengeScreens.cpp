@@ -3,6 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "config/UnlockManager.h"
+#include "engine/culture/Culture.h"
 #include "events/timed/Countdown.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/world/LevelSelectController.h"

@@ -3,6 +3,7 @@
 #include "analytics/QivGoogleAnalytics.h"
 #include "backend/Qivas.h"
 #include "config/AppConfig.h"
+#include "engine/culture/Culture.h"
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"

@@ -3,6 +3,7 @@
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
 #include "economy/ItemManager.h"
+#include "engine/culture/Culture.h"
 #include "engine/ui/Button.h"
 #include "engine/world/Tween.h"
 #include "monetization/store/BillingManager.h"

@@ -6,6 +6,7 @@
 #include "core/QivMainThreadDispatcher.h"
 #include "core/net/QivReachability.h"
 #include "engine/culture/Culture.h"
+#include "engine/storage/Preferences.h"
 #include "services/Asking.h"
 #include "services/Services.h"
 #include "social/account/MailLoginManager.h"

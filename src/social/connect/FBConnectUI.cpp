@@ -8,6 +8,7 @@
 #include "engine/app/App.h"
 #include "engine/app/Platform.h"
 #include "engine/culture/Culture.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/Button.h"
 #include "social/account/MailLoginManager.h"
 #include "social/account/QivFireAuthManager.h"

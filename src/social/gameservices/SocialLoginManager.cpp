@@ -3,6 +3,7 @@
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "devtools/CustomLog.h"
 #include "engine/picture/Picture.h"
+#include "engine/storage/Preferences.h"
 #include "social/account/QivFireAuthManager.h"
 #include "social/account/QivLoginReporter.h"
 #include "social/gameservices/QivGameServicesIdWrapper.h"

@@ -2,6 +2,7 @@
 
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "core/net/QivReachability.h"
+#include "engine/storage/Preferences.h"
 #include "services/Services.h"
 #include "social/account/QivFireAuthManager.h"
 #include "social/account/QivLoginReporter.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Interruptions.h"
+#include "engine/culture/Culture.h"
 #include "events/island/CupidGameplayManager.h"
 #include "events/island/CupidIslandAnimations.h"
 #include "events/island/CupidIslandBoardTile.h"

@@ -2,6 +2,7 @@
 
 #include "Interruptions.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/culture/Culture.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/gameplay/GameplayController.h"

@@ -10,6 +10,7 @@
 #include "economy/BoostType.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/culture/Culture.h"
 #include "engine/storage/Preferences.h"
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/keyrush/LiveEventManager.h"

@@ -1,5 +1,6 @@
 #include "Connected.h"
 #include "engine/input/Typing.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "social/account/MailLoginManager.h"
 #include "social/connect/RegistrationUI.h"
