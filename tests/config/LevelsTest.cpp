@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <bitset>
+
 #include "config/ConfigDownloader.h"
 #include "config/GlobalData.h"
 #include "config/LevelsConfigDownloader.h"
@@ -169,6 +171,23 @@ TEST_F(LevelsTest, EveryLevelHasItsBoard) {
     EXPECT_GT(row->Balls, 0) << level;
   }
   EXPECT_EQ(Log::Lines().size(), 0u);
+}
+
+// A player sees the lowest nine rows first. Only round and climbing boards are always the same.
+TEST_F(LevelsTest, BoardsWithinTwentyLevelsLookDifferent) {
+  constexpr int rows = 9, columns = 21;
+  std::map<int, std::bitset<rows * columns>> outlines;
+  for (int level = 31; level <= 1000; level++) {
+    const auto type = GlobalData::GetLevelType(level);
+    if (type == LevelType::Circular || type == LevelType::LeadTheBird) continue;
+    const std::string text = QivAssetBundleManager::LoadingLevelFromBundle("levelbundle1_1000", level);
+    const IntGrid grid = MyUtilities::ParseFileData(text, columns);
+    auto& outline = outlines[level];
+    for (int i = 0; i < rows * columns; i++) outline[i] = grid.At(i / columns, i % columns) != 0;
+    for (const auto& [before, other] : outlines) {
+      if (before < level && before >= level - 20) EXPECT_GT((outline ^ other).count(), 12u) << before << ", " << level;
+    }
+  }
 }
 
 TEST_F(LevelsTest, CountriesHaveTwoCodes) {

@@ -215,8 +215,8 @@ class Maker {
     return std::min(most, 4 + static_cast<int>(level.hardness + Growth() * 0.8 + dice.Below(100) / 180.0));
   }
 
-  // Whoever leads a bird up needs a full board, and a big bird takes the place of a picture.
-  bool HasStencil() const { return level.type != LevelType::LeadTheBird && level.type != LevelType::BigBird; }
+  // Whoever leads a bird up needs a full board.
+  bool HasStencil() const { return level.type != LevelType::LeadTheBird; }
   // Its row in the stencil, below 0 for what hangs above it.
   int RowInStencil(int row) const { return HasStencil() ? row - level.board.Rows() + Stencil::rows : -1; }
   int ZoneOf(Cell cell) const { return stencil.zoneOf.At({cell.x, RowInStencil(cell.row)}); }
@@ -435,7 +435,8 @@ class Maker {
 
   // It takes three cells, and what is around it hangs on.
   void PlaceBigBird() {
-    const int row = std::max(2, static_cast<int>((0.45 - 0.35 * level.hardness) * level.board.Rows())) / 2 * 2;
+    const int rows = level.board.Rows(), lowest = rows - Stencil::rows - 4;  // with a row between it and the picture
+    const int row = std::clamp(static_cast<int>((0.45 - 0.35 * level.hardness) * rows), 2, lowest) / 2 * 2;
     const int x = dice.Between(3, 5);
     for (const Cell cell : {Cell{x, row}, Cell{x, row + 1}, Cell{x + 1, row + 1}}) {
       for (const Cell around : level.board.Neighbours(cell)) {
