@@ -107,6 +107,7 @@ TEST_F(SeasonPassTest, AHolderHasPerksAndMovesOnByThePaidRewardUntilTheMonthEnds
   EXPECT_EQ(TextOf(game, "Paid Contents/Gifts/3/Count"), "30m");
   TapAndWait(game, "Tier 0/Free/Collect");
   WaitForGifts(game);
+  EXPECT_FALSE(Shows(game, "Paid Contents"));
   TapAndWait(game, "DuvessaPassMain[off]/Panel/Activate");
   TheStore().settings.payment = LocalStore::Payment::Declined;
   TapAndWait(game, "DuvessaPassBuy[off]/Panel/Buy");

@@ -53,6 +53,7 @@ void TP_TiersPopUp::OnCreated() {
   TundrelPassManager::OnTierChange->AddOnce(this, &TP_TiersPopUp::RefreshUIOnTierChange);
   TundrelPassManager::OnPassPurchased->AddOnce(this, &TP_TiersPopUp::RefreshUIOnPassPurchase);
   TundrelPassManager::OnClickChestInfo->AddOnce(this, &TP_TiersPopUp::OnClickChestRewardInfo);
+  TundrelPassManager::OnRewardCollected->AddOnce(this, &TP_TiersPopUp::HideChestInfo);
 }
 
 void TP_TiersPopUp::OnDestroyed() {
@@ -61,6 +62,7 @@ void TP_TiersPopUp::OnDestroyed() {
   TundrelPassManager::OnTierChange->Remove(this, &TP_TiersPopUp::RefreshUIOnTierChange);
   TundrelPassManager::OnPassPurchased->Remove(this, &TP_TiersPopUp::RefreshUIOnPassPurchase);
   TundrelPassManager::OnClickChestInfo->Remove(this, &TP_TiersPopUp::OnClickChestRewardInfo);
+  TundrelPassManager::OnRewardCollected->Remove(this, &TP_TiersPopUp::HideChestInfo);
 }
 
 void TP_TiersPopUp::Show() {
