@@ -231,6 +231,7 @@ class Bubble : public QivUpdater, public BubbleLife {
   void LeaveAfterBurst();
   void EmptyShowingPart();
   void HideShowingPart();
+  void FadeAway();
   void GivePoints();
   void SendGoalItem();
   bool ReleaseGoalItem();
