@@ -239,5 +239,6 @@ void GameplayController::ShowShotCount(int count) {
     letters.outlineColor = letters.underlayColor = isShort ? Color::White() : brown;
     txtRemainingBubble->color = isShort ? red : Color::White();
   }
-  txtRemainingBubble->text = std::to_string(count);
+  // After a win the leaf below it has gone, and only what is still to be shot is counted.
+  txtRemainingBubble->text = levelCleared && count == 0 ? "" : std::to_string(count);
 }
