@@ -40,16 +40,22 @@ std::vector<double> Play(const Note& note, uint32_t seed, double rate) {
   const auto& filter = with.lowpass;
   std::minstd_rand random(seed);
   Lowpass low(rate), high(rate);
+  const bool isBent = with.slide[0] != 0 || with.vibrato[0] != 0;
   double phase = 0;
   std::vector<double> played(Frames(SecondsOf(note), rate));
   for (size_t i = 0; i < played.size(); i++) {
     const double time = static_cast<double>(i) / rate;
     const double fading = std::max(time - with.attack, 0.0);
-    const double bent = with.slide[0] * std::exp(-3 * time / with.slide[1]) +
-                        with.vibrato[0] * std::sin(2 * std::numbers::pi * with.vibrato[1] * time);
-    phase += note.frequency * std::exp2(bent / 12) / rate;
+    if (isBent) {
+      const double bent = with.slide[0] * std::exp(-3 * time / with.slide[1]) +
+                          with.vibrato[0] * std::sin(2 * std::numbers::pi * with.vibrato[1] * time);
+      phase += note.frequency * std::exp2(bent / 12) / rate;
+    } else {
+      phase += note.frequency / rate;
+    }
 
-    const double held = with.sustain * std::exp(-silence * std::max(time - note.length, 0.0) / with.release);
+    double held = with.sustain;
+    if (held > 0) held *= std::exp(-silence * std::max(time - note.length, 0.0) / with.release);
     const auto level = [&](double speed) {
       return held + (1 - with.sustain) * std::exp(-silence * speed * fading / with.decay);
     };

@@ -39,7 +39,7 @@ void AudioClip::Samples::Unpack(size_t block, std::vector<int16_t>& to) const {
     history.older = sample();
     for (size_t i = side; i < to.size();) {
       const int head = byte();
-      const auto& way = packed::ways[static_cast<size_t>(head >> 4)];
+      const auto& way = packed::ways[static_cast<size_t>(head >> 4) % packed::ways.size()];
       for (size_t pair = 0; pair < packed::groupFrames / 2; pair++) {
         const int both = byte();
         for (const int steps : {both >> 4, both & 15}) {

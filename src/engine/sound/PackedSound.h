@@ -18,23 +18,9 @@ constexpr size_t groupFrames = 32, blockFrames = 8 * groupFrames;
 // before.
 constexpr size_t groupSize = 1 + groupFrames / 2, blockSize = 4 + blockFrames / groupFrames * groupSize;
 
-// Shares of the last sample and of the one before it, in 256ths.
-constexpr std::array<std::array<int, 2>, 16> ways{{{0, 0},
-                                                   {240, 0},
-                                                   {384, -160},
-                                                   {432, -200},
-                                                   {460, -208},
-                                                   {392, -220},
-                                                   {470, -232},
-                                                   {488, -236},
-                                                   {496, -242},
-                                                   {502, -248},
-                                                   {507, -252},
-                                                   {300, -230},
-                                                   {450, -245},
-                                                   {200, -200},
-                                                   {510, -254},
-                                                   {350, -128}}};
+// Shares of the last sample and of the one before it, in 256ths: those that suit the game's tunes best.
+constexpr std::array<std::array<int, 2>, 8> ways{
+    {{152, 95}, {273, -17}, {416, -162}, {477, -229}, {495, -242}, {502, -253}, {511, -256}, {512, -259}}};
 
 struct History {
   int last = 0, older = 0;
