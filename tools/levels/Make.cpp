@@ -433,10 +433,9 @@ class Maker {
     }
   }
 
-  // It takes three cells, and what is around it hangs on.
+  // It takes three cells, and what is around it hangs on, with a row between it and the picture.
   void PlaceBigBird() {
-    const int rows = level.board.Rows(), lowest = rows - Stencil::rows - 4;  // with a row between it and the picture
-    const int row = std::clamp(static_cast<int>((0.45 - 0.35 * level.hardness) * rows), 2, lowest) / 2 * 2;
+    const int row = (level.board.Rows() - Stencil::rows - 4) / 2 * 2;
     const int x = dice.Between(3, 5);
     for (const Cell cell : {Cell{x, row}, Cell{x, row + 1}, Cell{x + 1, row + 1}}) {
       for (const Cell around : level.board.Neighbours(cell)) {
