@@ -6,6 +6,7 @@
 #include "engine/world/Tween.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/GameSceneController.h"
+#include "play/effects/TextEffects.h"
 #include "play/gameplay/GameplayController.h"
 #include "text/TextStrings.h"
 #include "ui/audio/QivAudioSource.h"
@@ -23,7 +24,11 @@ COMPONENT(WinMenu, Component) {
 void WinMenu::OnEnabled() {
   levelTxt->Set(WagerEventManager::IsWagerLevel ? TextStrings::Get(Localization::ID_WAGER)
                                                 : std::to_string(GlobalData::Level));
-  if (GameplayController::HasInstance()) QivExtensions::SafeSetActive(GameplayController::Instance()->coinUI, true);
+  if (!GameplayController::HasInstance()) return;
+  const auto level = GameplayController::Instance();
+  QivExtensions::SafeSetActive(level->coinUI, true);
+  // A player in a hurry comes here while the banner still stands.
+  if (const auto words = level->textEffects) QivExtensions::SafeSetActive(words->winUIEffect, false);
 }
 
 void WinMenu::AnimateStars(int stars) {
