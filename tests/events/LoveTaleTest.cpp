@@ -255,6 +255,11 @@ TEST_F(LoveTaleTest, ARunLostInAKilledLevelEndsWithoutAnotherMap) {
   game.RunUntil([] { return Run().IsEventFailedShown; });
   game.Run(2);
   EXPECT_TRUE(QivLoading::Instance()->IsSnowFlakeHidden());
+
+  const DateTime next = Run().WaitTimeForNextAppearance;  // as the player is told
+  game.MoveDate(TimeSpan(37, 0, 0));
+  game.RunUntil([] { return Run().IsEventEnd; });
+  EXPECT_EQ(Run().WaitTimeForNextAppearance, next);
 }
 
 TEST_F(LoveTaleTest, ARunEndsWithItsWindow) {

@@ -175,7 +175,8 @@ void LoveTaleHandler::SetEventEnd() {
   loveTaleEventData->IsEventEnd = true;
   loveTaleEventData->IsEventStarted = false;
   loveTaleEventData->EndTime = Now();
-  loveTaleEventData->WaitTimeForNextAppearance = loveTaleEventData->EndTime + RestTime();
+  // A lost run has named its wait already, which goes on.
+  if (!IsEventFailedShown()) loveTaleEventData->WaitTimeForNextAppearance = loveTaleEventData->EndTime + RestTime();
   SaveData();
 }
 
