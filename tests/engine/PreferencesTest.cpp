@@ -160,6 +160,27 @@ TEST_F(PreferencesTest, AGameOnAFullDiskGoesOnAndIsStoredWhenThereIsRoom) {
   EXPECT_EQ(Preferences::GetInt("level"), 44);
 }
 
+TEST_F(PreferencesTest, WhoBeginsOnAFullDiskIsKeptOnceThereIsRoom) {
+  std::optional<FullDisk> full(std::in_place);
+  for (int start = 0; start < 2; start++) {
+    Log::Clear();
+    Start();
+    EXPECT_FALSE(Preferences::Has("level"));
+    for (int level = 2; level < 5; level++) {
+      Preferences::SetInt("level", level);
+      App::Step();
+    }
+    EXPECT_EQ(Log::Lines().size(), 1u);
+    if (start == 0) App::Quit();
+  }
+  full.reset();
+  App::Step();
+  full.emplace();
+  App::Quit();
+  Start();
+  EXPECT_EQ(Preferences::GetInt("level"), 4);
+}
+
 // Writes the step's number under changing keys, a large text and a fresh store now and then.
 [[noreturn]] void PlayUntilKilled(const fs::path& folder, std::atomic<int>& finished) {
   App::Start({.dataFolder = folder});

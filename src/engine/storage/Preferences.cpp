@@ -102,8 +102,8 @@ class Store {
     const std::lock_guard lock(guard);
     path = newPath;
     folderLock.emplace(std::filesystem::path(path).parent_path());
-    std::error_code unreachable;
-    const bool hasSave = std::filesystem::exists(path, unreachable);
+    std::error_code missing;
+    const bool hasSave = std::filesystem::file_size(path, missing) > 0 && !missing;  // a full disk leaves an empty one
     std::string problem;
     try {
       try {
@@ -118,7 +118,7 @@ class Store {
       file.reset();
       // Playing on as a new player would hide the save and keep nothing.
       if (hasSave) throw std::runtime_error("The saved game " + path + " cannot be opened: " + error.what());
-      problem = "The preferences will not be kept: " + std::string(error.what());
+      problem = Fail("The preferences cannot be kept yet: " + std::string(error.what()));
     }
     return problem;
   }
@@ -126,10 +126,11 @@ class Store {
   std::string TryWrite() {
     const std::lock_guard lock(guard);
     if (isSealed) changed.clear();
-    if (!file || (changed.empty() && !wiped)) return "";
+    if (path.empty() || (changed.empty() && !wiped)) return "";
     try {
+      if (!file) Read();  // a new player has begun on a full disk
       file->Write(values, changed, wiped);
-    } catch (const PreferenceFile::Error& error) {  // the changes wait for the next step
+    } catch (const std::exception& error) {  // the changes wait for the next step
       return Fail("The preferences could not be written: " + std::string(error.what()));
     }
     isFailing = false;
