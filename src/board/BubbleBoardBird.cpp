@@ -24,6 +24,7 @@ void BubbleBoard::MoveBird() {
   if (const auto egg = scene->hatchling) egg->OnBubbleHit(BabyBirdRowIndex());
   if (BabyBirdRowIndex() != 0) return;
   // The way is open, so there is nothing left to give up.
+  _gameplayController()->KeepWin();
   scene->EnableLeftSidePanel(false);
   scene->HideFreeBoostButton();
 }

@@ -18,6 +18,7 @@
 #include "monetization/store/BillingManager.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
+#include "play/gameplay/LevelResult.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivExitDialogUI.h"
 #include "ui/panels/FrostOverlay.h"
@@ -133,6 +134,7 @@ void GameSceneController::RestartGameUsingLife() {
   }
   if (WagerEventManager::IsWagerLevel) return GoToHomeScene();  // another try has to be paid first
   if (!HasLifeToRestart()) return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);
+  LevelResult::Forget();
   ItemManager::Instance()->SpendLife(1);
   LevelUpMonitor::EndHelp();
   MapFlow::UsingLevelUp = false;
@@ -144,6 +146,7 @@ void GameSceneController::RestartGameUsingLife() {
 void GameSceneController::RestartLevelForBabyWitch() { MapGameSceneTransitioner::Instance()->ReloadGame(); }
 
 void GameSceneController::GoToHomeScene() {
+  LevelResult::Forget();
   LevelUpMonitor::EndHelp();
   BranchPairSetup::ResetAllValue();
   BoostManager::Instance()->ClearSelectedBooster();

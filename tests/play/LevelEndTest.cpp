@@ -5,6 +5,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "play/GameSceneController.h"
 #include "rewards/GiftReward.h"
 #include "ui/texts/QivText.h"
 
@@ -62,6 +63,18 @@ TEST_F(LevelEndTest, AnOldLevelPaysNothingAndKeepsItsBestScore) {
   EXPECT_FALSE(LevelPlayerPrefs::GetFirstPinStatus(1));
   game.Tap("WinMenu/Panel/Next");
   game.RunUntil([&] { return IsMap(); });
+}
+
+TEST_F(LevelEndTest, AKillRightAfterTheLastHitLosesNoWinUnlessThePlayerHasLeft) {
+  for (const bool leaves : {true, false}) {
+    PlayedLevel::ReachGoal();
+    if (leaves) GameSceneController::Instance()->GoToHomeScene();
+    game.Step();
+    game.KillAndRestart();
+    game.RunUntil([&] { return game.CanTap("Buttons/Play"); });
+    EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), leaves ? 1 : 2);
+    if (leaves) PlayedLevel::Enter(game, 1);
+  }
 }
 
 TEST_F(LevelEndTest, AShotThatLandsAfterTheGoalWasReachedDoesntKeepTheLevelFromBeingWon) {

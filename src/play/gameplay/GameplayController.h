@@ -352,6 +352,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   // ---- Start, end and continue ----
 
   void AnnounceVictory();
+  // From now on a game that ends has won the level.
+  void KeepWin() const;
   void AnnounceDefeated();
   void GameEnded(bool win);
   void ReportLevelStart(bool isSecondAttack);

@@ -129,6 +129,7 @@ int GameplayController::GetHighScore() const {
 void GameplayController::IncreaseSquirrel() {
   if (++futureCurrentSquirrel == requiredSquirrel) {
     isGameAboutToWin = true;
+    KeepWin();
     SetIsGameTouchActive(false);
     if (gameSceneController) gameSceneController->HideFreeBoostButton();
     LevelOffers::Close();

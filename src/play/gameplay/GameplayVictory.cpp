@@ -61,7 +61,8 @@ Task<> GameplayController::AnnounceVictoryCor() {
   gameSceneController->TrySpawnWinMenu();
   TimeScalor::Instance()->IstimeScalingEnable = true;
   HideFlyingBubbles();
-  WagerEventManager::IsWagerLevel ? BookWagerLevel() : ResultOf(ScoreInAHurry()).Keep();
+  if (WagerEventManager::IsWagerLevel) BookWagerLevel();
+  KeepWin();
   CancelAim();
   if (GlobalData::IsLeadTheBirdLevel()) {
     allBirdRescued = true;
@@ -77,6 +78,12 @@ Task<> GameplayController::AnnounceVictoryCor() {
   gameSceneController->EnableRightSidePanel(false);
   gameSceneController->HideLeftRightPanels();
   StartTask(WagerEventManager::IsWagerLevel ? StartVictorySequenceForWager() : StartVictorySequence());
+}
+
+// Once with the last bird, and again with the points that came after it.
+void GameplayController::KeepWin() const {
+  if (WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress() || HasSecondAttack()) return;
+  ResultOf(ScoreInAHurry()).Keep();
 }
 
 void GameplayController::AnnounceVictoryCorContinue() {

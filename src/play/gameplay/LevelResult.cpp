@@ -36,10 +36,12 @@ void LevelResult::Keep() const { QivJsonConvert::SerializeObscuredPrefs(keptResu
 
 bool LevelResult::IsKept() { return Preferences::Has(keptResult); }
 
+void LevelResult::Forget() { Preferences::Delete(keptResult); }
+
 void LevelResult::BookKept() {
   if (!IsKept()) return;
   const auto kept = QivJsonConvert::DeserializeObscuredPrefs<Shared<LevelResult>>(keptResult);
-  if (!kept || kept->Level < 1) return Preferences::Delete(keptResult);
+  if (!kept || kept->Level < 1) return Forget();
   LiveEventManager::Instance()->KeysCollectedInCurrentLevel = kept->Keys;
   CoinBonanzaManager::Instance()->coinCollectedInLastLevel = kept->Coins;
   kept->Book();
@@ -47,7 +49,7 @@ void LevelResult::BookKept() {
 
 // Only the newest level brings gems and can still bring its gold pin.
 bool LevelResult::Book() const {
-  Preferences::Delete(keptResult);
+  Forget();
   const bool isNewest = Level == UnlockManager::MaxLevelUnlocked();
   const auto wallet = ItemManager::Instance();
   if (isNewest) wallet->AddGems(FIRST_WIN_GEMS, ReasonLabel::GameWin);

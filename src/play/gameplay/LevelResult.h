@@ -20,5 +20,6 @@ struct LevelResult {
   bool Book() const;
 
   static bool IsKept();
+  static void Forget();  // the player leaves before it is shown
   static void BookKept();
 };
