@@ -15,7 +15,7 @@ COMPONENT(PlaneTweener, TweenMe) {
   members.Operation("CloseDestroy", static_cast<void (PlaneTweener::*)()>(&PlaneTweener::CloseDestroy));
 }
 
-void PlaneTweener::OnEnabled() {
+void PlaneTweener::OnEnabled() {  // in place of the base's, which knows no backdrop
   if (showOnEnable) Show();
 }
 
