@@ -45,7 +45,7 @@ void Draw(Stencil& stencil, const std::vector<std::string>& lines) {
 
 // Two pictures of nearly one outline look the same on a board, whatever they show.
 bool AreAlike(const Stencil& one, const Stencil& other) {
-  constexpr int fewCells = 12;
+  constexpr int fewCells = 18;
   int differ = 0;
   for (int row = 0; row < Stencil::rows; row++) {
     for (int x = 0; x < Board::width; x++) differ += (one.zoneOf.At({x, row}) == 0) != (other.zoneOf.At({x, row}) == 0);
