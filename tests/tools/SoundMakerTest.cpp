@@ -48,8 +48,7 @@ TEST(SoundMakerTest, PackedMusicSoundsAsItsWavFile) {
   const auto made = Make(
       "length 1.01\nloop\nrate 32000\ninstrument bell partials 1 1 3 0.4 decay 1\n"
       "play bell A3 C5 E6 step 0.3 volume 1 0.5 side 0.5\n");
-  const auto play = [](const std::string& file) {
-    const Ref<AudioClip> clip = AudioClip::Decode(file);
+  const auto play = [](const Ref<AudioClip>& clip) {
     engine::Voice voice;
     voice.samples = clip->Content();
     voice.volume = voice.reached = 1;
@@ -58,10 +57,13 @@ TEST(SoundMakerTest, PackedMusicSoundsAsItsWavFile) {
     voice.MixInto(heard);
     return heard;
   };
-  const auto plain = play(sound::ToWav(made)), packed = play(sound::Pack(made));
+  const std::string file = sound::Pack(made);
+  const auto music = std::make_shared<Music>(file.substr(0, 100));
+  EXPECT_THROW(music->Fill(file.substr(0, 5000)), std::exception);
+  music->Fill(file);
+  const auto plain = play(AudioClip::Decode(sound::ToWav(made))), packed = play(new AudioClip(music));
   EXPECT_GT(*std::ranges::max_element(plain), 0.5);
   for (size_t i = 0; i < plain.size(); i++) ASSERT_NEAR(plain[i], packed[i], 0.05) << i;
-  EXPECT_THROW(AudioClip::Decode(sound::Pack(made).substr(0, 5000)), std::exception);
 }
 
 TEST(SoundMakerTest, MistakesNameTheirLine) {

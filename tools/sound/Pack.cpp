@@ -4,7 +4,7 @@
 #include <limits>
 #include <span>
 
-#include "engine/sound/PackedSound.h"
+#include "engine/sound/PackedMusic.h"
 
 namespace sound {
 

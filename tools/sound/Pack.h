@@ -6,7 +6,7 @@
 
 namespace sound {
 
-// As the game keeps music: see engine/sound/PackedSound.h.
+// As the game keeps music: see engine/sound/PackedMusic.h.
 std::string Pack(const Stereo& sound);
 
 }  // namespace sound

@@ -5,54 +5,21 @@
 #include <cstring>
 #include <stdexcept>
 
-#include "engine/sound/PackedSound.h"
+#include "engine/base/Threads.h"
 
-namespace packed = engine::packed;
-
-static const AssetRegistration<AudioClip> clips({".wav", ".music"},
+static const AssetRegistration<AudioClip> clips({".wav"},
                                                 [](const AssetFile& file) { return AudioClip::Decode(file.Bytes()); });
 
-static AudioClip* KeepPacked(std::string bytes) {
-  std::array<uint32_t, 3> head{};
-  if (bytes.size() >= packed::headSize) std::memcpy(head.data(), bytes.data() + packed::markSize, sizeof(head));
-  const auto [rate, channels, frames] = head;
-  const size_t blocks = (frames + packed::blockFrames - 1) / packed::blockFrames;
-  if (rate == 0 || channels < 1 || channels > 2 ||
-      bytes.size() != packed::headSize + blocks * channels * packed::blockSize) {
-    throw std::runtime_error("broken music");
-  }
-  return new AudioClip({static_cast<int>(rate), static_cast<int>(channels), {}, std::move(bytes), frames});
-}
+// A level doesn't wait for its music, which rises from silence anyway.
+static const AssetRegistration<AudioClip> tunes({".music"}, [](const AssetFile& file) {
+  AssetFile head = file;
+  head.size = 100;
+  const auto music = std::make_shared<Music>(head.Bytes());
+  Threads::InBackground([file, music] { music->Fill(file.Bytes()); });
+  return new AudioClip(music);
+});
 
-void AudioClip::Samples::Unpack(size_t block, std::vector<int16_t>& to) const {
-  const auto sides = static_cast<size_t>(channels);
-  to.resize(packed::blockFrames * sides);
-  const char* next = packed.data() + packed::headSize + block * sides * packed::blockSize;
-  const auto byte = [&next] { return static_cast<uint8_t>(*next++); };
-  const auto sample = [&byte] {
-    const int low = byte();
-    return static_cast<int16_t>(low | byte() << 8);
-  };
-  for (size_t side = 0; side < sides; side++) {
-    packed::History history;
-    history.last = sample();
-    history.older = sample();
-    for (size_t i = side; i < to.size();) {
-      const int head = byte();
-      const auto& way = packed::ways[static_cast<size_t>(head >> 4) % packed::ways.size()];
-      for (size_t pair = 0; pair < packed::groupFrames / 2; pair++) {
-        const int both = byte();
-        for (const int steps : {both >> 4, both & 15}) {
-          to[i] = static_cast<int16_t>(history.Next(way, steps - 8, head & 15));
-          i += sides;
-        }
-      }
-    }
-  }
-}
-
-AudioClip* AudioClip::Decode(std::string bytes) {
-  if (bytes.starts_with(packed::mark)) return KeepPacked(std::move(bytes));
+AudioClip* AudioClip::Decode(const std::string& bytes) {
   SDL_AudioSpec spec;
   Uint8* loaded = nullptr;
   Uint32 length = 0;

@@ -7,7 +7,7 @@
 
 #include "engine/app/App.h"
 #include "engine/base/Threads.h"
-#include "engine/sound/PackedSound.h"
+#include "engine/sound/PackedMusic.h"
 #include "engine/world/GameObject.h"
 #include "engine/world/Time.h"
 
@@ -45,10 +45,11 @@ void Voice::Advance(double by) {
 
 std::array<float, 2> Voice::Frame(size_t index) {
   const std::vector<int16_t>* values = &samples->values;
-  if (!samples->packed.empty()) {
+  if (samples->music) {
+    if (!samples->music->IsThere()) return {};
     const size_t block = index / packed::blockFrames;
     Part& part = unpacked[block % 2];
-    if (part.block != block) samples->Unpack(part.block = block, part.values);
+    if (part.block != block) samples->music->Unpack(part.block = block, part.values);
     values = &part.values;
     index %= packed::blockFrames;
   }
