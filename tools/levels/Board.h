@@ -63,7 +63,8 @@ int ColorOf(int id);  // 0 when it has none
 
 // The levels of a file in which they are drawn by hand, by their numbers.
 std::map<int, Level> ReadDrawn(const std::string& path);
-// Levels that follow from their number alone. Those beyond the last one are boards for second attacks and stories.
+// Levels that follow from their number and stencil. Those beyond the last one are boards for second attacks and
+// stories.
 constexpr int lastLevel = 4000;
 constexpr int beforeLoveTale = 100000;  // its levels are numbered from there
 struct Stencil;

@@ -22,7 +22,7 @@ constexpr uint32_t seed = 20260;
 constexpr int cycle = 15;  // the last of each is a boss level
 constexpr Cell hub{5, 17};
 constexpr int fewestRoundPatches = 17;
-constexpr int largestPatch = 24;
+constexpr int largestPatch = 24;  // of a picture, so that one shot doesn't fell most of it
 
 // A hard level is followed by an easy one.
 constexpr std::array<double, cycle> hardness{0.95, 0.1, 0.45, 0.25, 0.65, 0.15, 0.5, 0.75,
@@ -98,16 +98,16 @@ constexpr Pattern patterns[] = {
 // ---- Outlines ----
 
 using Outline = bool (*)(Place place, int rows);
-constexpr int necks = 3;
+constexpr int necks = 3;  // so many of them have a narrow neck, the last ones
 constexpr Outline outlines[] = {
-    [](Place, int) { return true; }, [](Place, int) { return true; },
-    [](Place p, int rows) { return p.row < rows - 4 || p.aside() <= rows - p.row; },      // a tip
-    [](Place p, int rows) { return p.row < rows - 4 || p.aside() >= p.row - rows + 5; },  // an arch
-    [](Place p, int) { return p.aside() > 0 || p.row % 7 < 2; },                          // two towers and bridges
-    [](Place p, int) { return p.row % 5 != 2 || p.aside() % 3 != 1; },                    // windows
-    [](Place p, int rows) { return p.row < rows - 5 || p.x % 4 != 2; },                   // teeth
-    [](Place p, int) { return p.aside() != 3 || p.row % 8 < 3; },                         // a tower and its walls
-    // Those with a narrow neck come last.
+    [](Place, int) { return true; },
+    [](Place, int) { return true; },
+    [](Place p, int rows) { return p.row < rows - 4 || p.aside() <= rows - p.row; },          // a tip
+    [](Place p, int rows) { return p.row < rows - 4 || p.aside() >= p.row - rows + 5; },      // an arch
+    [](Place p, int) { return p.aside() > 0 || p.row % 7 < 2; },                              // two towers and bridges
+    [](Place p, int) { return p.row % 5 != 2 || p.aside() % 3 != 1; },                        // windows
+    [](Place p, int rows) { return p.row < rows - 5 || p.x % 4 != 2; },                       // teeth
+    [](Place p, int) { return p.aside() != 3 || p.row % 8 < 3; },                             // a tower and its walls
     [](Place p, int) { return p.row % 6 != 4 || p.x % 3 == 0; },                              // shelves on ropes
     [](Place p, int rows) { return p.aside() <= 1 + std::abs(p.row - rows / 2); },            // an hourglass
     [](Place p, int) { return p.row % 6 != 3 || (p.row / 6 % 2 == 0 ? p.x < 4 : p.x > 5); },  // a winding road
@@ -268,8 +268,8 @@ class Maker {
     return std::ranges::any_of(around, [&](Cell c) { return c.row > cell.row && level.board.At(c) == color; });
   }
 
-  // Each large zone of the stencil gets a colour of its own; the small ones share one. What a first shot can reach
-  // is dyed with the others.
+  // Each large zone of the stencil gets a colour of its own; the small ones share one. The other colours go to what a
+  // first shot can reach.
   void Dye() {
     constexpr int large = 8;
     const std::vector<Cell> cells = stencil.zoneOf.Cells();
@@ -325,8 +325,8 @@ class Maker {
     }
   }
 
-  // Boards of few large groups are over at once, those of many small ones never end. And most colours find their like
-  // at the first shot.
+  // Boards of few large groups are over at once, those of many small ones never end. And half of the colours find their
+  // like at the first shot.
   bool IsRight(int slack) const {
     const std::vector<int> patches = level.board.Patches();
     const auto count = static_cast<double>(patches.size());

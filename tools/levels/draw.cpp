@@ -2,8 +2,6 @@
 #include <iostream>
 #include <sstream>
 
-#include "board/bubbles/BubbleIds.h"
-#include "config/GlobalData.h"
 #include "config/MyUtilities.h"
 #include "core/loading/QivAssetBundleManager.h"
 #include "engine/app/App.h"
@@ -53,7 +51,6 @@ Board Lowest(int level) {
   const std::string bundle = "levelbundle" + std::to_string(first) + "_" + std::to_string(first + 999);
   const IntGrid lines = MyUtilities::ParseFileData(QivAssetBundleManager::LoadingLevelFromBundle(bundle, level), 21);
   Board board(levels::Stencil::rows);
-  // The lowest line may be empty, so that their count is odd.
   for (int row = 0; row < board.Rows(); row++) {
     for (int x = 0; x < Board::width; x++) {
       board.At({x, row}) = lines.At(board.Rows() - 1 - row, (row % 2 == 0 ? 19 : 20) - 2 * x);
@@ -90,8 +87,9 @@ int main(int count, char** words) {
     }
   } else if (count == 4) {
     App::Start(App::WithContent({.handDriven = true}));
-    for (int level = std::stoi(words[1]); level <= std::stoi(words[2]); level++)
+    for (int level = std::stoi(words[1]); level <= std::stoi(words[2]); level++) {
       boards.emplace_back(level, Lowest(level));
+    }
   } else {
     std::cerr << "draw_levels FIRST LAST FILE.png, or draw_levels STENCILS.txt FILE.png\n";
     return 2;
