@@ -289,6 +289,52 @@ TEST_F(PictureTest, OnlyWhatChangedIsDrawnAgain) {
   EXPECT_FALSE(picture.Refresh().IsEmpty());
 }
 
+// The window spares every second picture of a calm scene.
+TEST_F(PictureTest, ItIsCalmWhileNothingMovesOrFadesFast) {
+  engine::ScreenPicture& picture = engine::ScreenPicture::Get();
+  SpriteRenderer* square = Square(red);
+  SpriteRenderer* late = Square(green, {0.2f, 0.5f, 0});
+  late->SetEnabled(false);
+  const auto isCalm = [&](int steps) {
+    for (int i = 0; i < steps; i++) App::Step();
+    picture.Refresh();
+    return picture.IsCalm();
+  };
+  EXPECT_FALSE(isCalm(1));
+  EXPECT_TRUE(isCalm(1));
+  const auto moveBy = [&](float pixels) {
+    square->gameObject->SetLocalPosition(square->gameObject->LocalPosition() + Vector3(pixels / 100, 0, 0));
+  };
+  moveBy(0.3f);
+  EXPECT_TRUE(isCalm(1));
+  moveBy(0.6f);
+  EXPECT_TRUE(isCalm(2));
+  moveBy(0.6f);
+  EXPECT_FALSE(isCalm(1));
+  square->color.a = 0.98f;
+  EXPECT_TRUE(isCalm(1));
+  square->color.a = 0.8f;
+  EXPECT_FALSE(isCalm(1));
+  late->SetEnabled(true);
+  EXPECT_FALSE(isCalm(1));
+  square->gameObject->SetLocalScale(4);
+  EXPECT_FALSE(isCalm(1));
+  moveBy(0.6f);
+  EXPECT_TRUE(isCalm(1)) << "small things may go faster";
+}
+
+TEST_F(PictureTest, AWindowHearsOfAllThatHasChangedSinceItLastAsked) {
+  engine::ScreenPicture& picture = engine::ScreenPicture::Get();
+  SpriteRenderer* square = Square(red);
+  picture.Refresh();
+  EXPECT_FALSE(picture.TakeUnseen().empty());
+  EXPECT_TRUE(picture.TakeUnseen().empty());
+  square->color = ColorOf(green);
+  EXPECT_EQ(At(0, 0), green);  // a capture between two pictures of the window
+  picture.Refresh();
+  EXPECT_EQ(picture.TakeUnseen(), (std::vector<engine::Area>{{0, 64, 96, 96}, {0, 96, 96, 128}}));
+}
+
 // As a new letter does to the page that holds the letters before it.
 TEST_F(PictureTest, ATextureMayChangeWhileThePictureIsListed) {
   auto* page = new Texture(64, 64, std::vector<uint8_t>(64 * 64 * 4, 255));

@@ -54,12 +54,12 @@ class WindowTest : public testing::Test {
 TEST_F(WindowTest, ShowsThePictureAtAnySize) {
   engine::Pixels picture(width, height);
   for (int y = 0; y < height; y++) std::fill_n(picture.Row(y), width, y < height / 2 ? 0xffff0000 : 0xff0000ff);
-  window->Show(picture, {0, 0, width, height});
+  window->Show(picture, {{0, 0, width, height}});
   EXPECT_EQ(ShownAt(50, 50), 0xff0000u);
   EXPECT_EQ(ShownAt(50, 150), 0x0000ffu);
 
   std::fill_n(picture.Row(50), width, 0xff00ff00);
-  window->Show(picture, {20, 50, 40, 51});
+  window->Show(picture, {{20, 50, 40, 51}});
   EXPECT_EQ(ShownAt(30, 50), 0x00ff00u);
   EXPECT_EQ(ShownAt(50, 50), 0xff0000u);
 
@@ -86,7 +86,7 @@ TEST_F(WindowTest, APictureThatIsTooTallForTheScreenFillsItsWindow) {
     Open(wide, 1000);
     engine::Pixels picture(wide, 1000);
     for (int y = 0; y < 1000; y++) std::fill_n(picture.Row(y), wide, 0xffff0000);
-    window->Show(picture, {0, 0, wide, 1000});
+    window->Show(picture, {{0, 0, wide, 1000}});
     int w, h;
     SDL_GetWindowSize(system, &w, &h);
     EXPECT_LT(h, 1000);

@@ -42,7 +42,8 @@ struct State {
   double fixedTime = 0;  // game time that the fixed steps have reached
   std::unique_ptr<engine::Window> window;
   bool isAnimating = false;
-  bool isLate = false;  // the next step is due already, so that both share one picture
+  bool isLate = false;    // the next step is due already, so that both share one picture
+  bool isSpared = false;  // the last picture
 };
 
 Static<State> state;
@@ -55,11 +56,17 @@ void RunFixedSteps() {
   }
 }
 
+// While all moves slowly and no finger waits for an answer, every second picture is enough and spares the battery.
+bool IsPictureSpared() {
+  state->isSpared = !state->isSpared && Touches::All().empty() && engine::ScreenPicture::Get().IsCalm();
+  return state->isSpared;
+}
+
 void DrawPicture() {
-  if (!state->window || state->isLate) return;
+  if (!state->window || state->isLate || IsPictureSpared()) return;
   engine::ScreenPicture& picture = engine::ScreenPicture::Get();
-  const engine::Area changed = picture.Refresh(engine::ScreenPicture::Patience::Hurry);
-  state->window->Show(picture.Shown(), changed);
+  picture.Refresh(engine::ScreenPicture::Patience::Hurry);
+  state->window->Show(picture.Shown(), picture.TakeUnseen());
 }
 
 }  // namespace

@@ -116,10 +116,13 @@ void Window::SetIcon(const std::string& file) {
   if (icon) SDL_SetWindowIcon(window, icon.get());
 }
 
-void Window::Show(const Pixels& picture, const Area& changed) {
-  if (changed.IsEmpty() && !needsAll) return;
+void Window::Show(const Pixels& picture, const std::vector<Area>& changed) {
+  if (changed.empty() && !needsAll) return;
   SDL_Surface* surface = SDL_GetWindowSurface(window);
-  if (!surface) return;  // hidden, or between two sizes
+  if (!surface) {  // hidden, or between two sizes
+    needsAll = true;
+    return;
+  }
   const Uint32 format = surface->format->BytesPerPixel == 4 && surface->format->Rmask == 0xff0000
                             ? surface->format->format
                             : static_cast<Uint32>(SDL_PIXELFORMAT_RGB888);
@@ -131,22 +134,27 @@ void Window::Show(const Pixels& picture, const Area& changed) {
   const Rect frame = Frame();
   // A pixel that the picture fills in part belongs to it: else a window of nearly its shape has a black edge.
   const auto filled = [](float length) { return static_cast<int>(std::ceil(length - 0.01f)); };
-  SDL_Rect to{static_cast<int>(frame.x), static_cast<int>(frame.y), filled(frame.width), filled(frame.height)};
+  const SDL_Rect whole{static_cast<int>(frame.x), static_cast<int>(frame.y), filled(frame.width), filled(frame.height)};
+  std::vector<SDL_Rect> shown;
   if (needsAll) SDL_FillRect(surface, nullptr, 0);
-  if (to.w == width && to.h == height) {
-    const Area area = needsAll ? Area{0, 0, width, height} : changed;
-    SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top};
-    to = {to.x + part.x, to.y + part.y, part.w, part.h};
-    SDL_BlitSurface(from.get(), &part, surface, &to);
-  } else if (surface->format->format == format) {
-    SDL_SoftStretchLinear(from.get(), nullptr, surface, &to);
+  if (whole.w == width && whole.h == height) {
+    for (const Area& area : needsAll ? std::vector<Area>{{0, 0, width, height}} : changed) {
+      SDL_Rect part{area.left, area.top, area.right - area.left, area.bottom - area.top};
+      SDL_Rect& to = shown.emplace_back(whole.x + part.x, whole.y + part.y, part.w, part.h);
+      SDL_BlitSurface(from.get(), &part, surface, &to);
+    }
   } else {
-    SDL_BlitScaled(from.get(), nullptr, surface, &to);
+    SDL_Rect& to = shown.emplace_back(whole);
+    if (surface->format->format == format) {
+      SDL_SoftStretchLinear(from.get(), nullptr, surface, &to);
+    } else {
+      SDL_BlitScaled(from.get(), nullptr, surface, &to);
+    }
   }
   if (needsAll) {
     SDL_UpdateWindowSurface(window);
   } else {
-    SDL_UpdateWindowSurfaceRects(window, &to, 1);
+    SDL_UpdateWindowSurfaceRects(window, shown.data(), static_cast<int>(shown.size()));
   }
   needsAll = false;
 }

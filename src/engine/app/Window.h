@@ -22,7 +22,7 @@ class Window {
   // In the window's frame and among the running programs; without such a file it stays the system's own.
   void SetIcon(const std::string& file);
   // The picture has changed there; an empty area draws only what the window has lost.
-  void Show(const Pixels& picture, const Area& changed);
+  void Show(const Pixels& picture, const std::vector<Area>& changed);
   // Hands over what has happened since the last call.
   void ReportEvents();
 

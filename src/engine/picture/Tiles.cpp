@@ -4,6 +4,7 @@
 #include <bit>
 #include <cmath>
 #include <functional>
+#include <span>
 #include <utility>
 
 namespace engine {
@@ -109,21 +110,28 @@ void Tiles::Sort(const DrawingList& list, const Area& picture) {
   const auto maskOf = [&](const Piece& piece) {
     return piece.mask < 0 ? WholeMask{whole} : masks[static_cast<size_t>(piece.mask)];
   };
+  std::swap(marks, marksBefore);
   marks.clear();
   Fingerprint all;
   for (const Piece& piece : list.pieces) all.Add(marks.emplace_back(Fingerprint(maskOf(piece).mark).Add(piece)));
   if (std::exchange(content, all) == all && !tiles.empty()) return;
 
+  std::ranges::sort(marksBefore);
+  isStill.clear();
+  for (const uint64_t mark : marks) isStill.push_back(std::ranges::binary_search(marksBefore, mark));
+  if (!keptPixels) keptPixels = std::make_unique<Pixels>(whole.right, whole.bottom);
   columns = (whole.right + side - 1) / side;
   rows.resize(static_cast<size_t>((whole.bottom + side - 1) / side));
   for (std::vector<Entry>& row : rows) row.clear();
-  for (Tile& tile : tiles) tile = {.contentBefore = tile.content};
+  for (Tile& tile : tiles) {
+    tile = {.contentBefore = tile.content, .keptContent = tile.keptContent, .isUnseen = tile.isUnseen};
+  }
   tiles.resize(rows.size() * columns);
 
   for (int index = 0; const Piece& piece : list.pieces) {
     const WholeMask mask = maskOf(piece);
     const Area bounds = BoundsOf(piece.corners).Shared(mask.bounds);
-    if (!bounds.IsEmpty()) Add(piece, index, marks[static_cast<size_t>(index)], bounds, mask.isBox && IsSolid(piece));
+    if (!bounds.IsEmpty()) Add(piece, index, bounds, mask.isBox && IsSolid(piece));
     index++;
   }
 
@@ -131,11 +139,16 @@ void Tiles::Sort(const DrawingList& list, const Area& picture) {
     ForEachRun(row, 0, columns - 1, std::mem_fn(&Tile::HasChanged), [&](int first, int last) {
       changed = changed.Around(AreaOf(row, first, last));
       changedCount += last - first + 1;
+      for (int column = first; column <= last; column++) {
+        tiles[static_cast<size_t>(row * columns + column)].isUnseen = true;
+      }
     });
   }
 }
 
-void Tiles::Add(const Piece& piece, int index, uint64_t mark, const Area& bounds, bool isSolid) {
+void Tiles::Add(const Piece& piece, int index, const Area& bounds, bool isSolid) {
+  const uint64_t mark = marks[static_cast<size_t>(index)];
+  const bool rests = isStill[static_cast<size_t>(index)];
   const int first = bounds.left / side, last = (bounds.right - 1) / side;
   for (int row = bounds.top / side; row * side < bounds.bottom; row++) {
     rows[static_cast<size_t>(row)].push_back({index, first, last});
@@ -147,8 +160,15 @@ void Tiles::Add(const Piece& piece, int index, uint64_t mark, const Area& bounds
       if (opaque.left <= column * side && opaque.right >= std::min((column + 1) * side, whole.right)) {
         tile.floor = index;
         tile.content = 0;
+        tile.still = tile.kept = -1;
+        tile.hasMoving = false;
       }
       tile.content = Fingerprint(tile.content).Add(mark);
+      if (tile.content == tile.keptContent) tile.kept = index;
+      if (!rests) tile.hasMoving = true;
+      if (tile.hasMoving) continue;
+      tile.still = index;
+      tile.stillContent = tile.content;
     }
   }
 }
@@ -175,21 +195,59 @@ std::vector<Area> Tiles::ChangedIn(int row) const {
   return areas;
 }
 
-void Tiles::DrawRow(int row, const DrawingList& list, Pixels& picture) const {
-  const auto isBare = [](const Tile& tile) { return tile.HasChanged() && tile.floor < 0; };
+std::vector<Area> Tiles::TakeUnseen() {
+  std::vector<Area> areas;
+  for (int row = 0; row < Rows(); row++) {
+    ForEachRun(row, 0, columns - 1, std::mem_fn(&Tile::isUnseen),
+               [&](int first, int last) { areas.push_back(AreaOf(row, first, last)); });
+  }
+  for (Tile& tile : tiles) tile.isUnseen = false;
+  return areas;
+}
+
+template <class Test>
+void Tiles::Copy(int row, Test test, const Pixels& from, Pixels& to) const {
+  ForEachRun(row, 0, columns - 1, test, [&](int first, int last) {
+    const Area area = AreaOf(row, first, last);
+    for (int y = area.top; y < area.bottom; y++) {
+      std::copy(from.Row(y) + area.left, from.Row(y) + area.right, to.Row(y) + area.left);
+    }
+  });
+}
+
+// Each piece on those tiles that pass the test for it.
+template <class Test>
+void Tiles::DrawPieces(int row, Test test, Raster& raster, const DrawingList& list, Pixels& picture) const {
+  for (const Entry& entry : rows[static_cast<size_t>(row)]) {
+    const auto showsIt = [&](const Tile& tile) {
+      return tile.HasChanged() && tile.floor <= entry.piece && tile.kept < entry.piece && test(tile, entry.piece);
+    };
+    ForEachRun(row, entry.first, entry.last, showsIt, [&](int first, int last) {
+      raster.Draw(list.pieces[static_cast<size_t>(entry.piece)], AreaOf(row, first, last), picture);
+    });
+  }
+}
+
+void Tiles::DrawRow(int row, const DrawingList& list, Pixels& picture) {
+  const auto isBare = [](const Tile& tile) { return tile.HasChanged() && tile.floor < 0 && tile.kept < 0; };
   ForEachRun(row, 0, columns - 1, isBare, [&](int first, int last) {
     const Area area = AreaOf(row, first, last);
     constexpr uint32_t black = 0xff000000;  // the bars around the cameras
     for (int y = area.top; y < area.bottom; y++)
       std::fill(picture.Row(y) + area.left, picture.Row(y) + area.right, black);
   });
+  Copy(
+      row, [](const Tile& tile) { return tile.HasChanged() && tile.kept >= 0; }, *keptPixels, picture);
+
   Raster raster(list, AreaOf(row, 0, columns - 1));
-  for (const Entry& entry : rows[static_cast<size_t>(row)]) {
-    const auto showsIt = [&](const Tile& tile) { return tile.HasChanged() && tile.floor <= entry.piece; };
-    ForEachRun(row, entry.first, entry.last, showsIt, [&](int first, int last) {
-      raster.Draw(list.pieces[static_cast<size_t>(entry.piece)], AreaOf(row, first, last), picture);
-    });
+  const auto rests = [](const Tile& tile, int piece) { return piece <= tile.still; };
+  DrawPieces(row, rests, raster, list, picture);
+  const auto isWorthKeeping = [](const Tile& tile) { return tile.HasChanged() && tile.kept < tile.still; };
+  Copy(row, isWorthKeeping, picture, *keptPixels);
+  for (Tile& tile : std::span(tiles).subspan(static_cast<size_t>(row * columns), static_cast<size_t>(columns))) {
+    if (isWorthKeeping(tile)) tile.keptContent = tile.stillContent;
   }
+  DrawPieces(row, std::not_fn(rests), raster, list, picture);
 }
 
 }  // namespace engine

@@ -18,6 +18,7 @@ constexpr float underlineHeight = -0.12f;
 constexpr float strikeHeight = 0.27f;
 
 constexpr float largestGlyph = 300;  // pixels; larger letters are stretched
+constexpr int mostStepsOfAPicture = 6;  // a window doesn't draw them all
 
 // So that letters of nearly the same size share one picture.
 float RoundTo(float value, float step) { return std::round(value / step) * step; }
@@ -49,7 +50,7 @@ TextMesh::Grid TextMesh::GridFor(const Painter& painter) {
   const Grid now{
       RoundTo(painter.PixelsPerUnit() * unitsPerPoint, 1.0f / 1024),
       {RoundTo(origin.x - std::floor(origin.x), 1.0f / 64), RoundTo(origin.y - std::floor(origin.y), 1.0f / 64)}};
-  const bool wasShown = std::exchange(lastStep, Time::Steps()) == Time::Steps() - 1;
+  const bool wasShown = Time::Steps() - std::exchange(lastStep, Time::Steps()) <= mostStepsOfAPicture;
   const bool rests = std::exchange(lastGrid, now) == now || !wasShown;
   const float growth = now.density / paint.grid.density;
   return rests || !(growth > 0.5f && growth < 1.5f) ? now : paint.grid;

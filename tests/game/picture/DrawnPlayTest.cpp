@@ -27,7 +27,7 @@ int CountWrongPixels(const engine::ScreenPicture& picture) {
 Task<> CompareAtTimes(int* compared) {
   while (!testing::Test::HasFailure()) {
     co_await EndOfFrame();
-    if (Time::Steps() % 20 > 1) continue;  // two in a row, so that the second changes little
+    if (Time::Steps() % 40 > 3) continue;  // some in a row, so that the later ones change little
     engine::ScreenPicture::Get().Refresh();
     EXPECT_EQ(CountWrongPixels(engine::ScreenPicture::Get()), 0) << "in step " << Time::Steps();
     ++*compared;
