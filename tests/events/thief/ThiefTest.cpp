@@ -152,6 +152,7 @@ TEST(ThiefTest, ThePortalWaitsForTheChestWhichPaysAlsoWhenTheTimeRunsOut) {
   LevelPlayerPrefs::SetMaxUnlockedLevel(30);
   const int64_t boosts = BombsAndMagic();
   game.ComeBackFrom(30);
+  game.TapWhenShown("Skins/Panel/Close");  // the new world's skin comes first
   game.RunUntil([&] { return game.CanTap(popup + "Close"); });
   EXPECT_FALSE(game.Find("Portal/Open")->IsActive());
   game.MoveDate(TimeSpan::FromHours(3));
