@@ -275,6 +275,7 @@ TEST_F(MapTest, AGateOpensWhenTheLevelBehindItIsReached) {
   game.Run(1.2);
   const Vector2 star(gate->newRegionStars->ps->Particles().at(0).position);
   EXPECT_LT((star - Vector2(game.Find("Theme/Stars")->Position())).Length(), 0.3f);
+  game.TapWhenShown("Skins/Panel/Close");  // which the new world brings
   game.RunUntil([] { return ShowAdPopup::Instance()->CanMoveLevelIndicator(); });
   EXPECT_FALSE(gate->gameObject->IsActive());
 }
