@@ -134,6 +134,7 @@ INTERRUPT(Level,
                  LiveEventManager::Instance()->SetTestEvents(LiveEvent::KeyRush);
                  LiveEventManager::Instance()->KeysCollectedInCurrentLevel = 2;
                  CoinBonanzaManager::Instance()->coinCollectedInLastLevel = 30;
+                 game.Run(1);  // the next start tells the time to the second
                },
            .play =
                [](Player& game) {
