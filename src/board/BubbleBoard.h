@@ -312,6 +312,7 @@ class BubbleBoard : public IBubbleBoard {
   void Blast(const Bubble& bomb, float radius);
 
   float ProcessShot();
+  static bool IsRescued(const Bubble& bubble);
   void BeginCluster(const Ref<Bubble>& root);
   void PopCluster();
   void MatchColor(const Ref<Bubble>& shot);

@@ -4,8 +4,8 @@
 
 namespace {
 
-using Link = Ref<Bubble> Bubble::*;
-using LinkPlace = Vector3 Bubble::*;
+using Link = Ref<Bubble> BubbleLife::*;
+using LinkPlace = Vector3 BubbleLife::*;
 
 // The six neighbours in the order in which links are made. The columns are those from a row that isn't shifted; from a
 // shifted one the rows above and below are one further to the right.
@@ -16,12 +16,12 @@ struct Side {
 };
 
 constexpr Side sides[] = {
-    {-1, 0, &Bubble::Left, &Bubble::Right, &Bubble::LeftPos, &Bubble::RightPos},
-    {-1, 1, &Bubble::TopLeft, &Bubble::BottomRight, &Bubble::TopLeftPos, &Bubble::BottomRightPos},
-    {0, 1, &Bubble::TopRight, &Bubble::BottomLeft, &Bubble::TopRightPos, &Bubble::BottomLeftPos},
-    {1, 0, &Bubble::Right, &Bubble::Left, &Bubble::RightPos, &Bubble::LeftPos},
-    {-1, -1, &Bubble::BottomLeft, &Bubble::TopRight, &Bubble::BottomLeftPos, &Bubble::TopRightPos},
-    {0, -1, &Bubble::BottomRight, &Bubble::TopLeft, &Bubble::BottomRightPos, &Bubble::TopLeftPos},
+    {-1, 0, &BubbleLife::Left, &BubbleLife::Right, &BubbleLife::LeftPos, &BubbleLife::RightPos},
+    {-1, 1, &BubbleLife::TopLeft, &BubbleLife::BottomRight, &BubbleLife::TopLeftPos, &BubbleLife::BottomRightPos},
+    {0, 1, &BubbleLife::TopRight, &BubbleLife::BottomLeft, &BubbleLife::TopRightPos, &BubbleLife::BottomLeftPos},
+    {1, 0, &BubbleLife::Right, &BubbleLife::Left, &BubbleLife::RightPos, &BubbleLife::LeftPos},
+    {-1, -1, &BubbleLife::BottomLeft, &BubbleLife::TopRight, &BubbleLife::BottomLeftPos, &BubbleLife::TopRightPos},
+    {0, -1, &BubbleLife::BottomRight, &BubbleLife::TopLeft, &BubbleLife::BottomRightPos, &BubbleLife::TopLeftPos},
 };
 
 void AddOnce(List<Ref<Bubble>>& links, Bubble& bubble) {

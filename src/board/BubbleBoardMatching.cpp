@@ -34,11 +34,11 @@ bool IsAnchor(const Bubble& bubble) {
   return bubble.positionY == 0 || bubble.ID == BubbleIds::STONE || bubble.ID == BubbleIds::CIRCULAR_LEVEL_CENTER;
 }
 
-bool IsRescued(const Bubble& bubble) {
+}  // namespace
+
+bool BubbleBoard::IsRescued(const Bubble& bubble) {
   return bubble.special == BubbleSpecialIds::GOAL_ITEM || bubble.IsBurgerInFeedTheHamsterMode();
 }
-
-}  // namespace
 
 // The shot that settled in the step before pops what it has hit, and what then hangs on nothing drops.
 void BubbleBoard::UpdateProcessList() {

@@ -44,7 +44,9 @@ void BubbleBoard::Launch(const Ref<Bubble>& root, Action<Ref<Bubble>> onArrival)
   level->MeteorRunning = true;
   root->markedToKill = true;  // goes itself, so it is no target
   const auto leave = [self = Ref<BubbleBoard>(this), root] { self->TakeForNextPop(root); };
-  launcher->StartEffect(GetPriorityBubbles(targetCount), onArrival, leave, [level] { level->MeteorRunning = false; });
+  const auto targets = GetPriorityBubbles(targetCount);
+  for (const auto& target : targets) target->markedToKill = true;
+  launcher->StartEffect(targets, onArrival, leave, [level] { level->MeteorRunning = false; });
 }
 
 void BubbleBoard::Strike(const Ref<Bubble>& target) {

@@ -37,18 +37,19 @@ constexpr int specialKinds[] = {BubbleIds::IRON,
 // The places around a wheel, with the clock.
 using ShipWheel = BubbleBoard::ShipWheel;
 struct WheelPlace {
-  Ref<Bubble> Bubble::*link;
+  Ref<Bubble> BubbleLife::*link;
   Ref<Bubble> ShipWheel::*neighbour;
   Vector3 ShipWheel::*position;
   Vector2 (BubbleBoard::*cell)(const Bubble&) const;
 };
 constexpr WheelPlace wheelPlaces[] = {
-    {&Bubble::Right, &ShipWheel::Right, &ShipWheel::RightPos, &BubbleBoard::GetRightGridPos},
-    {&Bubble::BottomRight, &ShipWheel::BottomRight, &ShipWheel::BottomRightPos, &BubbleBoard::GetBottomRightGridPos},
-    {&Bubble::BottomLeft, &ShipWheel::BottomLeft, &ShipWheel::BottomLeftPos, &BubbleBoard::GetBottomLeftGridPos},
-    {&Bubble::Left, &ShipWheel::Left, &ShipWheel::LeftPos, &BubbleBoard::GetLeftGridPos},
-    {&Bubble::TopLeft, &ShipWheel::TopLeft, &ShipWheel::TopLeftPos, &BubbleBoard::GetTopLeftGridPos},
-    {&Bubble::TopRight, &ShipWheel::TopRight, &ShipWheel::TopRightPos, &BubbleBoard::GetTopRightGridPos},
+    {&BubbleLife::Right, &ShipWheel::Right, &ShipWheel::RightPos, &BubbleBoard::GetRightGridPos},
+    {&BubbleLife::BottomRight, &ShipWheel::BottomRight, &ShipWheel::BottomRightPos,
+     &BubbleBoard::GetBottomRightGridPos},
+    {&BubbleLife::BottomLeft, &ShipWheel::BottomLeft, &ShipWheel::BottomLeftPos, &BubbleBoard::GetBottomLeftGridPos},
+    {&BubbleLife::Left, &ShipWheel::Left, &ShipWheel::LeftPos, &BubbleBoard::GetLeftGridPos},
+    {&BubbleLife::TopLeft, &ShipWheel::TopLeft, &ShipWheel::TopLeftPos, &BubbleBoard::GetTopLeftGridPos},
+    {&BubbleLife::TopRight, &ShipWheel::TopRight, &ShipWheel::TopRightPos, &BubbleBoard::GetTopRightGridPos},
 };
 
 // The kind in an identifier, which may carry something.

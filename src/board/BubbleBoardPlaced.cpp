@@ -28,7 +28,7 @@ constexpr int takenOverlays[] = {BubbleSpecialIds::GOAL_ITEM, BubbleSpecialIds::
                                  BubbleSpecialIds::KEY,       BubbleSpecialIds::COIN,
                                  BubbleIds::SIX_BUBBLE_WHEEL, BubbleIds::HORIZONTAL_SCROLLER};
 
-bool IsFree(const Bubble& bubble) {
+bool IsFree(const BubbleLife& bubble) {
   return !bubble.connectedToCircle && !bubble.connectedToWheel && !bubble.spiderBubble &&
          !IsAmong(takenKinds, bubble.ID) && !IsAmong(takenOverlays, bubble.special);
 }

@@ -184,7 +184,7 @@ TEST(LevelCharactersTest, CollectedThingsLeaveTheirBubblesAndStayWhereTheyBelong
     GameplayController& level = game.Controller();
     game.Run(3);
     int count = 0;
-    for (const auto& bubble : level.BubbleBoard()->_bubbleList) count += bubble->fruitsItem ? 1 : 0;
+    for (const auto& bubble : level.BubbleBoard()->_bubbleList) count += bubble->ShowingPart->Get<FruitsItem>() ? 1 : 0;
     ASSERT_GT(count, 0) << number;
     Log::Clear();
     FreeAll(level);

@@ -63,7 +63,7 @@ class KeyRushTest : public testing::Test {
     int keys = 0;
     for (const auto& bubble : GameplayController::Instance()->BubbleBoard()->_bubbleList) {
       if (!bubble || bubble->special != BubbleSpecialIds::KEY) continue;
-      bubble->IncrementKeyRush();
+      bubble->KillSpecial();
       keys++;
     }
     return keys;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
+#include "characters/creatures/FruitsItem.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
@@ -207,7 +208,7 @@ TEST(RestartTest, NothingOfTheOldPlayReachesTheNewOne) {
     PlayedLevel game(number);
     GameplayController& level = game.Controller();
     for (const auto& bubble : List<Ref<Bubble>>(level.BubbleBoard()->_bubbleList)) {
-      if (bubble->fruitsItem) level.AddBubbleToKillList(bubble);
+      if (bubble->ShowingPart->Get<FruitsItem>()) level.AddBubbleToKillList(bubble);
     }
     game.Run(0.3);
     game.ReadLog();

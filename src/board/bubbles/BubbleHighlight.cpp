@@ -13,7 +13,7 @@ bool ShowsBlankBubble(const Bubble& bubble) {
          bubble.special == BubbleIds::CHANGING;
 }
 
-void SetSpiderOrder(const Bubble& bubble, int order) {
+void SetSpiderOrder(const BubbleLife& bubble, int order) {
   if (bubble.spiderBubble && bubble.spiderBubble->thisRenderer) bubble.spiderBubble->thisRenderer->order = order;
 }
 

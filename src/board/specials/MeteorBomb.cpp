@@ -56,7 +56,6 @@ void MeteorBomb::StartEffect(List<Ref<Bubble>> targets, Action<Ref<Bubble>> onCo
   const Vector3 above{-2.6832f, 5.3664f, 0};
   for (int i = 0; i < targets.Count(); i++) {
     const Ref<Bubble> target = targets[static_cast<size_t>(i)];
-    if (target) target->markedToKill = true;
     const Vector3 base = target ? target->gameObject->Position() : gameObject->Position();
     const bool isLast = i + 1 == targets.Count();
     GameObject::Copy(*meteor, base + above, {})

@@ -49,7 +49,6 @@ void RocketBomb::StartEffect(List<Ref<Bubble>> targets, Action<Ref<Bubble>> onCo
                              Action<> OnCompletelyDone) {
   for (size_t i = 0; i < targets.size(); i++) {
     const bool isLast = i + 1 == targets.size();
-    targets[i]->markedToKill = true;
     rocket[i]->StartEffect(
         targets[i],
         [isLast, onComplete, OnCompletelyDone](Ref<Bubble> reached) {

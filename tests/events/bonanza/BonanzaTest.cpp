@@ -51,7 +51,7 @@ class BonanzaTest : public testing::Test {
     int coins = 0;
     for (const auto& bubble : GameplayController::Instance()->BubbleBoard()->_bubbleList) {
       if (!bubble || bubble->special != BubbleSpecialIds::COIN) continue;
-      bubble->GiveBonanzaCoins();
+      bubble->KillSpecial();
       coins += 20;
     }
     game.Run(1.5);

@@ -39,7 +39,7 @@ TEST_F(LastShotTest, ABubbleThatBurstsLateStillBringsItsShot) {
   const Ref<Bubble> eaten = level.BubbleBoard()->_bubbleList.front();
   level.BubbleBoard()->_bubbleList.Remove(eaten);
   eaten->special = BubbleSpecialIds::PLUS_SHOT;
-  eaten->dieDelay = 6;
+  eaten->SetSnake(14, 0);
   level.AddBubbleToKillList(eaten);
   game.Run(8);
   EXPECT_FALSE(IsOffered());
