@@ -87,6 +87,7 @@ class SvgTag {
 };
 
 bool DrawStrip(const std::string& file, Pixels& to, int top, int bottom) {
+  to.ClearRows(top, bottom);
   const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> reader(
       SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
   const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> drawn(

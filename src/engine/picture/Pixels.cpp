@@ -6,14 +6,14 @@
 
 namespace engine {
 
-// Fresh memory from the system is empty already; this way the threads that fill it are the first to touch it.
-Pixels::Pixels(int width, int height, float scale)
+Pixels::Pixels(int width, int height, float scale, Memory memory)
     : width(width),
       height(height),
       stride(width + 2 + group),
       scale(scale),
       opaque(static_cast<size_t>(height)),
-      data(static_cast<uint32_t*>(std::calloc(1, Bytes())), std::free) {
+      data(static_cast<uint32_t*>(memory == Memory::Clear ? std::calloc(1, Bytes()) : std::malloc(Bytes())),
+           std::free) {
   if (!data) throw std::bad_alloc();
 }
 
@@ -45,6 +45,11 @@ void Pixels::Divide(const uint32_t* from, uint8_t* to, int count) {
     }
     to[3] = static_cast<uint8_t>(a);
   }
+}
+
+void Pixels::ClearRows(int top, int bottom) {
+  const int first = top == 0 ? -1 : top, end = bottom == height ? height + 1 : bottom;
+  std::fill_n(Row(first) - 1, static_cast<size_t>(end - first) * stride, 0);
 }
 
 void Pixels::FinishRows(int top, int bottom) {

@@ -15,7 +15,11 @@ class SharedWork;
 struct Pixels {
   static constexpr int group = 8;  // so many are worked on at once
 
-  Pixels(int width, int height, float scale = 1);
+  enum class Memory {
+    Clear,
+    AsFound,  // for those who clear the rows themselves, where that holds up nobody
+  };
+  Pixels(int width, int height, float scale = 1, Memory memory = Memory::Clear);
   ~Pixels();
   Pixels(const Pixels&) = delete;
   // Of pixels with four bytes each (red, green, blue, alpha) that are not multiplied.
@@ -24,6 +28,8 @@ struct Pixels {
 
   uint32_t* Row(int y) { return &data[static_cast<size_t>(y + 1) * stride + 1]; }
   const uint32_t* Row(int y) const { return &data[static_cast<size_t>(y + 1) * stride + 1]; }
+  // With the frame around them, if they reach it.
+  void ClearRows(int top, int bottom);
   // After these rows of a texture were written. Threads may do that side by side, each for its own rows.
   void FinishRows(int top, int bottom);
   std::unique_ptr<Pixels> Halved() const;

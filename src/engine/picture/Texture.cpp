@@ -162,7 +162,8 @@ const engine::Pixels& Texture::Copy(int halvings) const {
   if (curves.empty()) return *copies.emplace(halvings, Copy(halvings - 1).Halved()).first->second;
   const int columns = std::max(1, static_cast<int>(std::lround(std::ldexp(width, -halvings))));
   const int rows = (height * columns + width - 1) / width;
-  auto copy = std::make_unique<engine::Pixels>(columns, rows, static_cast<float>(columns) / width);
+  auto copy = std::make_unique<engine::Pixels>(columns, rows, static_cast<float>(columns) / width,
+                                               engine::Pixels::Memory::AsFound);
   engine::BeginToDrawCurves(curves, name, *copy);
   return *copies.emplace(halvings, std::move(copy)).first->second;
 }
