@@ -145,10 +145,6 @@ void QivFirebaseAnalytics::SendLogHit(const Text& logText, const Text& stackTrac
   Log("ErrorLogs", {newParameter("Type", logType), newParameter("Name", logText), newParameter("Source", stackTrace)});
 }
 
-void QivFirebaseAnalytics::SendTweenErrorHit(const Text& logText) {
-  Log("TweenError", {newParameter("Source", logText)});
-}
-
 void QivFirebaseAnalytics::SendQivasAPIInvokeHit(const Text& path, const Text& input) {
   Log("QivasAPI.Invoke", {newParameter("Name", path), newParameter("Source", input)});
 }

@@ -201,7 +201,6 @@ class QivFirebaseAnalytics {
   static void SendLowMemoryHit(const Text& deviceTime, const Text& adNetwork);
   static void SendLowMemoryHit(const Text& lastEvent, const Text& sceneName, const Text& adNetwork);
   static void SendLogHit(const Text& logText, const Text& stackTrace, const Text& logType);
-  static void SendTweenErrorHit(const Text& logText);
   static void SendQivasAPIInvokeHit(const Text& path, const Text& input);
   static void SendQivasAPIErrorHit(const Text& path, const Text& error);
   static void SendQivasAPISuccessHit(const Text& path);

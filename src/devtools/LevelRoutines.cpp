@@ -85,14 +85,6 @@ void LevelRoutines::Unlock(int num, bool isLastWon) const {
   LevelPlayerPrefs::Instance()->DebugSave();
 }
 
-void LevelRoutines::Lock(int num) {
-  const int highest = LevelPlayerPrefs::GetMaxUnlockedLevel();
-  for (int level = std::max(1, highest - num); level <= highest; level++) {
-    LevelPlayerPrefs::DeleteUnlock(level);
-    LevelPlayerPrefs::DeleteScore(level);
-  }
-}
-
 void LevelRoutines::IncreaseStar(int num) {
   for (int level = 0; level <= std::min(num, MapFlow::MAXLEVEL); level++) {
     LevelPlayerPrefs::SetUnlock(level);

@@ -19,7 +19,6 @@ class LevelRoutines {
   static void LockAllLevels(int max);
   // So many levels beyond the highest one. Those on the way count as won at the first try, the last one only if asked.
   void Unlock(int num, bool isLastWon = false) const;
-  static void Lock(int num);
   static void IncreaseStar(int num);
   // As if the player had just won it.
   void CompleteLevel(int level) const;

@@ -59,11 +59,6 @@ void Animator::SetTrigger(const std::string& trigger) {
     triggers.insert(trigger);
 }
 
-bool Animator::GetBool(const std::string& name) const {
-  const auto found = values.find(name);
-  return found != values.end() && found->second == Json(true);
-}
-
 void Animator::Play(const std::string& next) {
   if (!HasState(next)) return Log::Warning(gameObject->Path() + " has no state \"" + next + "\"");
   wanted = next;
@@ -149,7 +144,6 @@ void ClipPlayer::Play(const std::string& clip) {
   const auto* found = clips ? clips->clips.Find(clip) : nullptr;
   if (!found) return Log::Warning(gameObject->Path() + " has no clip \"" + clip + "\"");
   bound = clips;
-  playing = clip;
   run = std::make_shared<ClipRun>(*found, *gameObject);
   begun = Time::Steps();
 }

@@ -22,7 +22,6 @@ class Animator : public Component {
   void SetTrigger(const std::string& trigger);
   void SetBool(const std::string& name, bool value) { values[name] = value; }
   void SetInteger(const std::string& name, int value) { values[name] = value; }
-  bool GetBool(const std::string& name) const;
 
   void Play(const std::string& next);  // from its beginning; an unknown name is logged
   bool HasState(const std::string& name) const { return clips && clips->clips.Contains(name); }
@@ -68,8 +67,7 @@ class ClipPlayer : public Component {
   void Play(const std::string& clip);  // from its beginning; an unknown name is logged
   void Stop() { run = nullptr; }
   bool IsPlaying() const { return run != nullptr; }
-  const std::string& Playing() const { return playing; }  // the clip that was played last
-  float Length(const std::string& clip) const;            // 0 when there is none
+  float Length(const std::string& clip) const;  // 0 when there is none
 
  private:
   friend class Animator;
@@ -79,6 +77,5 @@ class ClipPlayer : public Component {
 
   std::shared_ptr<engine::ClipRun> run;
   Ref<ClipSet> bound;
-  std::string playing;
   int64_t begun = 0;  // the step in which it began
 };

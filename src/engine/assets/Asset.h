@@ -48,7 +48,6 @@ struct AssetKind {
   bool anyClass = false;  // the file itself says what it becomes, as templates and records do
 
   static void Register(AssetKind kind);
-  static const std::vector<AssetKind>& All();
 };
 
 }  // namespace engine

@@ -14,7 +14,6 @@ class Bundle : public Asset {
   class Opening;
   static Opening OpenLater(const std::string& name);
 
-  const std::string& Name() const { return name; }
   // T is what the asset is to be: GameObject for a template, a component's class for one on the template's root,
   // Sprite, TextAsset and so on. None when the bundle has no such asset.
   template <class T>

@@ -46,7 +46,6 @@ class Curve {
   static Curve Line(float fromTime, float fromValue, float toTime, float toValue);
 
   float At(float time) const;
-  float Length() const { return keys.empty() ? 0 : keys.back().time; }
   bool IsEmpty() const { return keys.empty(); }
   const List<Key>& Keys() const { return keys; }
 

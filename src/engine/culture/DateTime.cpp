@@ -72,7 +72,6 @@ class Scanner {
   size_t CountDigits() const { return std::min(rest.find_first_not_of("0123456789"), rest.size()); }
   char Next() const { return rest.empty() ? '\0' : rest.front(); }
   bool IsDone() const { return good && rest.empty(); }
-  bool IsGood() const { return good; }
 
  private:
   std::string_view rest;

@@ -67,7 +67,6 @@ bool Apply(const TouchReport& report, std::vector<int>& settled) {
 const List<Touch>& Touches::All() { return state->touches; }
 void Touches::SetMultiTouch(bool on) { state->multiTouch = on; }
 
-bool Touches::IsPressed() { return IsAny() && !IsOver(state->touches[0]); }
 bool Touches::WasPressed() { return IsAny() && state->touches[0].phase == TouchPhase::Began; }
 bool Touches::WasReleased() { return IsAny() && IsOver(state->touches[0]); }
 Vector2 Touches::Pointer() { return state->pointer; }

@@ -26,7 +26,6 @@ class Touches {
   static void SetMultiTouch(bool on);
 
   // The first finger or the mouse, whose place stays known after it has left.
-  static bool IsPressed();
   static bool WasPressed();   // in this step
   static bool WasReleased();  // in this step
   static Vector2 Pointer();

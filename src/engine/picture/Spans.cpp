@@ -41,8 +41,6 @@ INLINE uint32_t Mixed(uint32_t a, uint32_t b, uint32_t shareOfB) {
 // 255 becomes 65536.
 INLINE uint32_t WholeOf(uint32_t channel) { return (channel & 255) * 257 + (channel >> 7 & 1); }
 
-INLINE uint32_t ShareOf(int32_t place) { return static_cast<uint32_t>(place) >> 8 & 255; }
-
 // A group of pixels, and the same seen as two numbers for each.
 using Group = uint32_t __attribute__((vector_size(Pixels::group * 4)));
 using GroupHalves = uint16_t __attribute__((vector_size(Pixels::group * 4)));

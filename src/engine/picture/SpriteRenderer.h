@@ -11,8 +11,6 @@ class SpriteRenderer : public Renderer {
   bool flipX = false;
   bool flipY = false;
 
-  void SetSprite(Ref<Sprite> changed) { sprite = changed; }
-
   Rect Bounds() const override;
   void Draw(Painter& painter) override;
 };

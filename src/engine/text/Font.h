@@ -24,9 +24,8 @@ class Font : public DataAsset {
  public:
   static void Describe(Members<Font>& members);
 
-  explicit Font(List<std::string> faces = {});
   // Family and style, such as "Comfortaa:bold". The first one that has a character shows it.
-  const List<std::string>& Faces() const { return faces; }
+  explicit Font(List<std::string> faces = {});
 
   // One list for all texts with this font; it may change at any time.
   const List<Ref<Font>>& Fallbacks() const { return fallbacks; }

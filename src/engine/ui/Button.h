@@ -38,7 +38,6 @@ class Selectable : public Component, public PressHandler, public HoverHandler {
   // Takes no taps for so many seconds of real time, or until it is hidden, whatever `interactable` becomes meanwhile.
   void Rest(double seconds);
   bool IsResting() const;
-  bool IsPressed() const { return pressed; }
 
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerUp(PointerEvent& event) override;

@@ -33,13 +33,6 @@ const ComponentType* ComponentType::Find(const std::string& name) {
   return found == Known().end() ? nullptr : found->second;
 }
 
-std::vector<const ComponentType*> ComponentType::All() {
-  std::vector<const ComponentType*> all;
-  for (const auto& [name, type] : Known()) all.push_back(type);
-  std::sort(all.begin(), all.end(), [](const auto* a, const auto* b) { return a->name < b->name; });
-  return all;
-}
-
 }  // namespace engine
 
 void Component::Describe(Members<Component>& members) { members.Operation("SetEnabled", &Component::SetEnabled); }

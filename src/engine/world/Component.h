@@ -25,7 +25,6 @@ class ComponentType {
   Component* (*make)() = nullptr;
 
   static const ComponentType* Find(const std::string& name);
-  static std::vector<const ComponentType*> All();
 };
 
 // Types are described on first use, when all static objects stand.

@@ -48,12 +48,6 @@ Tween& Tween::Value(float from, float to, float seconds, std::function<void(floa
   return tween;
 }
 
-Tween& Tween::Value(Vector3 from, Vector3 to, float seconds, std::function<void(Vector3)> onStep, GameObject* bound) {
-  Tween& tween = Start(bound, seconds);
-  tween.apply = [=, onStep = std::move(onStep)](float t) { onStep(t == 1 ? to : LerpUnclamped(from, to, t)); };
-  return tween;
-}
-
 Tween& Tween::Value(Color from, Color to, float seconds, std::function<void(Color)> onStep, GameObject* bound) {
   Tween& tween = Start(bound, seconds);
   tween.apply = [=, onStep = std::move(onStep)](float t) { onStep(t == 1 ? to : Color::Lerp(from, to, t)); };
@@ -103,14 +97,6 @@ Tween& Tween::Scale(GameObject* object, Vector3 to, float seconds) {
   FromPresent(
       object, to, tween.begin, tween.apply, [](GameObject& o) { return o.LocalScale(); },
       [](GameObject& o, Vector3 s) { o.SetLocalScale(s); });
-  return tween;
-}
-
-Tween& Tween::Resize(GameObject* object, Vector2 to, float seconds) {
-  Tween& tween = Start(object, seconds);
-  FromPresent(
-      object, to, tween.begin, tween.apply, [](GameObject& o) { return o.Size(); },
-      [](GameObject& o, Vector2 s) { o.SetSize(s); });
   return tween;
 }
 
@@ -172,7 +158,6 @@ Tween& Tween::RealTime(bool on) { return real = on, *this; }
 Tween& Tween::Ease(Easing kind) { return easing = kind, *this; }
 Tween& Tween::Ease(Curve by) { return curve = std::move(by), *this; }
 Tween& Tween::Overshoot(float strength) { return overshoot = strength, *this; }
-Tween& Tween::Repeat(int count) { return times = count, *this; }
 Tween& Tween::PingPong(int count) { return times = count * 2, pingPong = true, *this; }
 Tween& Tween::OnStart(Action<> call) { return onStart = std::move(call), *this; }
 Tween& Tween::OnStep(std::function<void(float)> call) { return onStep = std::move(call), *this; }
@@ -199,12 +184,6 @@ void Tween::Resume(int id) {
 bool Tween::IsRunning(int id) {
   const Tween* tween = Find(id);
   return tween && !tween->ended;
-}
-
-bool Tween::IsRunning(const GameObject* boundTo) {
-  return std::any_of(tweens->inOrder.begin(), tweens->inOrder.end(), [&](const auto& tween) {
-    return !tween->ended && tween->isBound && !tween->caller && tween->bound.Get() == boundTo;
-  });
 }
 
 float Tween::Elapsed(int id) {

@@ -17,8 +17,6 @@ class Tween {
   // The step function gets the value; the object that the tween is bound to may be none.
   static Tween& Value(float from, float to, float seconds, std::function<void(float)> onStep,
                       GameObject* bound = nullptr);
-  static Tween& Value(Vector3 from, Vector3 to, float seconds, std::function<void(Vector3)> onStep,
-                      GameObject* bound = nullptr);
   static Tween& Value(Color from, Color to, float seconds, std::function<void(Color)> onStep,
                       GameObject* bound = nullptr);
   // These begin where the object is when they begin.
@@ -28,7 +26,6 @@ class Tween {
   static Tween& MoveTo(GameObject* object, GameObject* movingTarget, float seconds);
   static Tween& MoveAlong(GameObject* object, Vector3 firstControl, Vector3 secondControl, Vector3 to, float seconds);
   static Tween& Scale(GameObject* object, Vector3 to, float seconds);
-  static Tween& Resize(GameObject* object, Vector2 to, float seconds);
   // By so many degrees about an axis of its own.
   static Tween& Turn(GameObject* object, Vector3 axis, float degrees, float seconds);
   static Tween& TurnTo(GameObject* object, Vector3 localEuler, float seconds);
@@ -40,8 +37,7 @@ class Tween {
   Tween& Ease(Easing kind);
   Tween& Ease(Curve curve);
   Tween& Overshoot(float strength);
-  // Runs so many times, -1 for ever; ping-pong goes there and back each time.
-  Tween& Repeat(int times);
+  // There and back so many times, -1 for ever.
   Tween& PingPong(int times);
   Tween& OnStart(Action<> call);
   Tween& OnStep(std::function<void(float)> call);  // gets the eased share
@@ -55,7 +51,6 @@ class Tween {
   static void Pause(int id);
   static void Resume(int id);
   static bool IsRunning(int id);
-  static bool IsRunning(const GameObject* boundTo);
   static float Elapsed(int id);
   static float Duration(int id);
 

@@ -24,7 +24,6 @@ class MailLoginManager : public QivSingleton<MailLoginManager> {
   // None also when it can't be opened.
   static Shared<MailLogin> ReadStoredLogin();
   bool IsValidLogin() const;
-  bool IsCheckingMailLoginCompleted() const { return MailLoginCompletedCor.IsRunning(); }
 
   // One of the two callbacks always runs.
   void SendOtpAPI(const std::string& email, const Failed& failed, const Action<>& succeeded);
