@@ -4,7 +4,8 @@
 
 struct AdPlacement;
 
-// Tells the advertising services when players reach what campaigns aim at, and books what players bring in.
+// Tells the advertising services when players reach what campaigns aim at, and books what players bring in. Nothing in
+// the game calls SendGoal yet.
 class GoalManager : public QivSingleton<GoalManager> {
  public:
   enum class AdFormat { Interstitial, Video, Banner, App_Open, Native };

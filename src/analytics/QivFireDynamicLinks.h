@@ -4,7 +4,7 @@
 
 #include "core/QivSingleton.h"
 
-// Receives the suite's app links. No link changes anything in the game.
+// Receives the suite's app links. No link changes anything in the game. Nothing starts it yet.
 class QivFireDynamicLinks : public QivSingleton<QivFireDynamicLinks> {
  public:
   void Initialize() {}

@@ -17,7 +17,11 @@ enum class CLAN_TYPE;
 enum class GiftType;
 
 // Tells the analytics service what happens in the game. There is one sender for each kind of event; what is sent before
-// the suite is ready, or while collection is off, is lost.
+// the suite is ready, or while collection is off, is lost. Nothing in the game sends these reports yet:
+// SendPurchaseFailed, SendContentSelected, SendAdViewHit, SendInterstitialHit, SendVideoHit, SetLevelRatingHit,
+// LogInitialButtons, SendRateHit, SendPushRewardNotificationOpenHit, SendedPushRewardNotification,
+// SendQivasAPIInvokeHit, SendQivasAPIErrorHit, SendQivasAPISuccessHit, SendNotificationHit, SendCloudAPIError and
+// SendLambdaError.
 class QivFirebaseAnalytics {
  public:
   using Text = std::string;

@@ -9,7 +9,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/ProcessState.h"
 
-// The trail that a crash report shows, and reports of errors that the game survives.
+// The trail that a crash report shows, and reports of errors that the game survives. Nothing in the game calls
+// LastUIScreen, SceneLoaded, SetAdActivity, SetUserId, SetAutoCollection or SendReport yet.
 class QivFirebaseCrashlytics {
  public:
   // An error that knows where it happened.

@@ -7,7 +7,7 @@ struct BaseModel {
   static constexpr const char* DELIM = "|||||";  // between the parts of a key
 };
 
-// A model that is kept whole in the preferences, under the name of its class.
+// A model that is kept whole in the preferences, under the name of its class. Nothing in the game is kept so yet.
 template <class T>
 struct BaseModelSingleton : BaseModel {
   static std::string GetKey() { return engine::TypeName(typeid(T)); }

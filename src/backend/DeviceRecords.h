@@ -66,6 +66,7 @@ struct PurchaseSummary {
   static void Describe(Members<PurchaseSummary>& members);
 };
 
+// Nothing in the game calls FetchAll yet.
 struct GetUserRequest {
   std::string AdvId;
   std::string GameId;

@@ -3,7 +3,7 @@
 #include "engine/assets/DataAsset.h"
 
 // How the game shows itself to the maker's backend. It comes with the content, so that a build for players can bring
-// its own.
+// its own. Nothing in the game changes it yet.
 class QivasAPISetting : public DataAsset {
  public:
   static void Describe(Members<QivasAPISetting>& members);

@@ -2,7 +2,7 @@
 
 #include "engine/base/Crypto.h"
 
-// The digests with which requests to the cloud are signed. Bytes are held in strings.
+// The digests with which requests to the cloud are signed. Bytes are held in strings. Nothing in the game uses it yet.
 class QivasHasher {
  public:
   static std::string HmacSHA256(std::string_view data, std::string_view key) { return Crypto::HmacSha256(key, data); }

@@ -7,7 +7,7 @@
 #include "services/accounts/CloudIdentity.h"
 
 // Makes an identity in the cloud out of the player's social logins. Scores were kept under it before there were
-// accounts, and with a login attached it counts as a real login.
+// accounts, and with a login attached it counts as a real login. Nothing in the game calls RejectProvider yet.
 class QivasLogin : public QivSingleton<QivasLogin> {
  public:
   struct CachedCognitoCredentials {
@@ -76,7 +76,8 @@ class QivasLogin : public QivSingleton<QivasLogin> {
   bool googleLoggedIn = false;
 };
 
-// The client that calls functions in the cloud, with the keys that the identity has been lent.
+// The client that calls functions in the cloud, with the keys that the identity has been lent. Nothing in the game uses
+// it yet.
 class QivasCloud : public QivSingleton<QivasCloud> {
  public:
   struct Client {

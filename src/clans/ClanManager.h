@@ -11,7 +11,8 @@ enum class ActiveScene;
 enum class GiftType;
 
 // Owns all that the game knows of the player's clan. It asks the backend anew at each arrival on the map, and runs
-// whatever the clan screens offer. A request that fails leaves everything as it was.
+// whatever the clan screens offer. A request that fails leaves everything as it was. Nothing in the game calls
+// AddGiftToChatInventory yet.
 class ClanManager : public QivSingleton<ClanManager> {
  public:
   static void Describe(Members<ClanManager>& members);

@@ -8,7 +8,8 @@ class Animator;
 class QivText;
 class SkeletonView;
 
-// The gold pin that flies in when the newest level is won at the first go.
+// The gold pin that flies in when the newest level is won at the first go. Nothing in the game calls
+// HideFirstPinEffectContinue2 yet.
 class FirstPinEffectUI : public Component {
  public:
   static void Describe(Members<FirstPinEffectUI>& members);

@@ -7,7 +7,8 @@
 enum class ActiveScene;
 
 // What the player has reached: the best score of each level, the pins for levels that were won at the first go, the
-// highest unlocked level and the sum of all stars. A level's own stars follow from its best score.
+// highest unlocked level and the sum of all stars. A level's own stars follow from its best score. Nothing in the game
+// calls WelcomePackFirstOccurance yet.
 class LevelPlayerPrefs : public QivSingleton<LevelPlayerPrefs> {
  public:
   struct FirstPinMap {

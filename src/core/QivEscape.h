@@ -10,7 +10,7 @@ class IEscape {
 };
 
 // Gives the back key to the handler that was added last, at most once every 0.6 s. It reaches none behind a Blocker or
-// behind the popup in front.
+// behind the popup in front. Nothing in the game calls Disable yet.
 class QivEscape : public QivSingleton<QivEscape> {
  public:
   void Add(const Ref<IEscape>& handler) { escapeList.push_back(handler); }

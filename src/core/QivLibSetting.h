@@ -3,7 +3,7 @@
 #include "engine/assets/DataAsset.h"
 
 // For which store this build is made. Content may bring a resource of this name; without one the device's profile
-// tells.
+// tells. Nothing in the game calls setAndroidPlatform or setAmazonUnderground yet.
 class QivLibSetting : public DataAsset {
  public:
   enum class AndroidPlatform { GOOGLE = 0, AMAZON = 1 };

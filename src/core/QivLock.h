@@ -5,6 +5,7 @@
 #include "core/QivSingleton.h"
 
 // Named flags: one part of the game locks a name while something must not happen, and others ask. Locks don't nest.
+// Nothing in the game locks one yet.
 class QivLock : public QivSingleton<QivLock> {
  public:
   void Lock(const std::string& lockName) { lockMap[lockName] = true; }

@@ -9,7 +9,8 @@
 
 #include "core/QivSingleton.h"
 
-// Hands work of other threads to the main thread: one action at a time, at most one every 0.1 s.
+// Hands work of other threads to the main thread: one action at a time, at most one every 0.1 s. Nothing in the game
+// calls EnqueueAsync yet.
 class QivMainThreadDispatcher : public QivSingleton<QivMainThreadDispatcher> {
  public:
   // The result of an action that runs later: done with true, or with the error that the action threw.

@@ -18,7 +18,8 @@ class IQivStatic {
   virtual void OnDestroy() {}
 };
 
-// Hands its own hooks on to all plain managers, the oldest first.
+// Hands its own hooks on to all plain managers, the oldest first. Nothing in the game makes it yet, so they hear of no
+// pause and no quit.
 class QivStaticManager : public QivSingleton<QivStaticManager> {
  public:
   static void Register(IQivStatic& item);

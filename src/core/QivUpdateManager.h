@@ -74,7 +74,7 @@ class QivUpdater : public QivSingletonBase {
 template <class T>
 class QivSingletonUpdater : public qiv::CreatedSingleton<T, QivUpdater> {};
 
-// Subscribes once and unsubscribes once, however often it is asked.
+// Subscribes once and unsubscribes once, however often it is asked. Nothing in the game calls EnsureAdd yet.
 class QivEventsBehaviour : public Component {
  public:
   void EnsureAdd() { AddEventsInternal(); }
@@ -93,7 +93,7 @@ class QivEventsBehaviour : public Component {
   bool eventsAdded = false;
 };
 
-// A host for tasks of code that has no component of its own.
+// A host for tasks of code that has no component of its own. Nothing in the game starts one here yet.
 class QivCoroutineManager : public QivSingleton<QivCoroutineManager> {
  public:
   static TaskHandle StartCo(Task<> task);

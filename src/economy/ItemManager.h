@@ -9,7 +9,7 @@
 enum class ReasonLabel;
 
 // The player's wallet: gems, lives, spins of the wheel and extra shots. Whatever changes is stored at once and then
-// told through the events.
+// told through the events. Nothing in the game calls ResetTimeRemainingForInfiniteLife or FirebaseCapOfLife yet.
 class ItemManager : public QivSingleton<ItemManager> {
  public:
   static constexpr int MAX_INFINITE_LIFE_HOURS = 100;

@@ -39,7 +39,7 @@ class HomeCanvas : public Component {
   void PutOnCrown();
 };
 
-// Panels of buttons that the title shows when they are wanted.
+// Panels of buttons that the title shows when they are wanted. Nothing in the game shows them yet.
 class MenuButtonsUI : public QivSingletonSafe<MenuButtonsUI> {
  public:
   static void Describe(Members<MenuButtonsUI>& members);

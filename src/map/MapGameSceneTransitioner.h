@@ -5,7 +5,8 @@
 enum class ActiveScene { Menu, MAP, GAME, LOVETALE };
 
 // Map and levels share one scene. This keeps which of them is showing, and switches behind the loading curtain.
-// The mode is always set before the switch is announced.
+// The mode is always set before the switch is announced. Nothing in the game calls GoToLovetaleFromMapScene,
+// GoToArcadelandFromMapScene or GoToMapFromArcadelandScene yet.
 class MapGameSceneTransitioner : public QivSingletonSafe<MapGameSceneTransitioner> {
  public:
   static void Describe(Members<MapGameSceneTransitioner>& members);

@@ -2,8 +2,8 @@
 
 enum class BoostType;
 
-// Moments of a level that offers may listen to. Levels don't raise them: they tell their news through LevelNews, and a
-// win must count once.
+// Moments of a level that offers may listen to. Nothing in the game raises any of them yet: levels tell their news
+// through LevelNews, and a win must count once.
 class InGameEventsNotifier {
  public:
   static void SubscribeToBoosterUse(const Action<BoostType>& handler) { BoosterUsed->AddOnce(handler); }

@@ -13,7 +13,8 @@ enum class CupidIslandGiftType;
 
 // Whatever the player is given passes through here. In a scene that can show it, and while time runs normally, a gift
 // flies to its counter and is booked when it arrives; else it is booked at once. Either way onAwarded runs once, after
-// everything is booked. A prize that is won some time before it sets off belongs in OwedGifts until then.
+// everything is booked. A prize that is won some time before it sets off belongs in OwedGifts until then. Nothing in
+// the game calls GiveTourneyGift or GiveGiftInSequence yet.
 class GiftManager : public QivSingleton<GiftManager> {
  public:
   using GiftType = ::GiftType;

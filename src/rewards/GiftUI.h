@@ -11,7 +11,8 @@ class TopBar;
 class TweenMe;
 
 // Shows what is given: each gift flies from where it was won to the counter of its kind and is booked when it arrives.
-// Until then it is pending in OwedGifts, so that the map can give it again when a flight was cut short.
+// Until then it is pending in OwedGifts, so that the map can give it again when a flight was cut short. GiveTourneyGift
+// and GiveGiftsInSequence serve GiftManager, where nothing calls them yet.
 class GiftUI : public QivSingletonScene<GiftUI> {
  public:
   static void Describe(Members<GiftUI>& members);

@@ -4,7 +4,7 @@
 
 class LanguageUIContent;
 
-// Opens the list of languages; it is made at the first time and then kept.
+// Opens the list of languages; it is made at the first time and then kept. Nothing in the game calls Close yet.
 class LanguagePopup : public QivSingletonSafe<LanguagePopup> {
  public:
   static void Describe(Members<LanguagePopup>& members);

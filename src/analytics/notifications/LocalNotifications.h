@@ -9,7 +9,8 @@
 
 // Calls players back to the game. Everything that wants to show a notification on the phone schedules it here and gets
 // its number, by which it can be cancelled later. One is posted or cancelled every 3 seconds, and all at once when the
-// player leaves. Nothing is scheduled, and no number told, while the player doesn't want notifications.
+// player leaves. Nothing is scheduled, and no number told, while the player doesn't want notifications. Nothing in the
+// game calls RemindVipAccessEndingToday yet.
 class LocalNotifications : public QivSingleton<LocalNotifications> {
  public:
   using NotificationMessage = ::NotificationMessage;

@@ -33,7 +33,8 @@ struct QivLocalNotificationData {
   static void Describe(Members<QivLocalNotificationData>& members);
 };
 
-// Remembers over restarts which notifications are out, so that one whose tap starts the game is recognised.
+// Remembers over restarts which notifications are out, so that one whose tap starts the game is recognised. Nothing in
+// the game calls OnRewardCollected yet.
 class QivLocalNotificationManager : public QivSingletonUpdater<QivLocalNotificationManager> {
  public:
   using Notifications = List<Shared<QivLocalNotificationTemplate>>;

@@ -5,7 +5,7 @@
 class InputField;
 
 // The player's scores as the cloud has them. Whatever the backend sends is merged in, and what is better than the
-// device's own result takes its place.
+// device's own result takes its place. Nothing in the game calls ClearOldUserMigrationMap yet.
 class QivasScoreManager : public Component {
  public:
   using ScoreMap = Dictionary<int64_t, ScoreTuple>;  // by level

@@ -3,6 +3,7 @@
 #include "backend/cloud/QivasUserData.h"
 
 // Hands the user data that comes from the cloud to those whom it concerns, and knows whether there is news to send.
+// Nothing in the game calls LoadedCrossDataFromCloud yet.
 class QivasUserDataManager : public Component {
  public:
   static constexpr const char* PP_KEY_LAST_SAVED_DATA = "QivasUserDataManager.LastSavedData";

@@ -13,7 +13,7 @@ class QueenBee;
 class SkeletonView;
 
 // The bird of lead-the-bird levels. It stands below the bubbles and flies up to the highest free cell that it can
-// reach, after each shot.
+// reach, after each shot. Nothing in the game calls MoveToQueenBee yet.
 class AstarAgent : public Component, public IGameplayAnim {
  public:
   static void Describe(Members<AstarAgent>& members);
@@ -61,7 +61,7 @@ class AstarAgent : public Component, public IGameplayAnim {
   bool wasCalled = false;  // while it was on its way
 };
 
-// Hovers where the way ends, above the bird.
+// Hovers where the way ends, above the bird. Nothing in the game calls PlayAnimation yet.
 class QueenBee : public Component {
  public:
   static void Describe(Members<QueenBee>& members);

@@ -8,7 +8,7 @@ class SkeletonView;
 
 enum class RescueBirdStates { None, Idle, Move, Happy, Sad };
 
-// Lets a bird wander about a rectangle. It sits on the bird's figure and moves what that hangs on.
+// Lets a bird wander about a rectangle. It sits on the bird's figure and moves what that hangs on. No bird has it yet.
 class BabyBirdMovementController : public Component {
  public:
   static void Describe(Members<BabyBirdMovementController>& members);
@@ -32,7 +32,7 @@ class BabyBirdMovementController : public Component {
   std::optional<int> ltDescr;  // the present move
 };
 
-// The theme of the level's freed bird.
+// The theme of the level's freed bird. Nothing in the game uses it yet.
 class BabyBirdThemeAnimator : public Component {
  public:
   static void Describe(Members<BabyBirdThemeAnimator>& members);

@@ -6,7 +6,8 @@
 class ChatApiHandler;
 
 // Keeps the chat of the player's clan as it was last fetched, and remembers which of the lives that his requests have
-// brought he has claimed. Every list that it hands out is a copy, with the oldest message first.
+// brought he has claimed. Every list that it hands out is a copy, with the oldest message first. Nothing in the game
+// calls FirstTimeMessagesLoaded yet.
 class ChatManager : public QivSingleton<ChatManager> {
  public:
   static void Describe(Members<ChatManager>& members);

@@ -60,7 +60,7 @@ class LeaveClanPopUp : public Component {
   bool touchDisabled = false;
 };
 
-// The same before he leaves it for another one.
+// The same before he leaves it for another one. Nothing in the game opens it yet.
 class SwitchClanPopUp : public Component {
  public:
   static void Describe(Members<SwitchClanPopUp>& members);

@@ -12,7 +12,8 @@ class PlaneTweener;
 struct ClanInfo;
 
 // Makes and opens every screen of the clans' page. Chat, options, message and tutorial are made once and kept; the
-// others are made for each opening. It stands beside the pages, which are inactive unless they show.
+// others are made for each opening. It stands beside the pages, which are inactive unless they show. Nothing in the
+// game calls ShowClanSwitchPopUp yet.
 class ClanUIController : public QivSingletonScene<ClanUIController> {
  public:
   static void Describe(Members<ClanUIController>& members);

@@ -8,7 +8,7 @@
 struct LevelNews;
 
 // The star tournament: posts the stars that the player wins, holds the boards of the league and of the world, and knows
-// the prizes when the week is over.
+// the prizes when the week is over. Nothing in the game starts or stops the session timer yet.
 class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager> {
  public:
   static constexpr const char* TOURNEY_UNLOCK_KEY = "QivasTourneyManager.IsTourneyUnlocked";

@@ -34,7 +34,7 @@ class TourneyItemView : public Component {
   void SetPlayerId(const std::string& id) { PlayerID = id; }
 };
 
-// The boards of the league and of the world, below the player's card.
+// The boards of the league and of the world, below the player's card. Nothing in the game calls Hide yet.
 class TournamentPopup : public QivSingletonScene<TournamentPopup> {
  public:
   enum class TourneyType { League, Global };

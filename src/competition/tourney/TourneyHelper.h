@@ -7,6 +7,7 @@ class TourneyMessageInfoPopup;
 class TourneyWelcomPopupView;
 
 // Shows the tournament as popups, for a scene that has no page for it. Each is made when it is first needed, and kept.
+// Nothing in the game uses it yet.
 class TourneyHelper : public QivSingletonScene<TourneyHelper> {
  public:
   using Opened = Action<Ref<GameObject>>;

@@ -61,7 +61,8 @@ class TourneyButton : public QivButtonBase {
   void CheckAndShowPopup() { tourneyPage->ShowUI(); }
 };
 
-// Makes the popups of the page when they are first needed, and keeps them.
+// Makes the popups of the page when they are first needed, and keeps them. Nothing in the game calls ShowWelcomePopup
+// yet.
 class TourneyPopupManager : public QivSingletonScene<TourneyPopupManager> {
  public:
   using Opened = Action<Ref<GameObject>>;

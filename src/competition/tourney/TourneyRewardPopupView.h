@@ -13,7 +13,7 @@ namespace oldtourney {
 struct PrizePattern;
 }
 
-// One chest.
+// One chest. Nothing in the game calls GiveChestRewrads, SetupReward or OnScaleUpEnd yet.
 class TourneyRewardView : public Component {
  public:
   static void Describe(Members<TourneyRewardView>& members);

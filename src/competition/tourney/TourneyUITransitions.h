@@ -8,6 +8,7 @@ class TournamentPopup;
 class TourneyRewardPopupView;
 
 // The strip of tabs above the boards. Only league and global have anything to show, and a swipe changes between these.
+// Nothing in the game calls MovePanelTo, MoveTab or CheckVisibleUI yet.
 class TourneyUITransitions : public Component {
  public:
   enum class Tab { Profile, League, Global, Country, Premium, LastSeason };

@@ -3,7 +3,7 @@
 #include "core/QivSingleton.h"
 
 // The system's prompt that asks the player whether apps may follow them. On Android there is none, so every answer here
-// says that nobody was asked.
+// says that nobody was asked. Nothing in the game asks it yet.
 class AdvertisingIdentifierController : public QivSingleton<AdvertisingIdentifierController> {
  public:
   enum class ATTrackingManagerAuthorizationStatus {

@@ -4,7 +4,8 @@
 
 enum class AdNetwork;
 
-// Markers for a performance monitor. None is connected, so they do nothing.
+// Markers for a performance monitor. None is connected, so they do nothing. Of all moments only the loading of scenes
+// is marked yet.
 class GamePerformanceManager : public QivSingleton<GamePerformanceManager> {
  public:
   void MarkForSceneLoading(bool) {}

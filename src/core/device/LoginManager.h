@@ -3,7 +3,8 @@
 #include "core/QivSingleton.h"
 #include "engine/culture/DateTime.h"
 
-// When the player began with the game on this device, and when the backend last saw them.
+// When the player began with the game on this device, and when the backend last saw them. Nothing in the game makes it
+// yet.
 class LoginManager : public QivSingleton<LoginManager> {
  public:
   DateTime ServerLastActivityTime;  // the smallest date until the cloud save tells it

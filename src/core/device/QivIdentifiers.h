@@ -10,7 +10,7 @@ struct QivLocale {
   std::string ToString() const;
 };
 
-// Who this device is, and where its player is.
+// Who this device is, and where its player is. Nothing in the game calls LoadAdvertisingId yet.
 class QivIdentifiers : public QivSingleton<QivIdentifiers> {
  public:
   static constexpr const char* DUMMY_ADV_ID = "00000000-0000-0000-0000-000000000000";

@@ -2,7 +2,8 @@
 
 #include "core/QivSingleton.h"
 
-// The screen can't be recorded on this platform: every question is answered with no.
+// The screen can't be recorded on this platform: every question is answered with no. Nothing in the game starts a
+// recording yet.
 class QivIosRecorder : public QivSingleton<QivIosRecorder> {
  public:
   bool IsRecording() const { return false; }

@@ -3,7 +3,8 @@
 #include "core/QivSingleton.h"
 #include "engine/picture/Picture.h"
 
-// Pictures of the screen for whoever has subscribed. Each is a new texture that belongs to its receiver.
+// Pictures of the screen for whoever has subscribed. Each is a new texture that belongs to its receiver. Nothing in the
+// game takes any yet.
 class QivScreenshot : public QivSingleton<QivScreenshot> {
  public:
   Event<Texture*> ScreenshotCompleted;  // by Capture

@@ -4,7 +4,8 @@
 
 #include "core/QivSingleton.h"
 
-// Stands for the phone's status bar. The game never shows one, so only the timing is left.
+// Stands for the phone's status bar. The game never shows one, so only the timing is left. Nothing in the game calls
+// Show, BarStyle, BarAnim or HandleOpenUrl yet.
 class StatusBarManager : public QivSingleton<StatusBarManager> {
  public:
   void Init() override;

@@ -12,7 +12,8 @@ class SkeletonData;
 class Sprite;
 
 // Takes templates, pictures, sounds and level grids out of their bundles. Each getter remembers what it gave last, so
-// that asking for the same popup again costs nothing; all of them give none for what is not there.
+// that asking for the same popup again costs nothing; all of them give none for what is not there. Nothing in the game
+// calls GetAsyncWithoutCache or UnloadBundle yet.
 class QivAssetBundleManager : public QivSingleton<QivAssetBundleManager> {
  public:
   void Init() override { LoadBundleAsync(); }

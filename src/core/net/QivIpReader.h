@@ -2,7 +2,8 @@
 
 #include "core/QivSingleton.h"
 
-// Asks a public service for the country and region of the device's address, at most once in 15 days.
+// Asks a public service for the country and region of the device's address, at most once in 15 days. Nothing in the
+// game asks it yet.
 class QivIpReader : public QivSingleton<QivIpReader> {
  public:
   struct Response {

@@ -3,7 +3,7 @@
 #include "core/QivSingleton.h"
 #include "engine/culture/DateTime.h"
 
-// Answers of web services, kept in memory for some hours of the trusted clock.
+// Answers of web services, kept in memory for some hours of the trusted clock. Nothing in the game keeps any here yet.
 class WebCacher : public QivSingleton<WebCacher> {
  public:
   struct Response {

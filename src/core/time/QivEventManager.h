@@ -14,7 +14,8 @@ struct EventInfo {
 // timer keeps the period of its first registration.
 //
 // A timer that was set under a wrong date would lock its feature for as long as that date was ahead. Once the date is
-// sure, no wait is longer than its own length; a date from 2100 on means never.
+// sure, no wait is longer than its own length; a date from 2100 on means never. Nothing in the game calls ResetEventTo
+// yet.
 class QivEventManager : public QivSingleton<QivEventManager> {
  public:
   void Init() override;

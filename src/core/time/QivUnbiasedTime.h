@@ -10,7 +10,8 @@ class WebRequest;
 // The clock for every date that a rule of the game compares: events, sales, gifts, timers. It corrects the device's
 // clock by what well-known web sites say, so that moving the device's date gains nothing and destroys nothing. After a
 // start or a return nobody knows whether that date was moved: until a site answers, the clock goes on from where it
-// was; with no site in reach it shows the earliest date that can be right.
+// was; with no site in reach it shows the earliest date that can be right. Nothing in the game calls
+// GotResponseFromQivasServer yet.
 class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
  public:
   // No server that knows the time answers outside of these.

@@ -16,7 +16,7 @@ class TweenMe;
 enum class ReasonLabel;
 
 // What all boost buttons lead to: a boost is chosen for the next level or used in this one, and when the player has
-// none, packs of it are sold here.
+// none, packs of it are sold here. Nothing in the game calls UsePowerUpDirectly yet.
 class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
  public:
   static void Describe(Members<BoostDialogUI>& members);

@@ -22,7 +22,8 @@ struct PiggyBankModel {
 };
 
 // For three days a share of all gems that the player spends goes into a piggy bank, which a purchase breaks. A bank
-// that was worth breaking when its time ran out is offered once more. Nothing of it runs before Initialize.
+// that was worth breaking when its time ran out is offered once more. Nothing of it runs before Initialize. Nothing in
+// the game calls that yet.
 class PiggyBankManager : public QivSingletonUpdater<PiggyBankManager> {
  public:
   static constexpr const char* PIGGY_READY_KEY = "PiggyBankManager.IsPiggyReady";

@@ -41,7 +41,8 @@ class PiggyCoinCounter : public QivText {
   int origValue = 0;
 };
 
-// The popup of the cash-back bank. Each opening shows one of its panels, and closing destroys it.
+// The popup of the cash-back bank. Each opening shows one of its panels, and closing destroys it. Nothing in the game
+// opens it yet.
 class PiggyBankUI : public QivUpdater {
  public:
   static void Describe(Members<PiggyBankUI>& members);
@@ -74,7 +75,7 @@ class PiggyBankUI : public QivUpdater {
   bool isOldDealShown = false, isUnlockPopUpShown = false, resetInProgress = false, isClosing = false;
 };
 
-// Shows for a moment what has gone into the bank.
+// Shows for a moment what has gone into the bank. Nothing in the game shows it yet.
 class PiggyNewCoinsAnim : public QivUpdater {
  public:
   static void Describe(Members<PiggyNewCoinsAnim>& members);

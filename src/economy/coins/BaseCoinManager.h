@@ -2,7 +2,8 @@
 
 #include "core/QivSingleton.h"
 
-// A small purse of coins beside the gems, kept under a key of its own.
+// A small purse of coins beside the gems, kept under a key of its own. Nothing in the game uses it yet: players pay
+// with ItemManager's gems.
 class BaseCoinManager : public QivSingletonBase {
  public:
   static void Describe(Members<BaseCoinManager>& members);

@@ -6,7 +6,7 @@ class AnyText;
 class BaseCoinManager;
 class QivText;
 
-// An amount of coins on the first text below its object.
+// An amount of coins on the first text below its object. Nothing in the game calls Set yet.
 class CoinsUI : public Component {
  public:
   static void Describe(Members<CoinsUI>& members);
@@ -19,7 +19,7 @@ class CoinsUI : public Component {
   Ref<AnyText> label;
 };
 
-// Coins fly as a number to the counter and are in the purse when they arrive.
+// Coins fly as a number to the counter and are in the purse when they arrive. Nothing in the game sends any yet.
 class GlobalCoinsUI : public QivSingletonSafe<GlobalCoinsUI> {
  public:
   static void Describe(Members<GlobalCoinsUI>& members);

@@ -5,7 +5,7 @@
 class QivText;
 class TweenMe;
 
-// Asks whether to buy something for coins.
+// Asks whether to buy something for coins. Nothing in the game opens it yet.
 class BuyDialogUsingGems : public Component {
  public:
   static void Describe(Members<BuyDialogUsingGems>& members);

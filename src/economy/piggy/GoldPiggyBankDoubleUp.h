@@ -9,6 +9,7 @@ class Button;
 class PlaneTweener;
 
 // Offers more of the gems of a broken bank for a video. A marker runs over a scale, and stops at one of its ends.
+// Nothing in the game opens it yet.
 class GoldPiggyBankDoubleUp : public Component {
  public:
   static void Describe(Members<GoldPiggyBankDoubleUp>& members);

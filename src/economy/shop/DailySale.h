@@ -2,7 +2,8 @@
 
 #include "engine/culture/DateTime.h"
 
-// The sales for a limited time that are known to this run of the game.
+// The sales for a limited time that are known to this run of the game. Nothing in the game calls ClearSale or
+// ClearExpired yet.
 class DailySale {
  public:
   struct SaleInfo {

@@ -11,7 +11,7 @@ struct CupidTile {
   List<Ref<CupidIslandBoardTile>> tiles;
 };
 
-// Waves that run over the board, row by row.
+// Waves that run over the board, row by row. Nothing in the game calls PlayStaticAnimation yet.
 class CupidIslandAnimations : public Component {
  public:
   static void Describe(Members<CupidIslandAnimations>& members);

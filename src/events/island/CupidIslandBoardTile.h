@@ -7,7 +7,8 @@ class ClipPlayer;
 class CupidTileRewardHandler;
 class Image;
 
-// A card of the island's board: a cover, and a reward below it.
+// A card of the island's board: a cover, and a reward below it. Nothing in the game calls SetContainerData,
+// HideRewardHandlerObject, AfterClickShuffle, ObjectToItsPosiiton or StaticAnimation yet.
 class CupidIslandBoardTile : public Component {
  public:
   static void Describe(Members<CupidIslandBoardTile>& members);

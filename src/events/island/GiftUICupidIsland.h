@@ -7,7 +7,8 @@ class MoveMe;
 class QivText;
 class TweenMe;
 
-// An entry of the bar below the board: the total of one kind of gift, and what flies to it.
+// An entry of the bar below the board: the total of one kind of gift, and what flies to it. Nothing in the game calls
+// SetObject yet.
 class GiftRewardDataDisplay : public Component {
  public:
   static void Describe(Members<GiftRewardDataDisplay>& members);

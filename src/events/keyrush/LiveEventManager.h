@@ -6,7 +6,8 @@
 #include "events/timed/Reminder.h"
 
 // The key rush. For a day or a little more the fruits of the newest level hide keys, and those of a won level go into a
-// chest. A full one holds a prize, and the next one takes three keys more.
+// chest. A full one holds a prize, and the next one takes three keys more. Nothing in the game calls ResetLiveEvent or
+// SetIntroShowTrue yet.
 class LiveEventManager : public QivSingleton<LiveEventManager> {
  public:
   static constexpr const char* CrownRushDataKey = "LiveEventManager.CrownRushDataKey";

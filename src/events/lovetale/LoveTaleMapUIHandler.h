@@ -4,7 +4,8 @@
 
 class LoveTaleMapHelper;
 
-// Opens the popups of the love tale on both maps, and its own map from either.
+// Opens the popups of the love tale on both maps, and its own map from either. Nothing in the game calls
+// ShowTopHUDForInstance yet.
 class LoveTaleMapUIHandler : public QivSingletonScene<LoveTaleMapUIHandler> {
  public:
   static void Describe(Members<LoveTaleMapUIHandler>& members);

@@ -11,7 +11,8 @@ enum class ActiveScene;
 struct GiftReward;
 
 // Catch the thief: early in a world a raccoon runs off with a treasure and falls asleep at the world's end. Who gets
-// there within three hours gets the treasure. What plays on the map is in CatchTheThiefSequences.cpp.
+// there within three hours gets the treasure. What plays on the map is in CatchTheThiefSequences.cpp. Nothing in the
+// game calls OpenBox, PlayThiefSleepAnimationOnTarget or PlayThiefWakeupAnimationOnTarget yet.
 class CatchTheThiefController : public QivSingletonUpdater<CatchTheThiefController> {
  public:
   enum class ThiefState { None, Idle, ReadyToJump, Caught, RunAway };

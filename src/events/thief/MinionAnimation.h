@@ -21,7 +21,7 @@ class CatchTheThiefTreasureBox : public Component {
   void OnAnimationCompleted(const std::string& name);
 };
 
-// The thief on the map. Each of his animations starts the next one.
+// The thief on the map. Each of his animations starts the next one. Nothing in the game calls OpenTreasureBox yet.
 class MinionAnimation : public QivUpdater {
  public:
   static void Describe(Members<MinionAnimation>& members);

@@ -21,7 +21,8 @@ class WagerEventBtn;
 
 // What the player sees at each arrival at the map: gifts and results that are still owed, then at most one event, offer
 // or ad. Each popup waits for the one before, and only after the last may the level indicator move. The popups of all
-// events hang below the parents here.
+// events hang below the parents here. Nothing in the game calls SpinWheelTutorial, ShowSpinWheelTansitionAnimation or
+// SpinwheelTransitionCompleted yet.
 class ShowAdPopup : public QivSingletonScene<ShowAdPopup> {
  public:
   static void Describe(Members<ShowAdPopup>& members);

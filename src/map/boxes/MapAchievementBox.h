@@ -7,7 +7,8 @@ class SkeletonView;
 struct GiftReward;
 struct QivMapAchievement;
 
-// A chest on a level's button. It opens when the player comes back from winning that level for the first time.
+// A chest on a level's button. It opens when the player comes back from winning that level for the first time. Nothing
+// in the game calls ShowLevelUnlocked yet.
 class MapAchievementBox : public Component {
  public:
   static void Describe(Members<MapAchievementBox>& members);

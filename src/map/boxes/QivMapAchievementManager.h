@@ -16,7 +16,7 @@ struct QivMapAchievement {
   Shared<GiftReward> DrawReward() const;
 };
 
-// Which levels carry a box. None does until SpawnRewardBoxes has run.
+// Which levels carry a box. None does until SpawnRewardBoxes has run. Nothing in the game calls that yet.
 class QivMapAchievementManager : public QivSingleton<QivMapAchievementManager> {
  public:
   void SpawnRewardBoxes();

@@ -12,7 +12,8 @@ class ShopUI;
 // The tabs at the foot of the map. Each value is also the place of its tab in the bar and of its page in the strip.
 enum class TABS { SHOP, GIFT, MAP, TOURNEY, CLAN, CROSSPROMO, DUVESSAPASS };
 
-// The tab bar at the foot of the map. Each tab has a page as large as the screen; the map's own is empty.
+// The tab bar at the foot of the map. Each tab has a page as large as the screen; the map's own is empty. Nothing in
+// the game calls ToggleTap yet.
 class PaginationTabController : public QivSingletonScene<PaginationTabController> {
  public:
   static void Describe(Members<PaginationTabController>& members);

@@ -5,7 +5,8 @@
 class MapEventButton;
 enum class EventButtonType;
 
-// Keeps the two columns of event buttons beside the map from growing too long.
+// Keeps the two columns of event buttons beside the map from growing too long. Nothing in the game calls
+// UpdateIapButton or CheckBtnForCommingSoon yet.
 class MapEventButtonHandler : public QivSingletonScene<MapEventButtonHandler> {
  public:
   static void Describe(Members<MapEventButtonHandler>& members);

@@ -6,7 +6,8 @@
 class QivDialogUI;
 class TweenMe;
 
-// The player's stars against a goal that grows by 60 with each block of 20 levels. A tap explains them.
+// The player's stars against a goal that grows by 60 with each block of 20 levels. A tap explains them. Nothing in the
+// game calls Show, ShowMap or StartStarCounterUpdate yet.
 class TotalStarButton : public QivButtonInteractable {
  public:
   static void Describe(Members<TotalStarButton>& members);

@@ -7,6 +7,7 @@ class MapWorld;
 class SelectLevel;
 
 // Holds the template of the boxes that stand on level buttons, and a pool of buttons for worlds that bring none.
+// Nothing in the game takes a button or a box from it yet.
 class BranchPairSetup : public QivSingletonScene<BranchPairSetup> {
  public:
   static void Describe(Members<BranchPairSetup>& members);
@@ -34,7 +35,7 @@ class BranchPairSetup : public QivSingletonScene<BranchPairSetup> {
   Dictionary<int, Ref<MapAchievementBox>> spawnedBoxes;
 };
 
-// The place of a button from the pool.
+// The place of a button from the pool. Nothing in the game uses it yet.
 class LevelButtonParent : public Component {
  public:
   static void Describe(Members<LevelButtonParent>& members);

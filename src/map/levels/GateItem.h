@@ -7,7 +7,8 @@ class ParticleAttractorLinear;
 class PrefabSpawner;
 class QivAudioSource;
 
-// A gate at the border of two worlds. Its wall names the level to beat and opens when the one behind it is reached.
+// A gate at the border of two worlds. Its wall names the level to beat and opens when the one behind it is reached. No
+// world has one yet.
 class GateItem : public Component {
  public:
   static void Describe(Members<GateItem>& members);

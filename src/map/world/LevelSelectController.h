@@ -16,7 +16,7 @@ class TouchScroller;
 class WhatsNextButton;
 
 // The world map: it scrolls under the finger, shows where the player stands and leads to the levels. Heights are units
-// of the world; the scroller counts in hundredths of them.
+// of the world; the scroller counts in hundredths of them. Nothing in the game calls MoveCameraToMinion yet.
 class LevelSelectController : public QivSingletonScene<LevelSelectController>, public MapFlow {
  public:
   static void Describe(Members<LevelSelectController>& members);

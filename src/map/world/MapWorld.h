@@ -8,7 +8,8 @@ class LevelPortal;
 class SelectLevel;
 
 // One world of the map: 15 levels in a row, between the portal to the world before and the one to the next.
-// Being one that drags, it keeps a finger that scrolls the map from tapping the level below it.
+// Being one that drags, it keeps a finger that scrolls the map from tapping the level below it. Nothing in the game
+// calls InitLevelCor yet.
 class MapWorld : public Component, public DragHandler {
  public:
   static void Describe(Members<MapWorld>& members);

@@ -6,7 +6,8 @@ class LevelPortal;
 class MapWorld;
 class SelectLevel;
 
-// Loads the worlds of the map, one at a time. 15 scenes serve all worlds in turn.
+// Loads the worlds of the map, one at a time. 15 scenes serve all worlds in turn. Nothing in the game calls UnloadScene
+// or SelectLevelThatIsOnMap yet.
 class MapWorldManager : public QivSingletonScene<MapWorldManager> {
  public:
   static void Describe(Members<MapWorldManager>& members);

@@ -2,7 +2,8 @@
 
 #include "engine/world/Component.h"
 
-// Moves its object: straight, in jumps, or along an arc. A new movement takes the place of the one before.
+// Moves its object: straight, in jumps, or along an arc. A new movement takes the place of the one before. Nothing in
+// the game calls Jump, DoubleJump, tweenTo or moveToLocal yet.
 class MovingQueue : public Component {
  public:
   static void Describe(Members<MovingQueue>& members);

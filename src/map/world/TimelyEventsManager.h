@@ -4,7 +4,8 @@
 
 #include "engine/culture/DateTime.h"
 
-// Bonuses that are ready again some time after they were taken.
+// Bonuses that are ready again some time after they were taken. Nothing in the game calls CheckVisibility or ResetTime
+// yet.
 class TimelyEventsManager {
  public:
   enum class BonusEvents { None, Life };

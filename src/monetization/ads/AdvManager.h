@@ -6,7 +6,8 @@
 #include "services/ads/Ads.h"
 
 // Everything that the game does with ads: who sees which and when, the ones that are loaded ahead, the silence while
-// one covers the game, and what they earn. Who has bought something sees no ads but the videos they ask for.
+// one covers the game, and what they earn. Who has bought something sees no ads but the videos they ask for. Nothing in
+// the game calls RefreshBannerAd, FakeVideoAdOpen or FakeAdClose yet.
 class AdvManager : public QivSingleton<AdvManager> {
  public:
   static inline Static<Event<>> OnRewardedVideoAdSeen;

@@ -4,7 +4,7 @@
 
 #include "engine/base/Lists.h"
 
-// The names of one ad unit, which are tried one after the other.
+// The names of one ad unit, which are tried one after the other. Nothing in the game uses it yet.
 class QivAdUnitId {
  public:
   explicit QivAdUnitId(std::string defaultId) : defaultId(std::move(defaultId)) {}

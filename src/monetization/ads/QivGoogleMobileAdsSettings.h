@@ -13,7 +13,7 @@ struct GMATestDevice {
 };
 
 // The names under which the ads service knows the game and each kind of ad, for each store. They come with the build,
-// as a resource; without one all are empty.
+// as a resource; without one all are empty. Nothing in the game calls AddDevice or RemoveDevice yet.
 class QivGoogleMobileAdsSettings : public DataAsset {
  public:
   static void Describe(Members<QivGoogleMobileAdsSettings>& members);

@@ -47,7 +47,7 @@ class AppInstallChecker : public QivSingleton<AppInstallChecker> {
   App toPromoteNext;
 };
 
-// An iPhone tells nothing about a bundle; apps are found there by their schemes.
+// An iPhone tells nothing about a bundle; apps are found there by their schemes. Nothing in the game asks it yet.
 class iOSPackageChecker {
  public:
   static bool CheckIfAppInstalled(const std::string& /*bundleId*/) { return false; }

@@ -12,7 +12,8 @@ class QivText;
 // Where a promotion was opened from.
 enum class CrossPromoLocation { Default = 0, Tab = 1, GameWin = 2, MapBottom = 3 };
 
-// The large picture of another app, which leads to its page in the store; without an app, that of the maker.
+// The large picture of another app, which leads to its page in the store; without an app, that of the maker. Nothing in
+// the game calls ViewLoaded yet.
 class CrossPromoUI : public QivSingletonSafe<CrossPromoUI> {
  public:
   static void Describe(Members<CrossPromoUI>& members);

@@ -10,6 +10,7 @@ class QivText;
 class SaleItem;
 
 // A product of the store as a button in the shop. A sale comes in a moment later, so that the player sees what it adds.
+// Nothing in the game calls SetBillingId yet.
 class InAppItem : public QivButtonInteractable {
  public:
   static void Describe(Members<InAppItem>& members);

@@ -8,7 +8,8 @@ class SubscriptionPassUI;
 
 namespace Subscriptions {
 
-// The weekly pass, "VIP" to players: gems each day, and no ads that they haven't asked for.
+// The weekly pass, "VIP" to players: gems each day, and no ads that they haven't asked for. Nothing in the game calls
+// DataRetrievedFromServer yet.
 class SubscriptionManager : public QivSingleton<SubscriptionManager>, public SubscriptionPlan {
  public:
   SubscriptionManager();

@@ -15,7 +15,7 @@ struct SubscriptionPerks {
   TimeSpan GetTimerForNextRewardInSec() const;
 };
 
-// The same of the royalty pass.
+// The same of the royalty pass. Nothing in the game calls ResetPerks yet.
 struct RoyaltyPassPerks : SubscriptionPerks {
   static void Describe(Members<RoyaltyPassPerks>& members);
 

@@ -9,7 +9,7 @@ class Image;
 class PlaneTweener;
 class QivText;
 
-// One day of the calendar.
+// One day of the calendar. Nothing in the game calls ShowNewDayUnlockedUI yet.
 class DailyRewardInfo : public Component {
  public:
   static void Describe(Members<DailyRewardInfo>& members);

@@ -12,7 +12,7 @@ class QivFreeGiftDialogUI;
 class QivText;
 
 // The map's free gift: a button that counts down to the next one, and three boxes to choose from when it is there.
-// Who doesn't want to wait may skip the time once by watching a video.
+// Who doesn't want to wait may skip the time once by watching a video. Nothing in the game calls GiveRandomGift yet.
 class LocalGiftUI : public QivUpdater {
  public:
   static void Describe(Members<LocalGiftUI>& members);

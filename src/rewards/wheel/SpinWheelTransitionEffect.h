@@ -4,7 +4,7 @@
 
 class Animator;
 
-// A wheel that rolls over the screen, behind which one wheel can give way to another.
+// A wheel that rolls over the screen, behind which one wheel can give way to another. Nothing in the game shows it yet.
 class SpinWheelTransitionEffect : public Component {
  public:
   static void Describe(Members<SpinWheelTransitionEffect>& members);

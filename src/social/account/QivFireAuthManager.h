@@ -5,7 +5,8 @@
 #include "services/accounts/Authentication.h"
 
 // Keeps the player's account in step with their logins. Every install begins with an anonymous account. A login is
-// linked to it, so that the user id stays; one that belongs to another account switches to that account.
+// linked to it, so that the user id stays; one that belongs to another account switches to that account. Nothing in the
+// game calls AppleLogin, AppleLogout, SignInWithApple or PersistanceAuthRemove yet.
 class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
  public:
   enum class AuthType { Anonymous = 0, Facebook = 1, Google = 2, Apple = 3, Email = 4 };

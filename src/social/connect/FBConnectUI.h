@@ -8,6 +8,7 @@ class PlaneTweener;
 class QivText;
 
 // Tells what signing in brings, and has a button for each way to do so. Who is signed in sees only the ways out.
+// Nothing in the game calls SubscribeOnClose yet.
 class FBConnectUI : public QivSingletonSafe<FBConnectUI> {
  public:
   static void Describe(Members<FBConnectUI>& members);
@@ -51,7 +52,7 @@ class FBConnectUI : public QivSingletonSafe<FBConnectUI> {
   Ref<DataDeleteUI> dataDeleteUI;
 };
 
-// Only asks the player to sign in.
+// Only asks the player to sign in. Nothing in the game opens it yet.
 class FBConnectUIText : public QivSingletonSafe<FBConnectUIText> {
  public:
   static void Describe(Members<FBConnectUIText>& members);

@@ -32,7 +32,7 @@ struct QivasLBFriend {
   std::string ToString() const;
 };
 
-// The frame around a friend's picture.
+// The frame around a friend's picture. Nothing in the game calls SetImageSprite yet.
 class FriendFrame : public Component {
  public:
   static void Describe(Members<FriendFrame>& members);
@@ -42,7 +42,7 @@ class FriendFrame : public Component {
   void SetImageSprite(Ref<Sprite> sprite);
 };
 
-// A badge with either a number or a picture on it.
+// A badge with either a number or a picture on it. Nothing in the game calls Reset or Set yet.
 class LBStar : public Component {
  public:
   static void Describe(Members<LBStar>& members);

@@ -38,7 +38,7 @@ struct LocalLinkFriendData {
 };
 
 // Keeps the player's links in step with the backend, and welcomes an invited player with a few gems. It rests until
-// somebody calls Initialize.
+// somebody calls Initialize. Nothing in the game does yet.
 class QivasLinkFriendsManager : public QivSingleton<QivasLinkFriendsManager> {
  public:
   using Links = List<Shared<LinkFriend>>;

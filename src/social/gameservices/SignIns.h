@@ -2,7 +2,8 @@
 
 #include "social/gameservices/ISocialLogin.h"
 
-// What the game services of both kinds of phone do alike.
+// What the game services of both kinds of phone do alike. Nothing in the game calls LoadAllFriends, LoadAllAchievements
+// or ShowAchievementsUI yet.
 class GameServicesSignIn : public ISocialLogin {
  public:
   bool IsConnected() const override;
@@ -19,6 +20,7 @@ class GameServicesSignIn : public ISocialLogin {
   static GameServices::Player Me();
 };
 
+// Nothing in the game calls ShowLeaderBoardsUIWithID or ReportAchievementProgress yet.
 class QivPlayGamesSignIn : public GameServicesSignIn, public std::enable_shared_from_this<QivPlayGamesSignIn> {
  public:
   // How often the player has signed out since the last sign-in; -1 after that.
@@ -52,6 +54,7 @@ class QivPlayGamesSignIn : public GameServicesSignIn, public std::enable_shared_
   int disconnectCount = 0;
 };
 
+// Nothing in the game calls ShowLeaderBoardsUIWithID or ReportAchievementProgress yet.
 class QivGameCenterSignIn : public GameServicesSignIn {
  public:
   bool IsValidLogin() const override { return !PlayerId().empty(); }

@@ -4,7 +4,8 @@
 #include "social/gameservices/ISocialLogin.h"
 
 // The sign-ins to game services, and their leaderboards. Only Play Games is registered; of a kind that isn't, every
-// question has no or an empty text for its answer, and every action does nothing.
+// question has no or an empty text for its answer, and every action does nothing. Nothing in the game calls
+// SignInToGameCenter, SignOutFromGameCenter, OnAppleSignInDone or OnAppleSignOutDone yet.
 class SocialLoginManager : public QivSingleton<SocialLoginManager> {
  public:
   enum class LoginType { PlayGames = 0, GameCenter = 1, Apple = 2 };

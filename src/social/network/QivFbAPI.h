@@ -7,7 +7,7 @@ struct QivFbResult {
   std::string Data = {};
 };
 
-// Questions to the graph whose answers are kept for some hours.
+// Questions to the graph whose answers are kept for some hours. Nothing in the game uses it yet.
 class QivFbAPI {
  public:
   static std::string GetQueryKey(const std::string& query, HttpMethod method);

@@ -6,7 +6,7 @@
 class Texture;
 
 // The bridge to the social network: what it has told of the player and their friends, and an event for each of its
-// answers. The rest of the game logs in and out through FacebookManager.
+// answers. The rest of the game logs in and out through FacebookManager. Nothing in the game calls LoadFriendsInfo yet.
 class SPFacebook : public QivSingleton<SPFacebook> {
  public:
   using Users = Dictionary<std::string, Shared<FbUser>>;  // by id

@@ -16,7 +16,7 @@ enum class RewardAction {
 enum class RewardType { LIFE = 0, GOLD = 1 };
 
 // Knows which social action earns a reward now, and does it. It grants nothing: what is earned goes to the collect
-// button of the rewards screen.
+// button of the rewards screen. Nothing in the game calls TwitterPostComplted yet.
 class QivSocialRewarder : public QivSingleton<QivSocialRewarder> {
  public:
   struct Reward {

@@ -8,7 +8,7 @@ class PlaneTweener;
 class QivText;
 
 // Holds what a social action has earned, one reward of each kind, until the player takes it. It is owed meanwhile, so
-// that it can't get lost.
+// that it can't get lost. Nothing in the game calls SetRewardType yet.
 class CollectReward : public QivButtonInteractable {
  public:
   static void Describe(Members<CollectReward>& members);
@@ -54,7 +54,7 @@ class SocialRewardActionButton : public QivButtonInteractable {
   void OnDestroyed() override;
 };
 
-// Free lives or gems for logging in, inviting, posting and watching a video.
+// Free lives or gems for logging in, inviting, posting and watching a video. Nothing in the game opens it yet.
 class SocialRewardsUI : public QivSingletonSafe<SocialRewardsUI> {
  public:
   static void Describe(Members<SocialRewardsUI>& members);

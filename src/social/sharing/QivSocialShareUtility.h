@@ -18,7 +18,7 @@ class ShareUtility {
                         const std::string& filters);
 };
 
-// Android's other ways to share. Pictures are in Base64.
+// Android's other ways to share. Pictures are in Base64. Nothing in the game uses it yet.
 class QivSocialSharingAndroid {
  public:
   using Text = const std::string&;

@@ -3,7 +3,7 @@
 #include "ui/audio/BoostSounds.h"
 #include "ui/audio/SoundPlayer.h"
 
-// Plays the effects of menus, rewards and the map for the whole run.
+// Plays the effects of menus, rewards and the map for the whole run. Nothing in the game calls PlaneOpenD yet.
 class BaseManager : public SoundPlayer<QivSingletonSafe<BaseManager>> {
  public:
   static void Describe(Members<BaseManager>& members);

@@ -4,7 +4,8 @@
 #include "ui/audio/QivAudioSource.h"
 
 // The music in the background. Two players take turns: the old track fades out while the new one rises from silence.
-// With the music switched off, requests only remember the track that the present screen wants.
+// With the music switched off, requests only remember the track that the present screen wants. Nothing in the game
+// calls PlayDavaduzavClip yet.
 class BgMusicManager : public QivSingletonSafe<BgMusicManager> {
  public:
   static void Describe(Members<BgMusicManager>& members);

@@ -2,7 +2,8 @@
 
 #include "engine/sound/AudioSource.h"
 
-// Button sounds and a music track for scenes that stand alone. All play on the object of the scene's listener.
+// Button sounds and a music track for scenes that stand alone. All play on the object of the scene's listener. No scene
+// has one yet.
 class SoundController : public Component {
  public:
   static void Describe(Members<SoundController>& members);

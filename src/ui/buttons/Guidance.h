@@ -24,7 +24,7 @@ class ButtonEventBinder : public Component {
   void OnStarted() override;
 };
 
-// Darkens everything but one place, where a hand points at a button.
+// Darkens everything but one place, where a hand points at a button. Nothing in the game shows it yet.
 class OverlayButtonController : public QivUpdater {
  public:
   static void Describe(Members<OverlayButtonController>& members);
@@ -47,7 +47,7 @@ class OverlayButtonController : public QivUpdater {
   Ref<GameObject> target;
 };
 
-// Points at a place from any side.
+// Points at a place from any side. Nothing in the game uses it yet.
 class PointingHand : public Component {
  public:
   static void Describe(Members<PointingHand>& members);

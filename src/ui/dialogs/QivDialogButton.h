@@ -5,7 +5,7 @@
 class QivText;
 class Sprite;
 
-// A dialog's button, which answers with its label.
+// A dialog's button, which answers with its label. Nothing in the game calls SetBg yet.
 class QivDialogButton : public QivButtonInteractable {
  public:
   static void Describe(Members<QivDialogButton>& members);

@@ -13,7 +13,7 @@ class QivDialogButton;
 class QivText;
 class Sprite;
 
-// A message with any number of buttons.
+// A message with any number of buttons. Nothing in the game calls ShowOverlayButton yet.
 class QivDialogUI : public AnsweringDialog {
  public:
   static void Describe(Members<QivDialogUI>& members);

@@ -1,6 +1,6 @@
 #pragma once
 
-// Colours by hue (0 to 360 degrees), saturation and value.
+// Colours by hue (0 to 360 degrees), saturation and value. Nothing in the game uses it yet.
 class HueToColorUtility {
  public:
   static Color GetColor(Vector3 hsv, float alpha);

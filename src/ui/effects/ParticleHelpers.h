@@ -2,7 +2,7 @@
 
 #include "engine/animation/ParticleSystem.h"
 
-// Puts short-lived effects below objects.
+// Puts short-lived effects below objects. Nothing in the game uses it yet.
 class ParticleController : public Component {
  public:
   static void Describe(Members<ParticleController>& members);

@@ -27,7 +27,7 @@ class SpeechBubble : public Component {
   Task<> HideLater();
 };
 
-// A text that comes, stays for a while and leaves.
+// A text that comes, stays for a while and leaves. Nothing in the game shows it yet.
 class CustomTextEffect : public Component {
  public:
   static void Describe(Members<CustomTextEffect>& members);

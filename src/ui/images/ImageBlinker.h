@@ -5,7 +5,8 @@
 #include "core/QivUpdateManager.h"
 #include "ui/images/QivImage.h"
 
-// Shows its pictures in turn, in real time. The second one comes first: the first is what is there before.
+// Shows its pictures in turn, in real time. The second one comes first: the first is what is there before. Nothing in
+// the game calls CopyFrom yet.
 class ImageBlinker : public QivImage, public IUpdate {
  public:
   static void Describe(Members<ImageBlinker>& members);

@@ -2,7 +2,7 @@
 
 #include "engine/world/Component.h"
 
-// Arrives at its destination in time, wherever that moves.
+// Arrives at its destination in time, wherever that moves. Nothing in the game uses it yet.
 class MoveChase : public Component {
  public:
   static void Describe(Members<MoveChase>& members);

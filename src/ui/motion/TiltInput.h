@@ -2,7 +2,7 @@
 
 #include "engine/world/Component.h"
 
-// How the device is held, without the trembling of the hand.
+// How the device is held, without the trembling of the hand. Nothing in the game calls ResetX, ResetY or ResetZ yet.
 class TiltInput : public Component {
  public:
   static void Describe(Members<TiltInput>& members);

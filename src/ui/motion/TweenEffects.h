@@ -5,7 +5,7 @@
 class Image;
 class QivAudioSource;
 
-// Brings a sound's volume from one value to another in real time.
+// Brings a sound's volume from one value to another in real time. Nothing in the game uses it yet.
 class TweenVolume : public Component {
  public:
   static void Describe(Members<TweenVolume>& members);

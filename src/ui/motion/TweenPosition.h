@@ -3,7 +3,8 @@
 #include "engine/base/Easing.h"
 #include "engine/world/Component.h"
 
-// Moves its object in its parent's space from point to point, all legs with the same curve.
+// Moves its object in its parent's space from point to point, all legs with the same curve. Nothing in the game starts
+// it yet.
 class TweenPosition : public Component {
  public:
   static void Describe(Members<TweenPosition>& members);

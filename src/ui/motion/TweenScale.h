@@ -3,7 +3,8 @@
 #include "engine/base/Easing.h"
 #include "engine/world/Component.h"
 
-// Scales its object along a curve, which may swing beyond both ends.
+// Scales its object along a curve, which may swing beyond both ends. Nothing in the game calls ReverseTween or
+// DelayTween yet.
 class TweenScale : public Component {
  public:
   static void Describe(Members<TweenScale>& members);

@@ -3,7 +3,7 @@
 class Camera;
 class Transform;
 
-// How much of a rectangle is on the screen, told by its corners.
+// How much of a rectangle is on the screen, told by its corners. Nothing in the game uses it yet.
 class RectTransformExtensions {
  public:
   static int CountCornersVisibleFrom(const Transform& rect, const Camera& camera);

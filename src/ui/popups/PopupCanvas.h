@@ -16,7 +16,7 @@ class UnlockUI;
 enum class ActiveScene;
 
 // The host of the popups that all scenes share. Each is made when it is first asked for and then kept; the order of
-// their parents decides which one covers which.
+// their parents decides which one covers which. Nothing in the game calls ShowSocialRewardUI or HideAll yet.
 class PopupCanvas : public QivSingletonSafe<PopupCanvas> {
  public:
   static void Describe(Members<PopupCanvas>& members);

@@ -2,7 +2,8 @@
 
 #include "engine/world/Component.h"
 
-// A bar whose fill grows in width, from a least width on when it has one.
+// A bar whose fill grows in width, from a least width on when it has one. Nothing in the game calls SetProgressTill
+// yet.
 class QIVprogressBar : public Component {
  public:
   static void Describe(Members<QIVprogressBar>& members);

@@ -26,7 +26,7 @@ class ScrollableItemUI : public Component {
   void Set(const Ref<Sprite>& sprite, const std::string& text, const std::string& titleText);
 };
 
-// Fills a list with rows, copies of one template in it.
+// Fills a list with rows, copies of one template in it. Nothing in the game calls Show yet.
 class ScrollableItemsManager : public Component {
  public:
   static void Describe(Members<ScrollableItemsManager>& members);
