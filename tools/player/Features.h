@@ -30,6 +30,7 @@ class Features {
       {"DailyLoginRewardsPopUp", "the calendar"},
       {"GoldPiggyBankUI", "the piggy bank"},
       {"VideoQuestUI", "the video quest"},
+      {"BuildTheMapRewardScreen", "the chest for a world's buildings"},
       {"WinScreenHalfCircleMeter", "the win screen's half-circle meter"},
       {"WinScreenStraightCurveMeter", "the win screen's curved meter"},
       {"WinScreenStraightMeter", "the win screen's upright meter"},
