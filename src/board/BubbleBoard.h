@@ -17,6 +17,70 @@ class BubbleBoard : public IBubbleBoard {
  public:
   static void Describe(Members<BubbleBoard>& members);
 
+  // What hangs there. Whoever changes it tells the board to look, which it does in its next step.
+  List<Ref<Bubble>> _bubbleList;       // from the ceiling down as loaded, then each shot that settled
+  List<Ref<Bubble>> _nextProcessList;  // pops in the next step
+  bool needUpdateBoard = true;
+  // After every processing pass, whether or not anything was popped.
+  static inline Static<Event<>> BubbleAdded;
+  int GetNumberOfRemainingRows() const;
+  int MinYSplash() const;
+
+  // Nobody shoots while the board goes to its height, or what moves after a shot does.
+  bool needUpdateMoving = true;
+  bool startedmovingbubble = false;
+
+  // The bird of some levels.
+  Ref<AstarAgent> babyBird;
+  int BabyBirdRowIndex() const;  // of the cell that the bird is bound for, counted from the ceiling
+  bool HasBird() const;          // to lead to the ceiling
+  bool IsBirdUnderway() const;   // or at the ceiling: what it reaches decides the turn
+
+  // The grid. Single precision counts: these are the numbers just above 0.385 and half of 0.425.
+  static constexpr float columnPitch = 0.425f, halfColumn = 0.2125f, rowPitch = 0.38500002f, bubbleDepth = -0.5f;
+  Shared<MapData> mapData;
+  struct Cell {
+    int x, y;
+    bool operator==(const Cell&) const = default;
+    operator Vector2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
+  };
+  Cell CellAt(Vector3 localPosition) const;
+  Vector3 GetBubbleLocalPosition(int x, int y) const;
+  Vector3 GetBubbleWorldPosition(int x, int y) const;
+  bool CheckLeftDisplacement(int y) const;  // true for a row that isn't shifted
+  Ref<Bubble> GetBubbleAtGrid(int x, int y) const;
+  Ref<Bubble> CreateBubbleAt(int x, int y, int color);
+
+  // What boosts and events put on the board, and the colour that a lesson needs.
+  void ActiveThunderBubbleEffect();
+  void ActiveBoardBombLoadingEffect(bool isBigBomb);
+  void AddEventItemToBoard(int eventBubbleId);
+  void AddCoinBubblesToBoard(int eventBubbleId);
+  int NearestComboColor(int invalidColor);
+
+  // What the level controller knows of every board.
+  bool isDoneLoading() override { return didFinishLoading; }
+  Shared<MapData> getMapData() override { return mapData; }
+  List<Ref<Bubble>>* getBubbleList() override { return &_bubbleList; }
+  float GetLowestY() override { return lowestBubblePos; }
+  void InitBubbleBoard() override;
+  void AddFlyingBubble(Ref<Bubble> bubble) override;
+  bool MeetAnyBubble(Vector3 pos) override;
+  Vector3 GetBubbleMeetPosition(Vector3 pos, Vector3 velocity) override;
+  ShotWay WayOfShot(Vector3 from, Vector2 velocity) override;
+  void DropEveryThing() override;
+  int GetFirstRandomBubble() override;
+  int GetNextCannonBubble() override;
+  int GetRandomColor() override;
+  int GetBubbleFromBottom(int invalidId = -1) override;
+  int GetRandomBubble(int type, int checkPointBubbleIndex, std::optional<int> regionMinY = {},
+                      std::optional<int> regionMaxY = {}) override;
+  void SetExtraBubbles() override;
+  void ReplaceBubbles(int frmID, int toID) override;
+
+ private:
+  friend class Bubble;
+
   static constexpr float movingspeed = 0.03f;
   static constexpr int VISIBLE_ROWS = 8;
   static constexpr int VISIBLE_ROWS_GHOSE_LEVEL = 4;
@@ -27,15 +91,7 @@ class BubbleBoard : public IBubbleBoard {
   static constexpr int MAX_VERTICAL_THUNDER_DOWN = 0;
   static constexpr int SNAKE_LENGTH = 10;
 
-  // Single precision counts: these are the numbers just above 0.385 and half of 0.425.
-  static constexpr float columnPitch = 0.425f;
-  static constexpr float halfColumn = 0.2125f;
-  static constexpr float rowPitch = 0.38500002f;
-  static constexpr float bubbleDepth = -0.5f;
-
   static const List<int> validBallIds;
-  // After every processing pass, whether or not anything was popped.
-  static inline Static<Event<>> BubbleAdded;
 
   // The turn.
   int _currentRowCount = 0;
@@ -51,16 +107,9 @@ class BubbleBoard : public IBubbleBoard {
   bool hitSpecial = false;
   bool isGratificationshown = false;
   Ref<Bubble> _lastFlyingBubble;
-  Shared<MapData> mapData;
-  bool needUpdateBoard = true;
-  bool needUpdateMoving = true;
-  bool startedmovingbubble = false;
-  List<Ref<Bubble>> _bubbleList;  // from the ceiling down as loaded, then each shot that settled
   List<Ref<Bubble>> _addedBubbleList;
-  List<Ref<Bubble>> _nextProcessList;
   List<Ref<Bubble>> _connectedList;
   Ref<Bubble> CireculaBoardCentreBubble;
-  Ref<AstarAgent> babyBird;
   int _level = 0;
   std::optional<bool> isCircularLevel;
   bool hasAnnouncedVictory = false;
@@ -104,15 +153,7 @@ class BubbleBoard : public IBubbleBoard {
   List<Ref<Bubble>> HorizonatalBubbles;
 
   // Small queries.
-  bool isDoneLoading() override { return didFinishLoading; }
-  Shared<MapData> getMapData() override { return mapData; }
-  List<Ref<Bubble>>* getBubbleList() override { return &_bubbleList; }
-  float GetLowestY() override { return lowestBubblePos; }
   int VisibleRows() const;
-  int MinYSplash() const;
-  int BabyBirdRowIndex() const;  // of the cell that the bird is bound for, counted from the ceiling
-  bool HasBird() const;          // to lead to the ceiling
-  bool IsBirdUnderway() const;   // or at the ceiling: what it reaches decides the turn
   bool CAN_HELP_PLAYER() const;
   Ref<GameplayController> _gameplayController() const;
   bool CanbeKilled(Ref<Bubble> bubble) const;
@@ -122,18 +163,7 @@ class BubbleBoard : public IBubbleBoard {
   void CreateBubbleRow();
 
   // The grid.
-  Vector3 GetBubbleLocalPosition(int x, int y) const;
   Vector3 GeteLocalPosition(int x, int y) const { return GetBubbleLocalPosition(x, y); }
-  Vector3 GetBubbleWorldPosition(int x, int y) const;
-  bool CheckLeftDisplacement(int y) const;  // true for a row that isn't shifted
-  struct Cell {
-    int x, y;
-    bool operator==(const Cell&) const = default;
-    operator Vector2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
-  };
-  // The cell of a place that is given relative to the board.
-  Cell CellAt(Vector3 localPosition) const;
-  Ref<Bubble> GetBubbleAtGrid(int x, int y) const;
   void SetBubbleLinks(Ref<Bubble> bubble);
   Vector2 GetLeftGridPos(const Bubble& bubble) const;
   Vector2 GetRightGridPos(const Bubble& bubble) const;
@@ -149,8 +179,6 @@ class BubbleBoard : public IBubbleBoard {
   static Vector3 FindNearestAvailableGrid(Vector3 position);
 
   // Loading.
-  void InitBubbleBoard() override;
-  Ref<Bubble> CreateBubbleAt(int x, int y, int color);
   void UpdateLoadingMap();
   bool CircularLevelInConfig();
   static bool IsCircularLevel(const MapData& map);
@@ -166,10 +194,6 @@ class BubbleBoard : public IBubbleBoard {
 
   // The shot.
   void UpdateFlyingBubble();
-  void AddFlyingBubble(Ref<Bubble> bubble) override;
-  bool MeetAnyBubble(Vector3 pos) override;
-  Vector3 GetBubbleMeetPosition(Vector3 pos, Vector3 velocity) override;
-  ShotWay WayOfShot(Vector3 from, Vector2 velocity) override;
   Ref<Bubble> GetAnyTouchedBubble(Vector3 pos, const List<Ref<Bubble>>& toIgnore = {}) const;
   void CheckIfBoost(Ref<Bubble> bubble);
 
@@ -184,22 +208,13 @@ class BubbleBoard : public IBubbleBoard {
   // The end of the turn.
   void UpdateWinLose();
   Task<> UpdateWinLossDelayCor();
-  void DropEveryThing() override;
   Task<> _DropEveryThing();
   // Lead-the-bird levels: no row stays that is far below the bird, and they are won when it is at the ceiling.
   void UpdateBubbleWithLowerY();
   Task<> GhostWinDealy();
 
   // The launcher's colours.
-  int GetFirstRandomBubble() override;
-  int GetNextCannonBubble() override;
   int GetNextCannonBubbleInternal();
-  int GetRandomColor() override;
-  int NearestComboColor(int invalidColor);
-  int GetBubbleFromBottom(int invalidId = -1) override;
-  int GetRandomBubble(int type, int checkPointBubbleIndex, std::optional<int> regionMinY = {},
-                      std::optional<int> regionMaxY = {}) override;
-  void SetExtraBubbles() override;
   void FindColorsInRegion();
   bool CanHelpPlayer();
   int GetMissHelperBubble(int bubblesConsidered);
@@ -231,7 +246,6 @@ class BubbleBoard : public IBubbleBoard {
   Ref<Bubble> PickLeftClosestBubble(Ref<Bubble> root, const List<Ref<Bubble>>& candidates) const;
   Ref<Bubble> PickRightClosestBubble(Ref<Bubble> root, const List<Ref<Bubble>>& candidates) const;
   void UpdateChangingBubbles();
-  void ReplaceBubbles(int frmID, int toID) override;
   void ActiveMeteorEffect(Ref<Bubble> root);
   void ActiveRocketEffect(Ref<Bubble> root);
   List<Ref<Bubble>> GetPriorityBubbles(int count);
@@ -246,6 +260,8 @@ class BubbleBoard : public IBubbleBoard {
     void DisconnectAll();
     void ConnectAll(BubbleBoard& board);
   };
+  struct WheelPlace;
+  static const WheelPlace wheelPlaces[6];  // around a wheel, with the clock
   void CountMovingBubbles(Ref<Bubble> bubble);
   Task<> StartMovingBubbles();
   void MoveBubbles() { StartTask(StartMovingBubbles()); }
@@ -270,24 +286,18 @@ class BubbleBoard : public IBubbleBoard {
   void UpdateMoving();
   void EnableBubbleBoard();
   float GetBoardPositionX() const;
-  int GetNumberOfRemainingRows() const;
 
   // What boosts and events put on the board.
   Ref<Bubble> GetRandomBubble(int from, int to, bool leaveSpecialBubbleRow, bool leaveThunderBubbleRow, int itration,
                               int maxItration, bool onlyOrdinary);
-  void ActiveThunderBubbleEffect();
   void ActiveThunderBubbleEffectContinue();
   void LightingStrike(Vector3 position, Action<> callback);
-  void ActiveBoardBombLoadingEffect(bool isBigBomb);
   void ActiveBoardBombLoadingEffectContinue(bool isBigBomb);
-  void AddEventItemToBoard(int eventBubbleId);
   void AddEventItemToBoardContinue(int eventBubbleId);
-  void AddCoinBubblesToBoard(int eventBubbleId);
   void AddCoinBubblesToBoardContinue(int eventBubbleId);
   void SetRandomBoost(int from, int to);
   Ref<Bubble> GetRandomBubbleFromBottom(const List<int>& invalidIds, int maxDepth);
 
- private:
   void OnStarted() override;
   void OnFrame() override;
   void OnDestroyed() override;

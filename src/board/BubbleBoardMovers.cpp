@@ -34,24 +34,6 @@ constexpr int specialKinds[] = {BubbleIds::IRON,
                                 BubbleIds::BIG_BIRD_BUBBLE_PARENT,
                                 BubbleIds::BIG_BIRD_BUBBLE_CHILD};
 
-// The places around a wheel, with the clock.
-using ShipWheel = BubbleBoard::ShipWheel;
-struct WheelPlace {
-  Ref<Bubble> BubbleLife::*link;
-  Ref<Bubble> ShipWheel::*neighbour;
-  Vector3 ShipWheel::*position;
-  Vector2 (BubbleBoard::*cell)(const Bubble&) const;
-};
-constexpr WheelPlace wheelPlaces[] = {
-    {&BubbleLife::Right, &ShipWheel::Right, &ShipWheel::RightPos, &BubbleBoard::GetRightGridPos},
-    {&BubbleLife::BottomRight, &ShipWheel::BottomRight, &ShipWheel::BottomRightPos,
-     &BubbleBoard::GetBottomRightGridPos},
-    {&BubbleLife::BottomLeft, &ShipWheel::BottomLeft, &ShipWheel::BottomLeftPos, &BubbleBoard::GetBottomLeftGridPos},
-    {&BubbleLife::Left, &ShipWheel::Left, &ShipWheel::LeftPos, &BubbleBoard::GetLeftGridPos},
-    {&BubbleLife::TopLeft, &ShipWheel::TopLeft, &ShipWheel::TopLeftPos, &BubbleBoard::GetTopLeftGridPos},
-    {&BubbleLife::TopRight, &ShipWheel::TopRight, &ShipWheel::TopRightPos, &BubbleBoard::GetTopRightGridPos},
-};
-
 // The kind in an identifier, which may carry something.
 int KindOf(int id) { return id < 101 ? id : id / 100; }
 
@@ -61,6 +43,22 @@ void Loop(const Ref<SkeletonView>& figure, const std::string& animation) {
 }
 
 }  // namespace
+
+struct BubbleBoard::WheelPlace {
+  Ref<Bubble> BubbleLife::*link;
+  Ref<Bubble> ShipWheel::*neighbour;
+  Vector3 ShipWheel::*position;
+  Vector2 (BubbleBoard::*cell)(const Bubble&) const;
+};
+constexpr BubbleBoard::WheelPlace BubbleBoard::wheelPlaces[] = {
+    {&BubbleLife::Right, &ShipWheel::Right, &ShipWheel::RightPos, &BubbleBoard::GetRightGridPos},
+    {&BubbleLife::BottomRight, &ShipWheel::BottomRight, &ShipWheel::BottomRightPos,
+     &BubbleBoard::GetBottomRightGridPos},
+    {&BubbleLife::BottomLeft, &ShipWheel::BottomLeft, &ShipWheel::BottomLeftPos, &BubbleBoard::GetBottomLeftGridPos},
+    {&BubbleLife::Left, &ShipWheel::Left, &ShipWheel::LeftPos, &BubbleBoard::GetLeftGridPos},
+    {&BubbleLife::TopLeft, &ShipWheel::TopLeft, &ShipWheel::TopLeftPos, &BubbleBoard::GetTopLeftGridPos},
+    {&BubbleLife::TopRight, &ShipWheel::TopRight, &ShipWheel::TopRightPos, &BubbleBoard::GetTopRightGridPos},
+};
 
 void BubbleBoard::CountMovingBubbles(Ref<Bubble> bubble) {
   const auto mark = [&](bool Bubble::*connected) {

@@ -10,12 +10,6 @@ bool IsStoneOrIron(const Ref<Bubble>& bubble) {
   return bubble && (bubble->originalId == BubbleIds::STONE || bubble->originalId == BubbleIds::IRON);
 }
 
-bool FitsNoWheel(const Ref<Bubble>& bubble) {
-  if (!bubble) return false;
-  return BubbleBoard::IsSquirrel(bubble->originalId) || IsStoneOrIron(bubble) ||
-         bubble->special == BubbleIds::HORIZONTAL_SCROLLER || bubble->special == BubbleIds::SPIDER;
-}
-
 }  // namespace
 
 // Where the level's grid and its configuration differ, the log tells; the number of birds follows the grid.
@@ -61,9 +55,14 @@ void BubbleBoard::AnySpecialBubbleConnectedToWheel(const List<Ref<Bubble>>& bubb
     }
   };
 
+  const auto fitsNoWheel = [](const Ref<Bubble>& bubble) {
+    return bubble && (IsSquirrel(bubble->originalId) || IsStoneOrIron(bubble) ||
+                      bubble->special == BubbleIds::HORIZONTAL_SCROLLER || bubble->special == BubbleIds::SPIDER);
+  };
+
   for (const auto& b : bubbles) {
     if (b->special == BubbleIds::SIX_BUBBLE_WHEEL) {
-      forbid({b->Left, b->Right, b->TopLeft, b->TopRight, b->BottomLeft, b->BottomRight}, FitsNoWheel,
+      forbid({b->Left, b->Right, b->TopLeft, b->TopRight, b->BottomLeft, b->BottomRight}, fitsNoWheel,
              "]Rescuable , HORIZONTAL_MOVER , Spider, stone can't be part of SIX_BUBBLE_WHEEL. Please attach normal "
              "bubles only");
     } else if (b->ID == BubbleIds::BIG_BIRD_BUBBLE_PARENT) {
