@@ -71,28 +71,32 @@ TEST(ClearViewTest, AToastLeavesTheBoostsFreeAndMakesWayForTheWinMenu) {
 }
 
 TEST(ClearViewTest, WhatAChestHoldsStandsApartBelowItsTitle) {
-  Player game({.width = 720, .height = 960});
-  game.OpenMap(35);
-  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
-  List<Shared<GiftReward>> gifts;
-  for (int i = 0; i < 8; i++) gifts.push_back(MakeShared<GiftReward>(GiftType::BOMB, 2, ReasonLabel::Testing));
-  GenericChestReward::Open(gifts, {}, "YOU WIN", "Congratulations", false);
-  game.Run(3.4);
-  const auto items = GiftUI::Instance()->gameObject->GetAllBelow<MoveMe>();
-  ASSERT_EQ(items.size(), 8u);
-  const float title = RowsOf(*game.Find("GenericChestReward/Message")).first;
-  const float boosts = RowsOf(*game.Find("Gifts/Boosts")).second;
-  for (const auto& item : items) {
-    const GameObject& icon = *item->gameObject->Find("Icon");
-    const auto [bottom, top] = RowsOf(icon);
-    EXPECT_GT(top - bottom, 120);
-    EXPECT_LT(top, title);
-    EXPECT_GT(bottom, boosts);
-    Vector3 corners[4];
-    icon.WorldCorners(corners);
-    for (const auto& other : items) {
-      const float apart = (other->gameObject->Position() - item->gameObject->Position()).Length();
-      if (other != item) EXPECT_GT(apart, corners[2].x - corners[0].x);
+  for (const int height : {960, 1680}) {
+    SCOPED_TRACE(height);
+    Player game({.width = 720, .height = height});
+    game.OpenMap(35);
+    game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+    List<Shared<GiftReward>> gifts;
+    for (int i = 0; i < 8; i++) gifts.push_back(MakeShared<GiftReward>(GiftType::BOMB, 2, ReasonLabel::Testing));
+    GenericChestReward::Open(gifts, {}, "YOU WIN", "Congratulations", false);
+    game.Run(3.4);
+    const auto items = GiftUI::Instance()->gameObject->GetAllBelow<MoveMe>();
+    ASSERT_EQ(items.size(), 8u);
+    const float title = RowsOf(*game.Find("GenericChestReward/Message")).first;
+    const float boosts = RowsOf(*game.Find("Gifts/Safe/Boosts")).second;
+    EXPECT_GT(boosts, RowsOf(*game.Find("Tabs/World/Icon")).second);  // no tab looks out above them
+    for (const auto& item : items) {
+      const GameObject& icon = *item->gameObject->Find("Icon");
+      const auto [bottom, top] = RowsOf(icon);
+      EXPECT_GT(top - bottom, 120);
+      EXPECT_LT(top, title);
+      EXPECT_GT(bottom, boosts);
+      Vector3 corners[4];
+      icon.WorldCorners(corners);
+      for (const auto& other : items) {
+        const float apart = (other->gameObject->Position() - item->gameObject->Position()).Length();
+        if (other != item) EXPECT_GT(apart, corners[2].x - corners[0].x);
+      }
     }
   }
 }
