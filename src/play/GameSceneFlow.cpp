@@ -155,7 +155,10 @@ void GameSceneController::GoToHomeScene() {
   if (isOrdinary && LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
   if (!MapGameSceneTransitioner::HasInstance()) return;
   const auto scenes = MapGameSceneTransitioner::Instance();
-  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return scenes->GoToMapFromLovetaleScene();
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) {
+    LoveTaleHandler::Instance()->KeepWin(false);
+    return scenes->GoToMapFromLovetaleScene();
+  }
   scenes->GoToMapFromGameScene();
 }
 

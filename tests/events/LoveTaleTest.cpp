@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "PlayedLevel.h"
 #include "PlayedMap.h"
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "config/GlobalData.h"
@@ -14,6 +15,7 @@
 #include "events/lovetale/LoveTaleMapHelper.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/QivLoading.h"
+#include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
 #include "rewards/OwedGifts.h"
@@ -260,6 +262,21 @@ TEST_F(LoveTaleTest, ARunLostInAKilledLevelEndsWithoutAnotherMap) {
   game.MoveDate(TimeSpan(37, 0, 0));
   game.RunUntil([] { return Run().IsEventEnd; });
   EXPECT_EQ(Run().WaitTimeForNextAppearance, next);
+}
+
+TEST_F(LoveTaleTest, AKillRightAfterTheLastHitLosesNoWinUnlessThePlayerHasLeft) {
+  for (const bool leaves : {true, false}) {
+    EnterStory();
+    BeginLevel();
+    PlayedLevel::ReachGoal();
+    if (leaves) GameSceneController::Instance()->GoToHomeScene();
+    game.Step();
+    game.KillAndRestart();
+    EXPECT_EQ(Run().currentLevelIndex, leaves ? 0 : 1);
+    EXPECT_EQ(Run().totalPendingLife, 2);
+    game.ReturnToMap();
+    if (leaves) OpenBanner();
+  }
 }
 
 TEST_F(LoveTaleTest, ARunEndsWithItsWindow) {

@@ -170,6 +170,12 @@ TEST_F(WagerTest, LeavingKillingAndLosingEndATryAndTheThirdBringsAPause) {
   OpenMap();
   Tap("Events/Right/Wager");
   StartLevel();
+  PlayedLevel::ReachGoal();
+  game.Step();
+  game.KillAndRestart();  // right after the last hit
+  EXPECT_EQ(Run().CurrentLevel, 2);
+  OpenMap();
+  StartLevel();
   game.KillAndRestart();
   OpenMap();
   game.RunUntil([&] { return game.CanTap(popup + "Pay"); });

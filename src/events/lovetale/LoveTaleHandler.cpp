@@ -41,6 +41,9 @@ void LoveTaleHandler::Init() {
   if (!IsInitilized) return;
   loveTaleEventData.Load();
   if (!loveTaleEventData) StartLoveTale();
+  if (!loveTaleEventData->IsLevelWon) return;
+  AddOneLife();
+  MarkLevelComplete();
 }
 
 void LoveTaleHandler::OnDestroyed() {
@@ -224,6 +227,7 @@ void LoveTaleHandler::MarkMapVisited() {
 void LoveTaleHandler::DeductOneLife() {
   if (!loveTaleEventData) return;
   loveTaleEventData->totalPendingLife--;
+  loveTaleEventData->IsLevelWon = false;
   SaveData();
 }
 
@@ -236,7 +240,14 @@ void LoveTaleHandler::AddOneLife() {
 void LoveTaleHandler::MarkLevelComplete() {
   const auto run = loveTaleEventData;
   if (!run) return;
+  run->IsLevelWon = false;
   if (run->currentLevelIndex < TOTAL_LEVEL) run->levels.at(static_cast<size_t>(run->currentLevelIndex++)) = 1;
+  SaveData();
+}
+
+void LoveTaleHandler::KeepWin(bool isWon) {
+  if (!loveTaleEventData) return;
+  loveTaleEventData->IsLevelWon = isWon;
   SaveData();
 }
 

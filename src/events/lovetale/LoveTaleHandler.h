@@ -55,6 +55,8 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   void DeductOneLife();
   void AddOneLife();
   void MarkLevelComplete();
+  // A game that ends now has won its level, or hasn't any more.
+  void KeepWin(bool isWon);
   void MarkRewardAsTaken();
   // The gifts of the box that is due.
   OwedGifts::Prize TakeBox();

@@ -15,6 +15,7 @@ void LoveTaleModel::Describe(Members<LoveTaleModel>& members) {
   members("IsMapVisted", &LoveTaleModel::IsMapVisted);
   members("IsEventEnd", &LoveTaleModel::IsEventEnd);
   members("IsEventStarted", &LoveTaleModel::IsEventStarted);
+  members("IsLevelWon", &LoveTaleModel::IsLevelWon).NotDefault();
   members("IsRoundCounted", &LoveTaleModel::IsRoundCounted).NotDefault();
   members("StartTime", &LoveTaleModel::StartTime);
   members("EndTime", &LoveTaleModel::EndTime);

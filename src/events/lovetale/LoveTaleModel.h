@@ -22,6 +22,7 @@ struct LoveTaleModel {
   bool IsMapVisted = false;
   bool IsEventEnd = false;
   bool IsEventStarted = false;
+  bool IsLevelWon = false;                                 // the level that is played, whose end is still to come
   bool IsRoundCounted = false;                             // the clear has been added to currentRound
   DateTime StartTime, EndTime, WaitTimeForNextAppearance;  // UTC of the trusted clock
   DateTime AdCoolDownEnd;                                  // its local time

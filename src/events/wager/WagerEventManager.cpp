@@ -24,7 +24,7 @@ DateTime WagerEventManager::Now() {
   return QivUnbiasedTime::Now().AddDays(EnhancedDebugTool::wagerDayCounter);
 }
 
-// An app that went away in the middle of a level has lost it.
+// An app that went away in the middle of a level has lost it, unless its goal was reached.
 void WagerEventManager::Init() {
   QivSingleton::Init();
   LocalNotifications::SubscribeToNotificationCancel({this, &WagerEventManager::ScheduleRunningEvent});
@@ -35,7 +35,7 @@ void WagerEventManager::Init() {
   }
   if (IsCompletedProperly || !EventData) return;
   IsPopupDue = true;
-  MarkLevelLost();
+  IsLevelWon ? MarkLevelComplete() : MarkLevelLost();
 }
 
 // --- the event

@@ -28,6 +28,7 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
   static inline Static<bool> IsPopupDue;
 
   static constexpr StoredValue<bool> IsCompletedProperly{PP_LEVEL_COMPLETED_KEY, true};  // the last level had an end
+  static constexpr StoredValue<bool> IsLevelWon{"WagerEventManager.LevelWon", false};    // its end is still to come
   static constexpr StoredValue<int> CurrentSelectedIndex{PP_CURRENT_SELECTED_INDEX, 0};
   static constexpr StoredValue<int> WagerStreak{"WagerStreakInEvent", 0};    // runs won since the last lost level
   static constexpr StoredValue<int> TotalAttempts{"WagerTotalAttemtps", 0};  // levels lost in this event

@@ -50,6 +50,7 @@ void WagerEventManager::MarkLevelComplete() {
   EventData->Attempts--;
   EventData->CurrentLevel++;
   IsCompletedProperly = true;
+  IsLevelWon = false;
   if (EventData->IsWon()) WagerStreak = WagerStreak + 1;
   SaveData();
 }
@@ -61,6 +62,7 @@ void WagerEventManager::MarkLevelLost() {
   EventData->Entered = false;
   EventData->PiggyCoinAvailable = true;
   IsCompletedProperly = true;
+  IsLevelWon = false;
   WagerStreak = 0;
   SaveData();
 }

@@ -61,8 +61,8 @@ Task<> GameplayController::AnnounceVictoryCor() {
   gameSceneController->TrySpawnWinMenu();
   TimeScalor::Instance()->IstimeScalingEnable = true;
   HideFlyingBubbles();
-  if (WagerEventManager::IsWagerLevel) BookWagerLevel();
   KeepWin();
+  if (WagerEventManager::IsWagerLevel) BookWagerLevel();
   CancelAim();
   if (GlobalData::IsLeadTheBirdLevel()) {
     allBirdRescued = true;
@@ -82,8 +82,13 @@ Task<> GameplayController::AnnounceVictoryCor() {
 
 // Once with the last bird, and again with the points that came after it.
 void GameplayController::KeepWin() const {
-  if (WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress() || HasSecondAttack()) return;
-  ResultOf(ScoreInAHurry()).Keep();
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return LoveTaleHandler::Instance()->KeepWin(true);
+  if (HasSecondAttack()) return;
+  if (WagerEventManager::IsWagerLevel) {
+    WagerEventManager::IsLevelWon = true;
+  } else {
+    ResultOf(ScoreInAHurry()).Keep();
+  }
 }
 
 void GameplayController::AnnounceVictoryCorContinue() {
