@@ -80,6 +80,7 @@ bool ShowAdPopup::IsAtRest() const {
 void ShowAdPopup::Refresh() {
   if (!LoveTaleHandler::IsLoveTaleEventInProgress()) AddShopInLayout();
   popupShowed = isUnlockGateOrAchievement = advertisementShown = false;
+  ThemeUI::SkinToAnnounce();  // remembers it for a quick player, who may win on before he hears of it
   AdvGapMulti = 1;
   if (LocalAnalytics::Instance()->GetAppSessionCount() > 15) AdvGapMulti *= 0.85f;
   if (Service<RatingPrompt>::Get()->DaysOfUse() > 5) AdvGapMulti *= 0.85f;
@@ -163,10 +164,10 @@ Task<> ShowAdPopup::TeachCostumes() {
 
 // Every world that is won brings one.
 Task<> ShowAdPopup::AnnounceSkin() {
-  if (LoveTaleHandler::IsLoveTaleEventInProgress() || ThemeUI::NewThemeUnlocked() < 0) co_return;
+  if (LoveTaleHandler::IsLoveTaleEventInProgress() || ThemeUI::SkinToAnnounce() < 0) co_return;
   co_await MapUncovered();
   IsPopUpOpen = true;
-  ThemeUI::Instance()->Show(true, ThemeUI::NewThemeUnlocked());
+  ThemeUI::Instance()->Show(true, ThemeUI::SkinToAnnounce());
   co_await PopupClosed();
 }
 

@@ -61,6 +61,11 @@ int ThemeUI::NewThemeUnlocked() {
   return hasJustCome && skin != PP_UNLOCKED_SKIN_INDEX ? skin : -1;
 }
 
+int ThemeUI::SkinToAnnounce() {
+  if (const int skin = NewThemeUnlocked(); skin >= 0) DueSkin = skin;
+  return DueSkin > PP_UNLOCKED_SKIN_INDEX ? DueSkin : -1;
+}
+
 void ThemeUI::ChangedSkin() const {
   if (skinIndex != 0) PP_SKIN_CHANGED = true;
 }

@@ -20,12 +20,15 @@ class ThemeUI : public QivSingletonSafe<ThemeUI> {
   static constexpr int MAX_SKIN_INDEX = 15;
   static constexpr int NEW_THEME_START_LEVEL = 15;                                     // levels from skin to skin
   static constexpr StoredValue<int> PP_UNLOCKED_SKIN_INDEX{"PP_UnlockSkinIndex", -1};  // the last one announced
+  static constexpr StoredValue<int> DueSkin{"ThemeUI.DueSkin", -1};                    // the last one that has come
   static constexpr StoredValue<bool> PP_SKIN_CHANGED{"PP_SKinChanged", false};
 
   Ref<TabManager> showcase;
 
   // The skin that has just come and was not yet announced, or -1.
   static int NewThemeUnlocked();
+  // The same, also when it came some levels ago.
+  static int SkinToAnnounce();
   static bool IsSkinChanged() { return PP_SKIN_CHANGED; }
   void ChangedSkin() const;
 

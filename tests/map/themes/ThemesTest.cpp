@@ -64,13 +64,15 @@ TEST_F(ThemesTest, ANewSkinIsAnnouncedOnce) {
     LevelPlayerPrefs::SetMaxUnlockedLevel(level);
     EXPECT_EQ(ThemeUI::NewThemeUnlocked(), skin) << level;
   }
-  game.KillAndRestart();  // before the player has seen it
+  LevelPlayerPrefs::SetMaxUnlockedLevel(17);  // a quick player has won on
+  game.KillAndRestart();                      // before he has seen it
   game.ReturnToMap();
   game.RunUntil([&] { return game.CanTap("Skins/Panel/Wear"); });
   EXPECT_FALSE(Shows("Skins/Panel/Next"));
   EXPECT_FALSE(isArrivalOver());
   Tap("Skins/Panel/Wear");
   game.RunUntil(isArrivalOver);
+  LevelPlayerPrefs::SetMaxUnlockedLevel(16);
   game.ComeBackFrom(5);
   game.RunUntil(isArrivalOver);
   EXPECT_FALSE(Shows("ThemeUI/Skins"));
