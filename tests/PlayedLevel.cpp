@@ -50,6 +50,19 @@ void PlayedLevel::Enter(Driver& game, int level, int seed) {
 
 PlayedLevel::PlayedLevel(int level, int seed, Setup setup) : Driver(std::move(setup)), recording{level, seed, 0, {}} {
   Enter(*this, level, seed);
+  AwaitBegin();
+}
+
+void PlayedLevel::GoOnTo(int level, int seed) {
+  recording = {level, seed, 0, {}};
+  Random::Seed(static_cast<uint32_t>(seed));
+  GlobalData::Level = level > beforeLoveTale ? level - beforeLoveTale : level;
+  MapGameSceneTransitioner::Instance()->ReloadGame();
+  RunUntil([this] { return !Controller().canPause; });
+  AwaitBegin();
+}
+
+void PlayedLevel::AwaitBegin() {
   RunUntil([this] {
     CloseHelp();
     return Controller().canPause;

@@ -34,6 +34,9 @@ class PlayedLevel : public Driver {
   // From the title into the level, whose opening has just begun.
   static void Enter(Driver& game, int level, int seed = 7);
 
+  // Leaves this level for another one of the same map.
+  void GoOnTo(int level, int seed = 7);
+
   Recording Recorded() const;
   // Score, shots, goal, launcher and each bubble of the board.
   std::string Standing() const;
@@ -57,6 +60,7 @@ class PlayedLevel : public Driver {
   void TapAt(Vector2 place);
 
  private:
+  void AwaitBegin();
   void CloseHelp();
   int StepsPlayed() const { return static_cast<int>(Time::Steps() - firstStep); }
 

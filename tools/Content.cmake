@@ -46,11 +46,13 @@ add_custom_command(OUTPUT ${backgrounds}
     ${CMAKE_SOURCE_DIR}/content/bundles/map/scenery ${CMAKE_BINARY_DIR}/content/bundles/ingamebg COMMENT "Drawing backgrounds")
 
 # Boards and the table of all levels. They change with their own sources only, not with the engine that packs them.
-add_executable(make_levels tools/levels/main.cpp tools/levels/Board.cpp tools/levels/Drawn.cpp tools/levels/Make.cpp
+add_library(level_maker STATIC tools/levels/Board.cpp tools/levels/Drawn.cpp tools/levels/Make.cpp
   tools/levels/Stencils.cpp tools/levels/Table.cpp)
-target_include_directories(make_levels PRIVATE tools)
-target_compile_options(make_levels PRIVATE -O2)
-target_link_libraries(make_levels PRIVATE engine)
+target_include_directories(level_maker PUBLIC tools)
+target_compile_options(level_maker PUBLIC -O2)
+target_link_libraries(level_maker PUBLIC engine)
+add_executable(make_levels tools/levels/main.cpp)
+target_link_libraries(make_levels PRIVATE level_maker)
 file(GLOB level_sources CONFIGURE_DEPENDS tools/levels/* content/levels/*)
 set(level_table ${CMAKE_BINARY_DIR}/content/resources/MapData/GameLevelsConfigV14.csv)
 add_custom_command(OUTPUT ${level_table} DEPENDS ${level_sources}

@@ -67,6 +67,7 @@ std::map<int, Level> ReadDrawn(const std::string& path);
 // stories.
 constexpr int lastLevel = 4000;
 constexpr int beforeLoveTale = 100000;  // its levels are numbered from there
+double PlannedHardness(int number);
 struct Stencil;
 Level Make(int number, const Stencil& stencil);
 Level MakeStory(int number, const Stencil& stencil);  // from 1 on

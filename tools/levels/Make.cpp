@@ -38,9 +38,15 @@ std::optional<double> HardnessInWager(int number) {
   return {};
 }
 
+// Hardly anybody got through these when they were played for trial, so they are made with other dice, and those that
+// stand here twice with others again.
+constexpr std::array walls{82,   315,  330,  360,  371,  435,  510,  510,  570,  799,  885,  982,
+                           1149, 1211, 1282, 1282, 1363, 1440, 1440, 1802, 2130, 2640, 3660, 168000};
+
 class Dice {
  public:
-  explicit Dice(int number) : chance(seed + static_cast<uint32_t>(number)) {}
+  explicit Dice(int number)
+      : chance(seed * static_cast<uint32_t>(1 + std::ranges::count(walls, number)) + static_cast<uint32_t>(number)) {}
   int Below(int end) { return end <= 1 ? 0 : static_cast<int>(chance() % static_cast<uint32_t>(end)); }
   int Between(int from, int to) { return from + Below(to - from + 1); }
   bool Chance(double share) { return Below(1000) < static_cast<int>(share * 1000); }
@@ -153,10 +159,8 @@ int Apply(const Special& special, int color) {
 
 class Maker {
  public:
-  Maker(int number, const Stencil& stencil)
-      : Maker(number, number, hardness[static_cast<size_t>(number % cycle)], stencil) {
+  Maker(int number, const Stencil& stencil) : Maker(number, number, PlannedHardness(number), stencil) {
     level.isWagered = HardnessInWager(number).has_value();
-    level.hardness = HardnessInWager(number).value_or(level.hardness);
     ChooseKind();
   }
   // For players who know what comes up to that level.
@@ -512,6 +516,10 @@ class Maker {
 };
 
 }  // namespace
+
+double PlannedHardness(int number) {
+  return HardnessInWager(number).value_or(hardness[static_cast<size_t>(number % cycle)]);
+}
 
 Level Make(int number, const Stencil& stencil) { return Maker(number, stencil).Make(); }
 

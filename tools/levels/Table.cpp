@@ -11,20 +11,18 @@ namespace levels {
 
 namespace {
 
-constexpr int lastGentleLevel = 20, spareShots = 3;
 constexpr int fewestShots = 8;
 
-// How many of a hundred plays are to be won, divided by a hundred.
+// The share of all plays that is to be won, half of them with a casual hand. Players who have learned the game win less
+// and less easily.
 double Wins(const Level& level) {
-  if (level.number <= lastGentleLevel) return 0.97;
-  // In the love tale the third loss ends the run, and before a second attack the first one had to be won.
-  if (level.number > lastLevel) return 0.88;
-  if (level.isWagered) return 0.85 - 0.6 * level.hardness;  // its pools must differ by more than luck does
-  return 0.8 - 0.4 * level.hardness;
-}
-
-double Mean(const std::vector<double>& numbers) {
-  return std::accumulate(numbers.begin(), numbers.end(), 0.0) / static_cast<double>(numbers.size());
+  constexpr int lastGentleLevel = 20, lastLearner = 50, doubleBossStep = 90;
+  if (level.number > beforeLoveTale) return 0.75;           // the third loss ends its run
+  if (level.isWagered) return 0.84 - 0.5 * level.hardness;  // its pools must differ by more than luck does
+  const double learned = std::clamp((level.number - lastGentleLevel) / double(lastLearner - lastGentleLevel), 0.0, 1.0);
+  const double wins = 0.94 + learned * (0.06 - 0.65 * level.hardness);
+  const bool hasTwoAttacks = level.number % doubleBossStep == 0 || level.number > lastLevel;
+  return hasTwoAttacks ? std::sqrt(wins) : wins;  // both have to be won
 }
 
 // The number that so great a share of the sorted ones doesn't exceed.
@@ -33,11 +31,11 @@ double Quantile(const std::vector<double>& sorted, double share) {
 }
 
 // Whatever isn't a number ends the line, as in the headers.
-std::vector<double> NumbersOf(std::string line) {
+std::vector<int> NumbersOf(std::string line) {
   std::replace(line.begin(), line.end(), ',', ' ');
   std::istringstream cells(line);
-  std::vector<double> numbers;
-  for (double number = 0; cells >> number;) numbers.push_back(number);
+  std::vector<int> numbers;
+  for (int number = 0; cells >> number;) numbers.push_back(number);
   return numbers;
 }
 
@@ -48,33 +46,37 @@ std::map<int, Stars> ReadStars(const std::string& path) {
   if (!in) throw std::runtime_error(path + " can't be read");
   std::map<int, Stars> all;
   for (std::string line; std::getline(in, line);) {
-    const std::vector<double> cells = NumbersOf(line);
-    for (size_t i = 3; i < cells.size(); i++) {
-      all[static_cast<int>(cells[i])] = {static_cast<int>(cells[0]), static_cast<int>(cells[1]),
-                                         static_cast<int>(cells[2])};
-    }
+    const std::vector<int> cells = NumbersOf(line);
+    for (size_t i = 3; i < cells.size(); i++) all[cells[i]] = {cells[0], cells[1], cells[2]};
   }
   return all;
 }
 
-Table::Table(const std::string& played, const std::vector<Level>& all) {
-  std::ifstream in(played);
-  for (std::string line; std::getline(in, line);) {
-    const std::vector<double> cells = NumbersOf(line);
-    if (cells.size() > 2) trials[static_cast<int>(cells[0])] = {cells[1], {cells.begin() + 2, cells.end()}};
+std::map<std::string, Trials> ReadPlayed(const std::string& path) {
+  std::ifstream in(path);
+  if (!in) throw std::runtime_error(path + " can't be read");
+  std::map<std::string, Trials> all;
+  for (std::string level, hand, rest;
+       std::getline(in, level, ',') && std::getline(in, hand, ',') && std::getline(in, rest);) {
+    std::vector<int> cells = NumbersOf(rest);
+    if (cells.size() < 2) continue;  // the header
+    std::sort(cells.begin() + 1, cells.end());
+    all[hand][std::stoi(level)] = {cells[0], {cells.begin() + 1, cells.end()}};
   }
-  for (const auto& [number, trial] : trials) {
-    if (number > lastLevel) continue;  // the love tale, which says nothing about other levels
-    const Level& level = all.at(static_cast<size_t>(number - 1));
-    if (level.isWagered) continue;  // all of those are played, and far more of them are hard than of the others
-    const double mean = Mean(trial.shots);
-    for (const double shots : trial.shots) {
-      luck.push_back(shots / mean);
-      experience[level.type].shotsForWay.push_back(shots / level.Way());
+  return all;
+}
+
+Table::Table(const std::string& played, const std::vector<Level>& all) : hands(ReadPlayed(played)) {
+  for (const auto& [hand, trials] : hands) {
+    for (const auto& [number, trial] : trials) {
+      if (number > lastLevel) continue;  // the love tale and second attacks, which say nothing about other levels
+      const Level& level = all.at(static_cast<size_t>(number - 1));
+      if (level.isWagered) continue;  // all of those are played, and far more of them are hard than of the others
+      Experience& known = experience[level.type];
+      for (const int shots : trial.shots) known.shotsForWay.push_back(double(shots) / level.Way());
+      known.scores.push_back(trial.score);
     }
-    experience[level.type].scores.push_back(trial.score);
   }
-  std::sort(luck.begin(), luck.end());
   for (auto& [type, known] : experience) {
     std::sort(known.shotsForWay.begin(), known.shotsForWay.end());
     std::sort(known.scores.begin(), known.scores.end());
@@ -89,24 +91,39 @@ const Table::Experience& Table::Like(const Level& level) const {
 }
 
 double Table::Score(const Level& level) const {
-  const auto own = trials.find(level.number);
-  return own != trials.end() ? own->second.score : Quantile(Like(level).scores, 0.5);
+  const Trials& steady = hands.at("steady");
+  const auto own = steady.find(level.number);
+  return own != steady.end() ? own->second.score : Quantile(Like(level).scores, 0.5);
+}
+
+// The fewest that win such a share of the plays. Each hand counts the same, however often it has played.
+int Table::ShotsFor(const Level& level, double wins) const {
+  std::vector<const std::vector<int>*> own;
+  int most = 0;
+  for (const auto& [hand, trials] : hands) {
+    const auto trial = trials.find(level.number);
+    if (trial == trials.end()) continue;
+    own.push_back(&trial->second.shots);
+    most = std::max(most, own.back()->back());
+  }
+  if (own.empty()) return static_cast<int>(std::ceil(level.Way() * Quantile(Like(level).shotsForWay, wins)));
+  const auto won = [&](int shots) {
+    double share = 0;
+    for (const auto* needed : own) {
+      const auto plays = std::upper_bound(needed->begin(), needed->end(), shots) - needed->begin();
+      share += double(plays) / double(needed->size() + 1) / double(own.size());
+    }
+    return share;
+  };
+  int shots = 1;
+  while (shots < most && won(shots) < wins) shots++;
+  return shots;
 }
 
 std::string Table::RowOf(const Level& level, double score, const Stars& before) const {
-  const Experience& like = Like(level);
-  double usual = 0, needed = 0;
-  if (const auto own = trials.find(level.number); own != trials.end()) {
-    usual = Mean(own->second.shots);
-    needed = usual * Quantile(luck, Wins(level));
-  } else {
-    usual = level.Way() * Quantile(like.shotsForWay, 0.5);
-    needed = level.Way() * Quantile(like.shotsForWay, Wins(level));
-  }
-  const int spare = level.number <= lastGentleLevel ? spareShots : 0;
-  const int shots = std::max(fewestShots, static_cast<int>(std::ceil(needed)) + spare);
+  const int shots = std::max(fewestShots, ShotsFor(level, Wins(level)));
   // Those who win have needed less than all who play.
-  const int average = static_cast<int>(std::min(usual, 0.85 * shots));
+  const int average = std::min(ShotsFor(level, 0.5), static_cast<int>(0.85 * shots));
   std::ostringstream row;
   for (size_t star = 0; star < before.size(); star++) {
     constexpr Stars percent{30, 75, 120};

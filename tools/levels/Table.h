@@ -16,8 +16,17 @@ using Stars = std::array<int, 3>;
 // Those that players know already. A line of `stars.csv` is three scores, then the levels that have them.
 std::map<int, Stars> ReadStars(const std::string& path);
 
-// Makes the rows of the game's level table out of what came out when levels were played for trial. In `played.csv` a
-// line is a level, the score, then the shots that each play needed.
+// What came out when a level was played for trial.
+struct Trial {
+  int score = 0;
+  std::vector<int> shots;  // that each play needed, the fewest first
+};
+using Trials = std::map<int, Trial>;  // by level
+
+// By the hand that played. In `played.csv` a line is a level, the hand, the score, then the shots of each play.
+std::map<std::string, Trials> ReadPlayed(const std::string& path);
+
+// Makes the rows of the game's level table out of such plays.
 class Table {
  public:
   Table(const std::string& played, const std::vector<Level>& all);
@@ -29,22 +38,17 @@ class Table {
   std::string RowOf(const Level& level, double score, const Stars& before = {INT_MAX, INT_MAX, INT_MAX}) const;
 
  private:
-  using Numbers = std::vector<double>;
-
-  struct Trial {
-    double score = 0;
-    Numbers shots;
-  };
   // What levels of one type have in common, so that those nobody has played get their shots, too.
   struct Experience {
-    Numbers shotsForWay;  // how many shots a group on the way needs
-    Numbers scores;
+    std::vector<double> shotsForWay;  // how many shots a group on the way needs
+    std::vector<double> scores;
   };
   const Experience& Like(const Level& level) const;
 
-  std::map<int, Trial> trials;
+  int ShotsFor(const Level& level, double wins) const;
+
+  std::map<std::string, Trials> hands;
   std::map<LevelType, Experience> experience;
-  Numbers luck;  // the shots of each play, as a share of what its level takes on average
 };
 
 }  // namespace levels

@@ -40,7 +40,9 @@ int BoardFor(int level) {
 int RowOfSecondAttack(int boss) { return 10000 + 100 * boss; }
 levels::Level SecondAttack(int boss, const levels::Stencils& stencils) {
   constexpr int apart = 22;  // from the levels around it, whose stencils are others
-  return levels::Make(bossStep * RowOfSecondAttack(boss), stencils.For(boss * doubleBossStep + apart));
+  levels::Level level = levels::Make(bossStep * RowOfSecondAttack(boss), stencils.For(boss * doubleBossStep + apart));
+  level.number = RowOfSecondAttack(boss);
+  return level;
 }
 
 // The boss whose second attack is played for this one: the same whenever the first attack is the same.

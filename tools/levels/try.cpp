@@ -1,39 +1,63 @@
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <iostream>
 #include <map>
 #include <random>
 #include <set>
+#include <span>
+#include <thread>
 
 #include "PlayedLevel.h"
-#include "board/AimPredictor.h"
-#include "board/ArrowController.h"
 #include "board/bubbles/BubbleIds.h"
 #include "characters/birds/AstarAgent.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Threads.h"
+#include "engine/storage/Preferences.h"
+#include "map/MapFlow.h"
+#include "play/launcher/Angles.h"
 
-// Plays levels as an attentive person would, to find out how many shots they need:
-//   try_levels 5 1 30 >> tools/levels/played.csv      levels 1 to 30, five times each
-//   try_levels 3 31 4000 17 >> ...                    every 17th
-//   try_levels 5 100001 100024 >> ...                 those of the love tale
-// Of two rows for one level the build takes the later one.
 namespace {
 
-constexpr int mostShots = 90;
+constexpr const char* help =
+    "Plays levels for trial, to find out how many shots they need, and prints lines for tools/levels/played.csv.\n"
+    "  try_levels HAND PLAYS FIRST LAST [--step NUMBER] [--seed NUMBER] [--cores NUMBER]\n"
+    "A steady hand sees most ways and swaps the fruits; a casual one sees a third, shakes and never swaps.\n"
+    "  try_levels steady 20 1 300            each level twenty times\n"
+    "  try_levels casual 8 301 4000 --step 17\n"
+    "  try_levels steady 20 100001 100024    the love tale\n"
+    "  try_levels steady 20 10100 14000 --step 100    the second attacks of double bosses\n"
+    "Other seeds than the first, 1, make other plays.\n";
+
+constexpr int mostShots = 90;  // whoever needs more has lost
+
+struct Hand {
+  double sees;   // the share of the ways to shoot
+  float shakes;  // in degrees
+  bool swaps;
+};
+const std::map<std::string, Hand> hands{{"steady", {0.7, 0.5f, true}}, {"casual", {0.33, 1.5f, false}}};
 
 class Player {
  public:
-  Player(int level, int seed) : game(level, seed), chance(static_cast<uint32_t>(seed)) {}
+  Player(PlayedLevel& game, const Hand& hand, int seed) : game(game), hand(hand), chance(static_cast<uint32_t>(seed)) {}
 
   struct Result {
-    int shots = 0, score = 0;
+    int shots = 0;  // with so many from the start the level is won
+    int score = 0;
   };
   Result Play() {
+    DealAnew();
+    level.remainBubbleShoot = 5 * mostShots;
+    const int given = level.RealRemaingBubble();
     Result result;
     while (!IsDecided() && result.shots < mostShots) {
-      level.remainBubbleShoot = std::max(level.remainBubbleShoot, 20);  // that they run out is not the question here
-      Shoot();
-      result.shots++;
-      for (int steps = 0; steps < 900 && !IsDecided() && !IsReady(); steps++) game.Step();
-      game.Step(12);
+      // Those that the level gave or took on the way count, too. The last one can't be swapped.
+      const int needed = given - level.RealRemaingBubble() + 1;
+      result.shots = std::max(result.shots, needed + (Shoot() ? 1 : 0));
+      AwaitShot();
     }
     result.score = level.currentScore;
     return result;
@@ -50,12 +74,32 @@ class Player {
   // While the board glides nobody can tell where a shot will land.
   bool IsReady() const { return game.CanShoot() && !Board().needUpdateMoving; }
 
-  // Nobody sees each way to shoot, and no hand is quite still.
-  void Shoot() {
+  // Nobody shoots on while the last ones are still on their way.
+  bool IsAnythingLeft() const {
+    return Board().HasBird() ||
+           std::ranges::any_of(Board()._bubbleList, [](const auto& bubble) { return IsGoal(*bubble); });
+  }
+
+  void AwaitShot() {
+    game.RunUntil([this] { return IsDecided() || (IsReady() && IsAnythingLeft()); });
+    game.Step(12);
+  }
+
+  // The launcher was filled before the plays went separate ways.
+  void DealAnew() {
+    level.InitiateFirstBubble = false;
+    level.SetBubbleOrder();
+    for (const auto& bubble : {level._loadedBubble, level._waitingBubble}) {
+      bubble->SetBubbleColor(level.GetRandomColorBubble(), false, false);
+    }
+  }
+
+  // Nobody sees each way to shoot, and no hand is quite still. Tells whether the fruits were swapped.
+  bool Shoot() {
     Look();
     std::map<Cell, float> ways;
     for (float angle = 34; angle <= 140; angle += 1.5f) {
-      if (chance() % 10 < 7) {
+      if (std::uniform_real_distribution()(chance) < hand.sees) {
         if (const auto cell = Landing(angle)) ways.emplace(*cell, angle);
       }
     }
@@ -66,13 +110,17 @@ class Player {
       return found;
     };
     auto shot = best(level._loadedBubble);
-    if (const auto other = best(level._waitingBubble); shot.first < 3 && other.first >= 3) {
+    const auto other = best(level._waitingBubble);
+    const bool swaps = hand.swaps && shot.first < 3 && other.first >= 3;
+    if (swaps) {
       level.SwapCannonBubbles();
-      game.WaitForShot();
+      AwaitShot();
+      if (IsDecided()) return true;
       shot = other;
     }
-    level.ShootBubble(shot.second + std::normal_distribution<float>(0, 0.5f)(chance), Vector3(0, 1, 0));
+    level.ShootBubble(shot.second + std::normal_distribution<float>(0, hand.shakes)(chance), Vector3(0, 1, 0));
     game.Step(5);
+    return swaps;
   }
 
   void Look() {
@@ -83,14 +131,9 @@ class Player {
   BubbleBoard& Board() const { return *level.BubbleBoard(); }
 
   std::optional<Cell> Landing(float angle) const {
-    const auto predictor = AimPredictor::Instance();
-    const Vector3 nowhere{0, -100, 0};
-    predictor->aimTargetHelper->SetPosition(nowhere);
-    level._shootArrow->gameObject->SetEuler({0, 0, angle});
-    predictor->UpdatePrediction();
-    const Vector3 place = predictor->aimTargetHelper->Position();
-    if (place.y < -50) return {};
-    const auto cell = Board().CellAt(Board().gameObject->LocalPoint(place));
+    const ShotWay way = Board().WayOfShot(level.LoadedBubblePos(), DirectionOf(angle) * level.flyingSpeed);
+    if (!way.landing) return {};
+    const auto cell = Board().CellAt(Board().gameObject->LocalPoint(*way.landing));
     return Cell{cell.x, cell.y};
   }
 
@@ -156,29 +199,116 @@ class Player {
     return bird.y - highest;
   }
 
-  PlayedLevel game;
+  PlayedLevel& game;
+  const Hand& hand;
   GameplayController& level = game.Controller();
   std::mt19937 chance;
   std::map<Cell, Bubble*> seen;
 };
 
+// Starting the game takes much longer than playing a level, so levels and plays go on in copies of a process that has
+// started. Threads stay behind: nobody answers there, nor may the copies write into one file.
+template <class Work>
+void GoOnInCopy(PlayedLevel& game, const std::string& name, Work work) {
+  const pid_t copy = fork();
+  if (copy != 0) {
+    waitpid(copy, nullptr, 0);
+    return;
+  }
+  const TestFolder folder;
+  Preferences::Open(folder.Path() + "/preferences.db");
+  game.afterEachStep = [last = 0]() mutable {
+    for (const int now = Threads::BeginErrand(); last < now;) Threads::EndErrand(++last);
+  };
+  game.afterEachStep();
+  try {
+    work();
+  } catch (const std::exception& error) {
+    std::cerr << name << ": " << std::string(error.what()).substr(0, 100) << std::endl;
+  }
+  std::filesystem::remove_all(folder.Path());
+  _exit(0);
+}
+
+struct Wishes {
+  std::string hand;
+  int plays = 0, first = 0, last = 0;
+  std::map<std::string, int> more{
+      {"--step", 1}, {"--seed", 1}, {"--cores", static_cast<int>(std::thread::hardware_concurrency())}};
+};
+
+// The second attack of a double boss has a row of its own in the table, and is played after the first.
+void Enter(PlayedLevel& game, int number, int seed) {
+  constexpr int beforeSecondAttacks = 10000;
+  if (number < beforeSecondAttacks || number > PlayedLevel::beforeLoveTale) return game.GoOnTo(number, seed);
+  game.GoOnTo((number - beforeSecondAttacks) / 100 * 90, seed);
+  MapFlow::IsSecondWitchAttack = true;
+  game.Controller().RestartBabyWitchSecondAttack();
+  game.RunUntil([&] { return game.Controller().canPause; });
+  game.WaitForShot();
+}
+
+void PlayLevel(PlayedLevel& game, int number, const Wishes& wishes) {
+  constexpr int mostSeconds = 100;  // until a play that hangs is given up
+  alarm(mostSeconds);
+  const int firstSeed = wishes.more.at("--seed");
+  Enter(game, number, firstSeed);
+  const size_t size = sizeof(Player::Result) * static_cast<size_t>(wishes.plays);
+  void* const shared = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  const std::span results(static_cast<Player::Result*>(shared), static_cast<size_t>(wishes.plays));
+  for (int play = 0; play < wishes.plays; play++) {
+    const int seed = firstSeed + play;
+    alarm(mostSeconds);
+    GoOnInCopy(game, std::to_string(number) + " with seed " + std::to_string(seed), [&] {
+      alarm(mostSeconds / 2);
+      Random::Seed(static_cast<uint32_t>(seed));
+      results[static_cast<size_t>(play)] = Player(game, hands.at(wishes.hand), seed).Play();
+    });
+  }
+  std::string shots;
+  int score = 0, plays = 0;
+  std::ranges::sort(results, {}, &Player::Result::shots);
+  for (const Player::Result& result : results) {
+    if (result.shots == 0) continue;  // it was given up
+    shots += "," + std::to_string(result.shots);
+    score += result.score;
+    plays++;
+  }
+  if (plays == 0) return;
+  const std::string line = std::to_string(number) + ',' + wishes.hand + ',' + std::to_string(score / plays) + shots;
+  std::cout << line + "\n" << std::flush;
+}
+
+Wishes Read(int count, char** words) {
+  if (count < 5 || count % 2 == 0) throw std::invalid_argument("four words and pairs of them");
+  Wishes wishes{words[1], std::stoi(words[2]), std::stoi(words[3]), std::stoi(words[4])};
+  if (!hands.contains(wishes.hand)) throw std::invalid_argument("no such hand");
+  for (int i = 5; i < count; i += 2) wishes.more.at(words[i]) = std::stoi(words[i + 1]);
+  return wishes;
+}
+
 }  // namespace
 
 int main(int count, char** words) {
-  if (count < 4) {
-    std::cerr << "try_levels PLAYS FIRST LAST [STEP]\n";
+  Wishes wishes;
+  try {
+    wishes = Read(count, words);
+  } catch (const std::logic_error&) {
+    std::cerr << help;
     return 2;
   }
   Log::EchoToConsole(false);
-  const int plays = std::stoi(words[1]), last = std::stoi(words[3]), step = count > 4 ? std::stoi(words[4]) : 1;
-  for (int level = std::stoi(words[2]); level <= last; level += step) {
-    std::string shots;
-    int score = 0;
-    for (int seed = 1; seed <= plays; seed++) {
-      const auto result = Player(level, seed).Play();
-      shots += "," + std::to_string(result.shots);
-      score += result.score;
+  const int cores = wishes.more.at("--cores"), step = wishes.more.at("--step");
+  for (int core = 0; core < cores; core++) {
+    const int first = wishes.first + core * step;
+    if (first > wishes.last || fork() != 0) continue;
+    const bool isLoveTale = first > PlayedLevel::beforeLoveTale;
+    PlayedLevel game(isLoveTale ? first : 1);
+    game.Run(20);  // what the start still does is done once
+    for (int level = first; level <= wishes.last; level += cores * step) {
+      GoOnInCopy(game, std::to_string(level), [&] { PlayLevel(game, level, wishes); });
     }
-    std::cout << level << ',' << score / plays << shots << std::endl;
+    return 0;
   }
+  while (wait(nullptr) > 0) continue;
 }

@@ -1,0 +1,173 @@
+#include <cmath>
+#include <fstream>
+#include <iomanip>
+#include <iostream>
+#include <random>
+#include <sstream>
+
+#include "config/AppConfig.h"
+#include "config/LevelsConfigDownloader.h"
+#include "economy/Amounts.h"
+#include "economy/levelup/LevelUpMonitor.h"
+#include "engine/base/Log.h"
+#include "levels/Board.h"
+#include "levels/Table.h"
+#include "play/gameplay/LevelResult.h"
+
+// Tells how often players try the levels, from plays that another program has recorded and the shots of a table.
+namespace {
+
+constexpr const char* help =
+    "careers DRAWN.txt TABLE.csv PLAYED.csv...\n"
+    "Tells how often a casual and a steady hand try the levels, how they come to level 100 without paying, and "
+    "whether\n"
+    "the levels that were meant to be hard are. Take plays with other seeds than those that the table was made from:\n"
+    "  for hand in casual steady; do try_levels $hand 20 1 300 --seed 1001 >> /tmp/new.csv; done\n"
+    "  careers content/levels/drawn.txt build/release/content/resources/MapData/GameLevelsConfigV14.csv /tmp/new.csv\n";
+
+constexpr int stretch = 15;
+
+using levels::Trials;
+
+struct Levels {
+  GlobalData::LevelTable table;
+  std::map<std::string, Trials> played;
+
+  int Shots(int level) const { return table[level]->Balls; }
+  int Wins(int level, const levels::Trial& trial) const {
+    return static_cast<int>(std::ranges::count_if(trial.shots, [&](int needed) { return needed <= Shots(level); }));
+  }
+};
+
+std::string ReadText(const std::string& path) {
+  std::ifstream in(path);
+  if (!in) throw std::runtime_error(path + " can't be read");
+  std::ostringstream text;
+  text << in.rdbuf();
+  return text.str();
+}
+
+void ShowTries(const Levels& all) {
+  std::cout << "Tries a level      ";
+  for (const auto& [hand, trials] : all.played) std::cout << std::setw(10) << hand << std::setw(8) << "lost";
+  std::cout << "\n";
+  int last = 0;
+  for (const auto& [hand, trials] : all.played) last = std::max(last, trials.rbegin()->first);
+  for (int first = 1; first <= std::min(last, levels::lastLevel); first += stretch) {
+    std::ostringstream line;
+    line << std::fixed << std::setprecision(2);
+    for (const auto& [hand, trials] : all.played) {
+      double plays = 0, wins = 0;
+      for (auto at = trials.lower_bound(first); at != trials.end() && at->first < first + stretch; ++at) {
+        plays += static_cast<double>(at->second.shots.size());
+        wins += all.Wins(at->first, at->second);
+      }
+      if (plays == 0) {
+        line << std::setw(18) << "-";
+      } else {
+        line << std::setw(10) << plays / wins << std::setw(6) << std::lround(100 * (1 - wins / plays)) << " %";
+      }
+    }
+    if (line.str().find_first_of("0123456789") == std::string::npos) continue;
+    std::cout << std::setw(5) << first << " to " << std::setw(5) << first + stretch - 1 << "     " << line.str()
+              << "\n";
+  }
+}
+
+// Somebody who plays one level after the other, waits for lives, and buys shots with the coins that he has won.
+struct Career {
+  static constexpr double minutesOfPlay = 2, minutesOfLife = AppConfig::LIFE_TIMER_SEC / 60.0;
+  static constexpr int mostLives = AppConfig::INITIAL_LIFE_CAP + 1;
+
+  double plays = 0, waits = 0, coins = 0, bought = 0;
+
+  void PassLevel(int shots, const levels::Trial& trial, std::mt19937& chance) {
+    for (int tries = 1;; tries++) {
+      if (lives < 1) {
+        waits++;
+        Pass((1 - lives) * minutesOfLife);
+      }
+      lives--;
+      plays++;
+      Pass(minutesOfPlay);
+      // Whoever comes again gets more.
+      const int more = LevelUpMonitor::GetBonusAward4At2(tries);
+      const int given =
+          shots + std::min(more, static_cast<int>(AppConfig::MAX_ADD_PERCENT * static_cast<float>(shots)));
+      const int needed = trial.shots[chance() % trial.shots.size()];
+      if (needed <= given || (BuyShots() && needed <= given + AppConfig::CONTINUE_BALLS)) break;
+    }
+    lives = std::min<double>(lives + 1, mostLives);
+    coins += LevelResult::FIRST_WIN_GEMS;
+  }
+
+ private:
+  void Pass(double minutes) { lives = std::min<double>(lives + minutes / minutesOfLife, mostLives); }
+  bool BuyShots() {
+    constexpr int price = AppConfig::ContinueCost * gemsPerCoin;
+    if (coins < price) return false;
+    coins -= price;
+    bought++;
+    return true;
+  }
+
+  double lives = mostLives;  // with the share of the next one
+};
+
+void ShowCareers(const Levels& all) {
+  constexpr int lastLevel = 100, careers = 500;
+  std::cout << "\nTo level " << lastLevel << "    plays  waits for a life  shots bought  coins left\n";
+  for (const auto& [hand, trials] : all.played) {
+    std::mt19937 chance(1);
+    Career sum;
+    for (int i = 0; i < careers; i++) {
+      Career one;
+      for (auto at = trials.begin(); at != trials.upper_bound(lastLevel); ++at) {
+        one.PassLevel(all.Shots(at->first), at->second, chance);
+      }
+      sum.plays += one.plays / careers;
+      sum.waits += one.waits / careers;
+      sum.bought += one.bought / careers;
+      sum.coins += one.coins / careers;
+    }
+    std::cout << std::setw(12) << hand << std::setw(10) << sum.plays << std::setw(18) << sum.waits << std::setw(14)
+              << sum.bought << std::setw(12) << std::lround(sum.coins) << "\n";
+  }
+}
+
+void ShowHardness(const Levels& all, const std::map<int, levels::Level>& drawn) {
+  constexpr int first = 121, last = 300;
+  std::cout << "\n";
+  for (const auto& [hand, trials] : all.played) {
+    double n = 0, x = 0, y = 0, xx = 0, yy = 0, xy = 0;
+    for (auto at = trials.lower_bound(first); at != trials.upper_bound(last); ++at) {
+      const auto found = drawn.find(at->first);
+      const double hard = found != drawn.end() ? found->second.hardness : levels::PlannedHardness(at->first);
+      const double wins =
+          static_cast<double>(all.Wins(at->first, at->second)) / static_cast<double>(at->second.shots.size());
+      n++, x += hard, y += wins, xx += hard * hard, yy += wins * wins, xy += hard * wins;
+    }
+    if (n < 2) continue;
+    std::cout << "Planned hardness and the wins of a " << hand << " hand in " << n << " levels from " << first << " to "
+              << last << " correlate at " << (n * xy - x * y) / std::sqrt((n * xx - x * x) * (n * yy - y * y)) << "\n";
+  }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count < 4) {
+    std::cerr << help;
+    return 2;
+  }
+  Log::EchoToConsole(false);
+  Levels all;
+  all.table = LevelsConfigDownloader::ParseLevelConfig(ReadText(words[2])).Data;
+  for (int i = 3; i < count; i++) {
+    for (auto& [hand, trials] : levels::ReadPlayed(words[i])) all.played[hand].merge(trials);
+  }
+  std::cout << std::fixed << std::setprecision(2);
+  ShowTries(all);
+  ShowCareers(all);
+  ShowHardness(all, levels::ReadDrawn(words[1]));
+}
