@@ -15,6 +15,7 @@
 COMPONENT(WinMenu, Component) {
   members("StarObjs", &WinMenu::StarObjs);
   members("StarPfxs", &WinMenu::StarPfxs);
+  members("rays", &WinMenu::rays);
   members("levelTxt", &WinMenu::levelTxt);
   members("scoreTxt", &WinMenu::scoreTxt);
   members("highScoreTxt", &WinMenu::highScoreTxt);
@@ -32,6 +33,7 @@ void WinMenu::OnEnabled() {
 }
 
 void WinMenu::AnimateStars(int stars) {
+  rays->SetActive(stars > 1);  // behind the middle one
   for (int i = 0; i < stars; i++) {
     GameObject* star = StarObjs[i].Get();
     star->SetActive(true);

@@ -11,6 +11,7 @@ class WinMenu : public Component {
 
   List<Ref<GameObject>> StarObjs;
   List<Ref<GameObject>> StarPfxs;  // one for each star
+  Ref<GameObject> rays;
   Ref<QivText> levelTxt, scoreTxt, highScoreTxt;
 
   void AnimateStars(int stars);

@@ -28,6 +28,7 @@ TEST(WinMenuTest, ShowsLevelScoreAndEarnedStars) {
   menu->AnimateStars(0);
   game.Run(0.1);
   EXPECT_FALSE(menu->StarObjs[0]->IsActive());
+  EXPECT_FALSE(menu->rays->IsActive());  // no light on a star that is missing
   menu->AnimateStars(2);
   game.Run(0.6);
   EXPECT_EQ(game.Get<RichText>("Panel/Score")->text, "12340");
@@ -38,6 +39,7 @@ TEST(WinMenuTest, ShowsLevelScoreAndEarnedStars) {
     shown += star->IsActive() && isFull && menu->StarPfxs[i]->IsActive() ? "*" : "-";
   }
   EXPECT_EQ(shown, "**-");
+  EXPECT_TRUE(menu->rays->IsActive());
 }
 
 TEST(WinMenuTest, NextLeavesTheLevel) {
