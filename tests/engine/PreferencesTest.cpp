@@ -174,7 +174,7 @@ TEST_F(PreferencesTest, WhoBeginsOnAFullDiskIsKeptOnceThereIsRoom) {
     if (start == 0) App::Quit();
   }
   full.reset();
-  App::Step();
+  for (int step = 0; step < 60; step++) App::Step();
   full.emplace();
   App::Quit();
   Start();

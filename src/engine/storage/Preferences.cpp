@@ -91,6 +91,10 @@ class Store {
   // These three log what went wrong when they have let go of the store: whoever listens may ask for a preference.
   void Open(const std::string& file) { Tell(TryOpen(file)); }
   void Write() { Tell(TryWrite()); }
+  // To open a file on a full disk takes long, so that is tried once a second.
+  void EndStep() {
+    if (isOpen || ++stepsWithoutFile % 60 == 0) Write();
+  }
   void Sync() { Tell(TrySync()); }
 
  private:
@@ -128,7 +132,7 @@ class Store {
     if (isSealed) changed.clear();
     if (path.empty() || (changed.empty() && !wiped)) return "";
     try {
-      if (!file) Read();  // a new player has begun on a full disk
+      if (!isOpen) Read();  // a new player has begun on a full disk
       file->Write(values, changed, wiped);
     } catch (const std::exception& error) {  // the changes wait for the next step
       return Fail("The preferences could not be written: " + std::string(error.what()));
@@ -154,10 +158,12 @@ class Store {
   std::string Fail(const std::string& problem) { return std::exchange(isFailing, true) ? "" : problem; }
 
   void Read() {
+    isOpen = false;
     file.reset();
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
     file.emplace(path);
     PreferenceFile::Values stored = file->Read();
+    isOpen = true;
     if (wiped) return;
     for (const std::string& key : changed) stored.erase(key);
     values.merge(stored);
@@ -195,6 +201,8 @@ class Store {
   std::string path;
   std::optional<FolderLock> folderLock;
   std::optional<PreferenceFile> file;
+  std::atomic<bool> isOpen = false;
+  int stepsWithoutFile = 0;
   bool isFailing = false;
   std::atomic<bool> isTidying = false;
 };
@@ -231,4 +239,4 @@ void Preferences::Save() {
 }
 
 void Preferences::Open(const std::string& file) { store->Open(file); }
-void Preferences::EndStep() { store->Write(); }
+void Preferences::EndStep() { store->EndStep(); }
