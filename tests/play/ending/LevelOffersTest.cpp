@@ -26,7 +26,7 @@ TEST(LevelOffersTest, AWinClosesTheShopAndReturnsTheBoostThatWasNotShot) {
 }
 
 TEST(LevelOffersTest, AWinReturnsNoBoostThatWasShotWhenAFreeOneWaitsInTheSameBubble) {
-  PlayedLevel game(33, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(33); }});
+  PlayedLevel game(22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(33); }});
   GameplayController& level = game.Controller();
   level.remainBubbleShoot = 60;
   BoostManager::Instance()->AddBoost(BoostType::Bomb, 1, false, ReasonLabel::Testing, false, 0);
