@@ -11,6 +11,7 @@
 #include "engine/world/Scenes.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "play/launcher/AimingController.h"
 #include "play/launcher/NewBallHelper.h"
 #include "play/lessons/InGameOverlayTutorial.h"
 
@@ -139,7 +140,7 @@ void PlayedLevel::GiveUp() {
 
 void PlayedLevel::UseDragToAim() {
   QivSetting::Instance()->userSetting->tapToShoot = false;
-  Controller().OnAimSettingUpdate();
+  AimingController::OnAimSettingUpdate->Raise();
 }
 
 Vector2 PlayedLevel::OnScreen(Vector2 place) { return Vector2(Camera::Main()->WorldToScreen(place)); }

@@ -13,6 +13,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
+#include "core/storage/QivSetting.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
@@ -380,18 +381,18 @@ bool Player::EnterLevelOnMap() {
 void Player::Shoot() {
   isBoostChosen = false;
   GameplayController& level = *GameplayController::Instance();
-  if (level.mp_Popup->IsActiveInTree()) return Paint();
+  if (Find("Boosts/Paint Tray")->IsActiveInTree()) return Paint();
   const bool canShoot = level.IsGameTouchable() && level._loadedBubble && !level._loadedBubble->isMoving &&
                         level._flyingBubbles.empty() && !level.BubbleBoard()->needUpdateMoving;
   if (const Ref<GameObject> ring = Find("Pointer/Ring"); ring && ring->IsActiveInTree()) {
-    Tap(OnScreen(level.swapBubbleArea->gameObject->Position()));
+    Tap(OnScreen(Find("Touch Areas/Swap")->Position()));
     return Run(0.5);
   }
   if (!canShoot) return Run(0.1);
   Aim aim = BestAim(level, level._loadedBubble->ID);
   if (level._waitingBubble && aim.worth < 3 && BestAim(level, level._waitingBubble->ID).worth > aim.worth + 1 &&
       std::exchange(hasSwapped, true) == false) {
-    Tap(OnScreen(level.swapBubbleArea->gameObject->Position()));
+    Tap(OnScreen(Find("Touch Areas/Swap")->Position()));
     return Run(0.5);
   }
   hasSwapped = false;
@@ -410,24 +411,21 @@ void Player::Shoot() {
     return at;
   };
   // Where the aim turns with the finger, a tap anywhere then shoots.
-  if (!level.TapToShoot()) Drag(pointAt(level._shootArrow->gameObject->LocalEuler().z), pointAt(aim.angle), 0.4);
+  const bool turnsWithFinger = !QivSetting::Instance()->userSetting->tapToShoot;
+  if (turnsWithFinger) Drag(pointAt(level._shootArrow->gameObject->LocalEuler().z), pointAt(aim.angle), 0.4);
   Tap(pointAt(aim.angle));
   Run(0.5);
 }
 
 // Splash takes a fruit first, then the bucket whose colour it gets.
 void Player::Paint() {
-  GameplayController& level = *GameplayController::Instance();
-  if (level.mp_SelectedBubbleColorID == 0) {
-    const auto& bubbles = *level.BubbleBoard()->getBubbleList();
-    const auto fruit = std::find_if(bubbles.rbegin(), bubbles.rend(), [](const auto& b) { return b->ID <= 6; });
-    if (fruit != bubbles.rend()) Tap(OnScreen((*fruit)->gameObject->Position()));
-  } else {
-    for (const auto& bucket : level.mp_Bottles) {
-      if (bucket->IsActive() && CanTap(*bucket)) return Tap(*bucket), Run(0.5);
-    }
-  }
+  const auto& bubbles = *GameplayController::Instance()->BubbleBoard()->getBubbleList();
+  const auto fruit = std::find_if(bubbles.rbegin(), bubbles.rend(), [](const auto& b) { return b->ID <= 6; });
+  if (fruit != bubbles.rend()) Tap(OnScreen((*fruit)->gameObject->Position()));
   Run(0.5);
+  for (GameObject* bucket : Find("Paint Tray/Board/Buckets")->Children()) {
+    if (bucket->IsActive() && CanTap(*bucket)) return Tap(*bucket), Run(0.5);
+  }
 }
 
 // A map that nothing covers must come to rest by itself; only the first full piggy bank waits for a tap.

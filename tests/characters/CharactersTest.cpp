@@ -166,11 +166,11 @@ TEST(LevelCharactersTest, AttackersBringTheEnemyDown) {
   LevelCharacterManager::SpawnBabyBirdAt({0, 2, 0}, RescueBirdTheme::FlyAway_Bird_Red);
   game.Run(6);
   EXPECT_TRUE(seen.seen.find("Hit, Bubble Hit, Idle") != std::string::npos) << seen.seen;
-  EXPECT_FALSE(level.IsBossDeathAnimationStart());
+  EXPECT_FALSE(level.isBossDeathAnimationStart);
   LevelCharacterManager::SpawnBabyBirdAt({0, 2, 0}, RescueBirdTheme::FlyAway_Bird_Red);
   game.Run(6);
   EXPECT_TRUE(seen.seen.ends_with("Lose")) << seen.seen;
-  EXPECT_TRUE(level.IsBossDeathAnimationStart());
+  EXPECT_TRUE(level.isBossDeathAnimationStart);
   EXPECT_TRUE(enemy->IsDead());
   game.Run(6);
   EXPECT_LT(enemy->gameObject->LocalPosition().y, -2);

@@ -234,7 +234,6 @@ TEST(ClanHelpTest, HeldGiftsAreOfferedOnceWhenTheShotsOfANewLevelRunShort) {
   clans->AddGiftToChatInventory(GiftType::BOMB, 10);
   const auto isOffered = [&](int shots) {
     game.Controller().remainBubbleShoot = shots;
-    game.Controller().UpdateHUD();
     game.Step();
     return game.CanTap("Clan/Help");
   };

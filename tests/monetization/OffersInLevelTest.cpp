@@ -20,10 +20,7 @@ class OffersInLevelTest : public testing::Test {
     PlayedLevel::Enter(game, 22);
   }
   // With those that are in the launcher already.
-  static int Shots() {
-    const auto level = GameplayController::Instance();
-    return level->remainBubbleShoot + level->HasLoadedBubble() + level->HasWaitingBubble();
-  }
+  static int Shots() { return GameplayController::Instance()->RealRemaingBubble(); }
 };
 
 TEST_F(OffersInLevelTest, MoreShotsCanBeHadBeforeTheFirst) {
@@ -56,7 +53,7 @@ TEST_F(OffersInLevelTest, ABoostCanBeHadForAVideoWhileTheLevelIsYoung) {
   game.Tap("Right/Free Boost");
   game.Run(1);
   game.Tap("RewardedVideoPreRoll/Panel/Watch");
-  game.RunUntil([&] { return level->boostLoadingState == GameplayController::BoostLoadingState::Loaded; });
+  game.RunUntil([&] { return level->HasLoadedBoostBall() && level->CanLoadBoostBubble(); });
   EXPECT_FALSE(game.Find("Right/Free Boost")->IsActive());
 
   GameSceneController::Instance()->ShowFreeBoostButton();

@@ -47,7 +47,7 @@ TEST(BoardEffectsTest, WhatTheTurnCarriesOffTheBoardFalls) {
   game.Get<Shooter>("Rotator")->CheckBubbleBounds();
   EXPECT_EQ(board._bubbleList.Count(), before - 1);
   EXPECT_TRUE(outside->linkedBubbles.empty());
-  EXPECT_EQ(game.Controller().DropList, List<Ref<Bubble>>{outside});
+  EXPECT_TRUE(outside->isAboutToLeave);
 }
 
 TEST(BoardEffectsTest, DeadSpidersAndScrollersGoByThemselves) {

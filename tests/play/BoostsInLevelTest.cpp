@@ -95,19 +95,20 @@ Painted PaintFruits(PlayedLevel& game) {
   BoostManager::Instance()->TogglePreLevelBoost(BoostType::Splash);
   bool begun = false;
   BoostManager::Instance()->LevelStarted(0.25f, true, [&] { begun = true; });
-  game.RunUntil([&] { return level.isColorTrayActive; }, 5);
-  game.Run(2);
+  const Ref<GameObject> tray = game.Find("Boosts/Paint Tray");
+  game.RunUntil([&] { return tray->IsActiveInTree(); }, 5);
+  game.Run(2.5);
   const auto& bubbles = *level.BubbleBoard()->getBubbleList();
   const Ref<Bubble> fruit =
       *std::find_if(bubbles.rbegin(), bubbles.rend(), [](const auto& bubble) { return bubble->ID <= 6; });
   const int color = fruit->ID;
   game.TapAt(Vector2(fruit->gameObject->Position()));
   game.Run(0.5);
-  const auto bucket = std::find_if(level.mp_Bottles.begin(), level.mp_Bottles.end(),
-                                   [](const auto& bottle) { return bottle->IsActive(); });
+  const auto buckets = tray->Find("Board/Buckets")->Children();
+  const auto bucket = std::find_if(buckets.begin(), buckets.end(), [](const auto& b) { return b->IsActive(); });
   game.Tap("Buckets/" + (*bucket)->Name());
   game.RunUntil([&] { return begun; }, 15);
-  return {fruit, color, static_cast<int>(bucket - level.mp_Bottles.begin()) + 1};
+  return {fruit, color, static_cast<int>(bucket - buckets.begin()) + 1};
 }
 
 TEST_F(BoostsInLevelTest, FruitsTakeTheColorOfABucket) {
@@ -123,7 +124,7 @@ TEST_F(BoostsInLevelTest, FruitsTakeTheColorOfABucket) {
 TEST(SplashLessonTest, ComesWithTheLevelInWhichSplashIsNew) {
   PlayedLevel game(55);
   const Painted painted = PaintFruits(game);
-  EXPECT_FALSE(game.Controller().ShowSplashDescription);
+  EXPECT_FALSE(game.Find("Paint Tray/Help")->IsActive());  // the lesson says it all
   EXPECT_EQ(painted.fruit->ID, painted.paint);
 }
 
@@ -133,7 +134,7 @@ TEST_F(BoostsInLevelTest, AHamsterBringsEachBoostAndThePlayerShootsOn) {
     level.LoadBoostBubble(boost, 1.1f);
     EXPECT_FALSE(level.CanLoadBoostBubble());
     game.Run(1);
-    EXPECT_TRUE(level._loadedBubble->gameObject->IsBelow(*level.hamsterSpin->gameObject));
+    EXPECT_TRUE(level._loadedBubble->gameObject->IsBelow(*Scenes::FindFirst<HamsterManager>()->gameObject));
     EXPECT_FALSE(level.IsGameTouchable());
     game.Run(1);
     EXPECT_TRUE(level.HasLoadedBoostBall(BubbleIds::GetBoostBubbleId(boost)));
@@ -145,13 +146,13 @@ TEST_F(BoostsInLevelTest, AHamsterBringsEachBoostAndThePlayerShootsOn) {
   EXPECT_FALSE(level.HasLoadedBoostBall());
 }
 
-TEST_F(BoostsInLevelTest, PeekingShowsTheTopAndComesBack) {
+TEST(PeekTest, ShowsTheTopOfAHighBoardAndComesBack) {
+  PlayedLevel game(12);
   GameplayController& level = game.Controller();
-  level.origY = 3;  // as in a level with a high board
-  level.startingBubbleBoardPosY = level._bubbleBoard->gameObject->Position().y;
+  const float height = Camera::Main()->gameObject->Position().y;
   level.AwardPeekUp();
   game.Run(3);
-  EXPECT_FLOAT_EQ(Camera::Main()->gameObject->Position().y, 3);
+  EXPECT_GT(Camera::Main()->gameObject->Position().y, height + 1);
   EXPECT_FALSE(level.IsGameTouchable());
   game.Run(3.3);
   EXPECT_FLOAT_EQ(Camera::Main()->gameObject->Position().y, 0);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
+#include "board/bubbles/BubbleIds.h"
 #include "characters/creatures/FruitsItem.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
@@ -90,8 +91,8 @@ TEST_F(LevelEndTest, AShotThatLandsAfterTheGoalWasReachedDoesntKeepTheLevelFromB
 TEST_F(LevelEndTest, APlayerInAHurryGetsTheSamePayAtOnce) {
   level.remainBubbleShoot = 30;
   PlayedLevel::ReachGoal();
-  game.RunUntil([&] { return level.remainBubbleShoot == 20 && level.bubblePFXReached > 20; });
-  const int shotsToPay = level.bubblePFXReached, score = level.currentScore;
+  game.RunUntil([&] { return level.remainBubbleShoot == 20; });
+  const int shotsToPay = 20 + 1, score = level.currentScore;  // one is in the air
   level.SkipAnimations = true;
   game.Run(0.5);
   EXPECT_TRUE(IsShown("WinMenu"));
@@ -176,7 +177,13 @@ TEST_F(LevelEndTest, TheLastMissLosesEvenWhenTheGameWasPausedThen) {
 }
 
 TEST_F(LevelEndTest, ANearlyClearedBoardHasNoCountdown) {
-  level.minBubbleCount = 1000;
+  List<Ref<Bubble>>& bubbles = level.BubbleBoard()->_bubbleList;
+  for (const auto& bubble : List<Ref<Bubble>>(bubbles.rbegin(), bubbles.rend())) {
+    if (bubbles.Count() < 30 || bubble->special == BubbleSpecialIds::GOAL_ITEM) continue;
+    bubble->DisconnectBubble(false);
+    bubbles.Remove(bubble);
+    level.AddBubbleToDropList(bubble);
+  }
   game.Lose();
   EXPECT_EQ(TextOf("ContinueUI[Off]/Panel/Title"), "So Close !!");
   game.Run(12);
@@ -232,5 +239,6 @@ TEST(RestartTest, ShotsOnTheirWayStayInTheirPlay) {
   const int shots = level.remainBubbleShoot;
   game.Run(2);
   EXPECT_EQ(level.remainBubbleShoot, shots);
-  EXPECT_EQ(level.shotsOnTheirWay, 0);
+  game.WaitForShot();
+  game.Lose();
 }

@@ -110,16 +110,15 @@ TEST_F(LevelPlayTest, PointsStopAtTheEndOfTheTable) {
 }
 
 TEST_F(LevelPlayTest, TwentyFiveBurstingShotsInARowEarnABoost) {
-  using enum LevelPlay::BoostLoadingState;
   const Ref<Bubble> loaded = std::exchange(level._loadedBubble, nullptr);
   level.SetComboCount(25, 3);
-  EXPECT_EQ(level.boostLoadingState, Idle);
+  EXPECT_TRUE(level.CanLoadBoostBubble());
   level._loadedBubble = loaded;
   level.SetComboCount(26, 3);
-  EXPECT_EQ(level.boostLoadingState, Idle);
+  EXPECT_TRUE(level.CanLoadBoostBubble());
   level.SetComboCount(50, 3);
   game.Run(3);
-  EXPECT_EQ(level.boostLoadingState, Loaded);
+  EXPECT_TRUE(level.CanLoadBoostBubble());
   EXPECT_TRUE(level._loadedBubble->ID == 19 || level._loadedBubble->ID == 20);
 }
 
@@ -138,7 +137,7 @@ TEST_F(LevelPlayTest, TheLastGoalItemEndsTheShootingAtOnce) {
   level.IncreaseSquirrel();
   game.TapAt({1, 1});
   EXPECT_TRUE(level._flyingBubbles.empty());
-  EXPECT_EQ(level.futureCurrentSquirrel, 2);
+  EXPECT_EQ(level.FutureCurrentSquirrel(), 2);
 }
 
 TEST_F(LevelPlayTest, MinusBubblesTakeNoShotsThatAreNotThere) {

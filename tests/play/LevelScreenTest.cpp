@@ -44,9 +44,10 @@ class LevelScreenTest : public testing::Test {
 TEST_F(LevelScreenTest, StarsLightAboveTheirScore) {
   level.starTargets = {1000, 2000, 4000};
   level.currentScore = 0;
-  level.scoreBoard->Initialize();
-  const auto& flags = level.scoreBoard->StarTargetFlags;
-  const auto shines = [&](size_t star) { return flags[star]->Get<Image>()->sprite == level.scoreBoard->fillStar; };
+  const auto board = game.Get<GameplayScoreBoard>("Header/Safe/Panel/Score");
+  board->Initialize();
+  const auto& flags = board->StarTargetFlags;
+  const auto shines = [&](size_t star) { return flags[star]->Get<Image>()->sprite == board->fillStar; };
   EXPECT_NEAR(flags[0]->AnchoredPosition().x, 119.9f, 0.01f);
   EXPECT_NEAR(flags[2]->AnchoredPosition().x, 479.6f, 0.01f);
 
@@ -83,8 +84,9 @@ TEST_F(LevelScreenTest, GoalsAreCountedByColor) {
   EXPECT_FALSE(goals->rescue.Images[0]->IsActive());
 
   for (const auto& bubble : level.BubbleBoard()->_bubbleList) {
-    if (bubble->special == BubbleSpecialIds::GOAL_ITEM) level.AddBubbleToKillList(bubble);
-    if (!level.KillList.empty()) break;
+    if (bubble->special != BubbleSpecialIds::GOAL_ITEM) continue;
+    level.AddBubbleToKillList(bubble);
+    break;
   }
   game.Run(1);
   EXPECT_EQ(counters[3]->Get(), "1");
@@ -243,9 +245,10 @@ TEST_F(LevelScreenTest, BurstsAreLentAndComeBack) {
 TEST_F(LevelScreenTest, ABannerLiftsTheLowerWidgets) {
   const auto button = game.Find("Boosts/Panel/HUD/Settings");
   const float before = button->Position().y;
-  level.inGameBottomHUD->ShiftHUDForBannerAd(true);
+  const auto hud = game.Get<InGameBottomHUD>("Boosts/Panel/HUD");
+  hud->ShiftHUDForBannerAd(true);
   EXPECT_GT(button->Position().y, before);
-  level.inGameBottomHUD->ShiftHUDForBannerAd(false);
+  hud->ShiftHUDForBannerAd(false);
   EXPECT_EQ(button->Position().y, before);
 }
 

@@ -88,7 +88,7 @@ TEST_F(LevelStartTest, ATouchSpeedsUpTheLookAtTheBoard) {
   Enter(6);
   for (const Case& c : {Case{10, 1.5, 1.6}, Case{10, 0.2, 2.12}, Case{20, 0.1, 3}}) {
     Camera::Main()->gameObject->SetPosition({0, c.height, -10});
-    game.RunUntil([&] { return Level().camMoveStartTime >= 0; });
+    game.RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
     game.Run(c.touchedAfter);
     Touch({0, c.height});
     EXPECT_NEAR(TimeUntil([&] { return CameraHeight() == 0; }), c.rest, 0.06) << c.height;
@@ -270,16 +270,18 @@ TEST_F(LevelStartTest, TheSecondAttackDropsItsBoardInFrontOfThePlayer) {
   game.RunUntil([&] { return Level().canPause; });
   MapFlow::IsSecondWitchAttack = true;
   Level().RestartBabyWitchSecondAttack();
-  const Vector3 rest = Level().boardOrigPos;
   game.RunUntil([&] { return Level().allLoadingDone; });
   const auto board = Level()._bubbleBoard;
-  EXPECT_NEAR(board->gameObject->Position().y, rest.y + 5, 0.2f);
+  const float above = board->gameObject->Position().y;
   Touches::Press({360, 640});
   game.Step();
   Touches::Release();
   EXPECT_FALSE(Level().startGamePhase1Ended);
   game.RunUntil([&] { return Level().gameStarted && Level().IsGameTouchable() && Level().HasLoadedBubble(); });
-  EXPECT_NEAR(board->gameObject->Position().y, rest.y, 0.01f);
+  const float rest = board->gameObject->Position().y;
+  EXPECT_NEAR(above, rest + 5, 0.2f);
+  game.Run(1);
+  EXPECT_EQ(board->gameObject->Position().y, rest);
   EXPECT_FALSE(board->getBubbleList()->empty());
   for (const auto& bubble : *board->getBubbleList()) {
     const Vector3 place = Level().BubbleBoard()->GetBubbleLocalPosition(bubble->positionX, bubble->positionY);

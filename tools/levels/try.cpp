@@ -68,7 +68,7 @@ class Player {
 
   bool IsDecided() const {
     if (level.gameEnded || level.isGameAboutToWin) return true;
-    return Board().HasBird() ? Board().BabyBirdRowIndex() == 0 : level.futureCurrentSquirrel >= level.requiredSquirrel;
+    return Board().HasBird() ? Board().BabyBirdRowIndex() == 0 : level.FutureCurrentSquirrel() >= level.requiredSquirrel;
   }
 
   // While the board glides nobody can tell where a shot will land.

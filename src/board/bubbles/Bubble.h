@@ -120,6 +120,7 @@ class Bubble : public QivUpdater, private BubbleLife {
   void ResetBubbleProperties();
 
   void ShowBubbleBurstEffect();
+  void FillLantern();
   void SpawnColoredParticleEffect(int index);
   void SpawnBombParticleEffect();
   void SpawnMeteorParticleEffect();

@@ -56,19 +56,6 @@ COMPONENT(Bubble, Component) {
   members("keyInBubble", &Bubble::keyInBubble);
 }
 
-namespace {
-
-// Plain fruits fill the lanterns.
-void FillLantern(const Ref<Bubble>& bubble) {
-  if (bubble->ID < 1 || bubble->ID > 6 || bubble->special != 0 || !LanternHandler::HasInstance()) return;
-  const auto lanterns = LanternHandler::Instance();
-  const auto level = GameplayController::Instance();
-  if (!lanterns->isLanternActivated || level->gameEnded) return;
-  lanterns->UpdatePower(level->increametalPercentage * 7.5f * level->WinLossFactor, bubble);
-}
-
-}  // namespace
-
 Ref<GameplayController> Bubble::gameplayController() const { return GameplayController::Instance(); }
 
 void Bubble::OnCreated() {
@@ -322,7 +309,16 @@ void Bubble::ShowBubbleBurstEffect() {
   if (ID == BubbleIds::BOMB) SpawnBombParticleEffect();
   if (ID == BubbleIds::METEOR_BUBBLE) SpawnMeteorParticleEffect();
   if (!isMarkedOnFire && GameAudioManager::HasInstance()) GameAudioManager::Instance()->PlayBurst();
-  FillLantern(this);
+  FillLantern();
+}
+
+// Plain fruits do.
+void Bubble::FillLantern() {
+  if (ID < 1 || ID > 6 || special != 0 || !LanternHandler::HasInstance()) return;
+  const auto lanterns = LanternHandler::Instance();
+  const auto level = GameplayController::Instance();
+  if (!lanterns->isLanternActivated || level->gameEnded) return;
+  lanterns->UpdatePower(level->increametalPercentage * 7.5f * level->WinLossFactor, this);
 }
 
 // Flames and snails have effects of their own.

@@ -1,12 +1,11 @@
 #pragma once
 
 #include <array>
-#include <deque>
-#include <optional>
 
 #include "config/LevelKinds.h"
 #include "core/QivSingleton.h"
 #include "economy/BoostType.h"
+#include "play/gameplay/LevelPlay.h"
 
 class AddTenBubbles;
 class AddThreeBubbles;
@@ -39,76 +38,148 @@ struct PointerEvent;
 enum class ActiveScene;
 enum class ReasonLabel;
 enum class GameType { Normal = 0, Infinte = 1, CherryMonster = 2 };
-enum class PlayerGrade { Weak = 0, Normal = 1, Good = 2 };
-
-// What begins anew with each play of a level.
-struct LevelPlay {
-  enum class BoostLoadingState { Idle = 0, Start = 1, Creating = 2, Loaded = 3 };
-
-  float flyingSpeed = 0.27f;  // in each step
-  int currentScore = 0;
-  int currentSquirrel = 0;
-  int scoreMultiplier = 1;
-  bool isGameAboutToWin = false;
-  bool allBirdRescued = false;
-  bool MeteorRunning = false;
-  bool gameStarted = false;
-  bool gameEnded = false;
-  bool gamePaused = false;
-  bool allLoadingDone = false;
-  bool levelCleared = false;
-  bool wasHelped = false;  // it ended with an endless supply of boosts
-  List<Ref<Bubble>> KillList;
-  List<Ref<Bubble>> DropList;
-  bool SkipAnimations = false;
-  int allottedBubbles = 0;
-  int futureCurrentSquirrel = 0;  // counted before their animations end
-  int continueCount = 0;
-  bool isColorTrayActive = false;
-  bool isGameTouchActive = true;
-  bool downTouch = false;
-  bool startGamePhase1Ended = false;
-  int shotsOnTheirWay = 0;   // given, and still flying in
-  double lastBurstTime = 0;  // game time; until then popped bubbles have yet to burst
-  float origY = 0, camMoveTime = 0, camMoveStartTime = -1, startingBubbleBoardPosY = 0;
-  float lastShoot = 0;
-  float touchDownTime = 0;
-  bool isTouched = false;             // by a finger that plays
-  std::optional<float> touchWaiting;  // since when a finger is down that came while touches rested
-  Vector3 boardOrigPos;
-  Vector3 waitingBubbleRelatingPos{0, -0.2f, 0};
-  std::optional<std::deque<int>> specialLevelBallQueue;
-  Vector3 targetUp;
-  BoostLoadingState boostLoadingState = BoostLoadingState::Idle;
-  Ref<Collider> lastTouchedArea;
-  Dictionary<BoostType, bool> preLvlBoosterActivated, preLvlBoosterApplied;
-  bool isBoosterLoaded = false;
-  bool CrownRushBoostersAwarded = false;
-  int CoinEarnedinLastMatch = 0;
-  bool canPause = false;
-  bool isPeeking = false;
-  bool IsUsingAimBooster = false;
-  bool isDragonLevel = false;
-  int bubblePFXReached = 0;
-  bool InitiateFirstBubble = false;
-  Dictionary<std::string, Ref<GameObject>> loadedGameObjs;
-  BoostType boostTypeToAward = BoostType::None, lastRewardedBoost = BoostType::None;
-  int maxIterations = 5;
-  int counter = 0;
-  int minBubbleCount = 30, minRowCount = 4;
-  bool hasReachedCheckPoint = false;
-  PlayerGrade PlayerLevel = PlayerGrade::Weak;  // at the first checkpoint
-
-  // The choices in the paint tray, and how many bubbles may still be painted.
-  Ref<Bubble> mp_SelectedBubble;
-  int mp_SelectedBubbleColorID = 0, mp_SelectedBucketColorID = 0;
-  int mp_MaxDropCount = 50;
-};
 
 // One level being played: its shots, goal and score, the launcher, the shots in flight and what bursts or drops.
-class GameplayController : public QivSingletonScene<GameplayController>, public LevelPlay {
+// First comes what the rest of the game may ask and do.
+class GameplayController : public QivSingletonScene<GameplayController>, private LevelPlay {
  public:
   static void Describe(Members<GameplayController>& members);
+
+  // How the level stands.
+  GameMode gameMode = GameMode::Rescue;
+  LevelType levelType = LevelType::Normal;
+  ::GameType GameType() const { return ::GameType::Normal; }
+  int requiredSquirrel = 1;
+  int remainBubbleShoot = 25;  // without those in the launcher
+  std::array<int, 3> starTargets{};
+  using LevelPlay::allBirdRescued, LevelPlay::allLoadingDone, LevelPlay::canPause, LevelPlay::currentScore,
+      LevelPlay::currentSquirrel, LevelPlay::gameEnded, LevelPlay::gamePaused, LevelPlay::gameStarted,
+      LevelPlay::isGameAboutToWin, LevelPlay::levelCleared, LevelPlay::startGamePhase1Ended;
+  bool IsGameActive() const { return gameStarted && !gameEnded && !isGameAboutToWin; }
+  bool IsGameTouchable() const;
+  bool IsGameTouchActive() const { return isGameTouchActive; }
+  void SetIsGameTouchActive(bool active);  // with the boost buttons
+  int RealRemaingBubble() const;
+  int GetStar() const;
+  int FutureCurrentSquirrel() const { return futureCurrentSquirrel; }  // with those that are on their way
+  bool HasAnyChance() const;
+  bool ISSoClose();
+  bool IsPlayingMaxUnlockedLevel() const;
+  static inline Static<Dictionary<int, int>> LevelPlayedTimes;  // since the app started
+  bool LevelClearedInFirstAttempt() const;
+
+  // The walls of the play area, in the world, where the middle of a bubble turns round, and how far the launcher turns.
+  static constexpr float LeftWall = -2.22f, RightWall = 2.22f, TopWall = 4, BotWall = -4;
+  static constexpr float LeftMargin = LeftWall + 0.2125f, RightMargin = RightWall - 0.2125f;
+  static constexpr float TopMargin = TopWall - 0.2125f;
+  static constexpr float MIN_ROTATION_ANGLE = 32, MAX_ROTATION_ANGLE = 142;
+
+  // Its board, its launcher and the shots.
+  Ref<::BubbleBoard> BubbleBoard();
+  Ref<IBubbleBoard> _bubbleBoard;
+  Ref<Bubble> _loadedBubble, _waitingBubble;
+  List<Ref<Bubble>> _flyingBubbles;  // in the order in which they were shot
+  Ref<ArrowController> _shootArrow;
+  Ref<Canon> canon;
+  bool HasLoadedBubble() const { return static_cast<bool>(_loadedBubble); }
+  Vector3 LoadedBubblePos() const;     // its place in the launcher
+  Vector3 GetLoadedBubblePos() const;  // where it is on its way there
+  void ShootBubble(float angle, Vector3 touchPoint);
+  void SwapCannonBubbles();
+  using LevelPlay::flyingSpeed;
+  bool needUpdateArrowPosition = true;
+  void ResetArrow();
+  void CancelAim();
+  void AddMoreBall(int count, bool showEffect);
+  // Players who need it get more shots and good ones fewer, within a share of the level's own number.
+  void AddExtraShots(int figure);
+
+  // What happens on the board, and what it earns.
+  using LevelPlay::MeteorRunning, LevelPlay::scoreMultiplier;
+  void AddBubbleToKillList(Ref<Bubble> bubble);
+  void AddBubbleToDropList(Ref<Bubble> bubble);
+  void AddBubbleToDropList(Ref<Bubble> bubble, bool isOutOfBound);
+  void IncreaseSquirrel();
+  void IncreaseShootTrigger();
+  void ReduceShootTrigger();
+  void SetComboCount(int inc, int toBurst);
+  void AddScore(int col, int size);
+  void GiveBubblePoint(int p);
+  void GiveDropReward(int size);
+  void GiveWinBubbleReward(int remainingBubble, int col = 3);
+  Task<> StartScoreMultiplier();
+  void AnnounceVictory();
+  void AnnounceDefeated();
+
+  // Boosts.
+  using LevelPlay::CrownRushBoostersAwarded, LevelPlay::isBoosterLoaded, LevelPlay::isPeeking,
+      LevelPlay::IsUsingAimBooster;
+  bool CanLoadBoostBubble() const {
+    return boostLoadingState == BoostLoadingState::Idle || boostLoadingState == BoostLoadingState::Loaded;
+  }
+  void LoadBoostBubble(BoostType boostType, float animSpeed);
+  void SetBoostLoadedState() { boostLoadingState = BoostLoadingState::Loaded; }
+  void BoostBubbleLoaded();
+  void ConvertToBoostBubble(int id);
+  bool HasLoadedBoostBall(int id) const;
+  bool HasLoadedBoostBall() const;
+  bool HasLoadedBoostBall(const List<int>& idList) const;
+  bool IsPreLvlBoostActive(BoostType boostType) const;
+  bool IsPreLvlBoostApplied(BoostType boostType) const;
+  void MarkPreLvlBoostActive(BoostType boostType, bool enabled);
+  void PreLvlBoostActivated(BoostType boostType);
+  bool CanAwardBonusWaitingBubble() const { return remainBubbleShoot > 0; }
+  void PowerEffectEvent(const PointerEvent& e);  // in the paint tray
+  void AwardPeekUp();
+  void ShowCrownrushHamster();
+  void ShowAdAndGiveBubbles();
+  void ResetLastRewardedBoost() { lastRewardedBoost = BoostType::None; }
+  int levelUpMinBalls = 0;
+  void RefreshLevelUpMinBalls() { levelUpMinBalls = std::max(2, remainBubbleShoot + 1); }
+
+  // Its end, and how it may go on.
+  using LevelPlay::CoinEarnedinLastMatch, LevelPlay::SkipAnimations;
+  static inline Static<Event<>> onGameContinue;
+  static inline Static<Event<bool>> OngameEnd;
+  bool canPlayNextLevel = true;
+  bool isBossDeathAnimationStart = false;
+  void GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling);
+  void OnLevelFailClickedOnRetryAndHelpButton();
+  void GameOverAfterContinue();
+  static void ReportCrownAtStake(const char* label, int continuePrice);
+  void RestartBabyWitchSecondAttack();
+
+  // What is shown around the board.
+  Ref<AddTenBubbles> addTenBubbles;
+  Ref<AddThreeBubbles> addThreeBubbles;
+  Ref<GameObject> coinUI, clanRewardIcon;
+  Ref<TextEffects> textEffects;
+  Ref<RichText> txtRemainingBubble;
+  Ref<NewBallHelper> newBallHelper;
+  bool needUpdateHUD = true;
+  void ShowLifeUI(bool show);
+  void ShowGratifications();
+  void TensionObjectSetActive(bool isRequired);
+  void BirdIsDead(Vector3 birdPosition);
+  // Only shows the coins that the win screen's meter has multiplied.
+  void FlyMeterCoins(int coinsCount, const Ref<GameObject>& from, const Ref<GameObject>& to,
+                     const Action<>& onComplete);
+  void RewardCoinsAfterDeath(const Shared<GiftReward>& reward, Vector3 newPos);
+
+  // A built-in template by its name; kept when it is to be remembered.
+  Ref<GameObject> GetObj(const std::string& name, bool memory);
+
+  void Initialize();
+  void OnGamePause(bool pause);
+  void CleanUp();
+
+ private:
+  // They play the level together with it.
+  friend class Bubble;
+  friend class ::BubbleBoard;
+  friend class InGameOverlayTutorial;
+  friend class LanternHandler;
+  friend class NewBallHelper;
 
   static constexpr float AIM_ANIMATION_DELAY = 0.64f;
   static constexpr float HIDE_TOP_HUD_DELAY = 0.18f;
@@ -119,22 +190,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   static constexpr float SHOOT_TOUCH_TIME_DIFF = 0.2f;
   static constexpr int REBOUND_TUTORIAL_INVALID_COLOR = 6;
   static constexpr float DOWN_TOUCH_Y = -1.8f;
-  static constexpr float MIN_ROTATION_ANGLE = 32;
-  static constexpr float MAX_ROTATION_ANGLE = 142;
-
-  // The walls of the play area, in the world.
-  static constexpr float LeftWall = -2.22f;
-  static constexpr float RightWall = 2.22f;
-  static constexpr float TopWall = 4;
-  static constexpr float BotWall = -4;
-  // Where the middle of a bubble turns round.
-  static constexpr float LeftMargin = LeftWall + 0.2125f;
-  static constexpr float RightMargin = RightWall - 0.2125f;
-  static constexpr float TopMargin = TopWall - 0.2125f;
-
-  static inline Static<Event<>> onGameContinue;
-  static inline Static<Event<bool>> OngameEnd;
-  static inline Static<Dictionary<int, int>> LevelPlayedTimes;  // since the app started
 
   // ---- The level's state ----
 
@@ -144,25 +199,11 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   float loadingBubbleTime = 0.35f;
   float loadingBubbleSwapTime = 0.35f;
   int comboCount = 0;
-  int requiredSquirrel = 1;
-  int remainBubbleShoot = 25;  // without those in the launcher
-  int levelUpMinBalls = 0;
-  std::array<int, 3> starTargets{};
-  GameMode gameMode = GameMode::Rescue;
-  LevelType levelType = LevelType::Normal;
   float lowestBubblePos = 0;
-  Ref<IBubbleBoard> _bubbleBoard;
-  List<Ref<Bubble>> _flyingBubbles;  // in the order in which they were shot
-  bool canPlayNextLevel = true;
   bool ImmideateAfterShoot = false;
   bool _usingArrow = false;
   bool _displayingArrow = false;
-  bool needUpdateArrowPosition = true;
-  bool isBossDeathAnimationStart = false;
   bool needUpdateBullet = false;
-  bool needUpdateHUD = true;
-  Ref<Bubble> _loadedBubble;
-  Ref<Bubble> _waitingBubble;
   Ref<AnimalWalk> animalWalk;
   Vector3 SWAP_BUBBLE_MANIPULATE_LOAD, SWAP_BUBBLE_MANIPULATE_WAIT;
   Vector3 LOAD_BUBBLE_MANIPULATE_LOAD, LOAD_BUBBLE_MANIPULATE_WAIT;
@@ -177,16 +218,13 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   // ---- What the scene gives ----
 
   Ref<QivText> txtRescuedBirdCount;
-  Ref<RichText> txtRemainingBubble;
   Ref<GameObject> InfiniteBalls;
   Ref<Animator> rescuedBirdIcon;
   Ref<GameObject> bubblePrefab, bubbleBoardPrefab;
-  Ref<GameObject> heartUI, coinUI, coinGift, bottomBalls, spritePipObject;
+  Ref<GameObject> heartUI, coinGift, bottomBalls, spritePipObject;
   Ref<GameObject> leftCurtain, rightCurtain;
-  Ref<TextEffects> textEffects;
   Ref<GameplayScoreBoard> scoreBoard;
   Ref<GameSceneController> gameSceneController;
-  Ref<NewBallHelper> newBallHelper;
   Ref<Collider> upperTouchArea, lowerTouchArea, swapBubbleArea;
   Ref<BonusBubbleEffect> bonusBubbleEffect;
   Ref<GameObject> loadedPosition, waitingPosition;
@@ -197,16 +235,11 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   Ref<GameObject> subTextRoot;
   Ref<QivText> subBubbleTextPrefab;
   Ref<MoveMeManipulated> lifeIcon;
-  Ref<ArrowController> _shootArrow;
-  Ref<Canon> canon;
   Ref<SpriteRenderer> gameBGTop;
   Ref<HamsterManager> hamsterSpin;
   Ref<::KeyProgressionUI> KeyProgressionUI;
   Ref<GameObject> KeyDestination, rewardParent, KeyObj;
   Ref<CoinProgressionUI> coinProgressionUI;
-  Ref<AddTenBubbles> addTenBubbles;
-  Ref<AddThreeBubbles> addThreeBubbles;
-  Ref<GameObject> clanRewardIcon;
   Ref<InGameBottomHUD> inGameBottomHUD;
 
   // The paint tray of the splash boost.
@@ -218,45 +251,20 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   // ---- State, set-up and events ----
 
   float topLimit() const;
-  bool IsGameTouchActive() const { return isGameTouchActive; }
-  void SetIsGameTouchActive(bool active);  // with the boost buttons
-  int FutureCurrentSquirrel() const { return futureCurrentSquirrel; }
   bool WaitForSettingClose() const;
-  ::GameType GameType() const { return ::GameType::Normal; }
   bool HasChariot() const;  // that bees uncover
   bool IsAimHelperEnable() const;
   bool EndFast() const;
   bool TapToShoot() const;
-  Vector3 LoadedBubblePos() const;
-  Ref<::BubbleBoard> BubbleBoard();
-  int RealRemaingBubble() const;
   bool HasWaitingBubble() const { return static_cast<bool>(_waitingBubble); }
-  bool HasLoadedBubble() const { return static_cast<bool>(_loadedBubble); }
-  Vector3 GetLoadedBubblePos() const;
-  bool HasAnyChance() const;
   // The last shot may still win the level or bring a shot back.
   bool IsShotAtWork() const;
-  bool IsGameTouchable() const;
-  bool IsGameActive() const { return gameStarted && !gameEnded && !isGameAboutToWin; }
   // Everything that was freed has reached its goal.
   bool AllBabyBirdSquirrelsLanded() const;
   bool IsBossDeathAnimationStart() const { return isBossDeathAnimationStart; }
-  bool CanAwardBonusWaitingBubble() const { return remainBubbleShoot > 0; }
-  // A built-in template by its name; kept when it is to be remembered.
-  Ref<GameObject> GetObj(const std::string& name, bool memory);
-  void RefreshLevelUpMinBalls() { levelUpMinBalls = std::max(2, remainBubbleShoot + 1); }
   void SetEnableSpritePip(bool enabled);
-  void TensionObjectSetActive(bool isRequired);
-  void ShowLifeUI(bool show);
-  void OnGamePause(bool pause);
 
-  void Initialize();
-  // Players who need it get more shots and good ones fewer, within a share of the level's own number.
-  void AddExtraShots(int figure);
-  void AddMoreBall(int count, bool showEffect);
-  void ShowAdAndGiveBubbles();
   void UpdateHUD();
-  void CleanUp();
   void ReturnAllBubblesToPool();
   void OnSceneSwitched(ActiveScene) { CleanUp(); }
 
@@ -277,98 +285,53 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   void UpdateAim();
   void ShowAim();
   void HideAim();
-  void CancelAim();
-  void ResetArrow();
   void OnTouchDown();
   void AimAnimation();
   void UpdateTopHud();
   void OnAimSettingUpdate();
   float GetAngle(Vector3 finalTouch) const;
   static float GetSignedAngle(Vector2 from, Vector2 to);
-  void ShootBubble(float angle, Vector3 touchPoint);
   void ShootBubble(Vector3 pos) { ShootBubble(GetAngle(pos), pos); }
   // Which wall is reached there, as Bubble::Wall.
   static int WallAt(Vector3 position);
   // The same for a shot; one that left at the bottom is no longer in flight.
   int onBubbleMove(Vector3 position, Ref<Bubble> bubble);
   bool CheckSwap(Ref<Collider> touchCol);
-  void SwapCannonBubbles();
 
   // ---- Bursts, drops, score ----
 
-  void AddBubbleToKillList(Ref<Bubble> bubble);
-  void AddBubbleToDropList(Ref<Bubble> bubble);
-  void AddBubbleToDropList(Ref<Bubble> bubble, bool isOutOfBound);
   void ExecuteBubbleLists();
-  void SetComboCount(int inc, int toBurst);
   void GiveComboReward();
-  void AddScore(int col, int size);
-  void GiveDropReward(int size);
-  void GiveBubblePoint(int p);
-  void GiveWinBubbleReward(int remainingBubble, int col = 3);
   void GiveWinBubbleRewardWithoutAnim();
   Task<> GiveWinBubbleRewardWithAnim();
-  void IncreaseSquirrel();
-  void ShowGratifications();
   void OnReachCheckPoint();
-  void ReduceShootTrigger();
-  void IncreaseShootTrigger();
-  int GetStar() const;
   int GetHighScore() const;
 
   // ---- Boosts ----
 
-  bool IsPreLvlBoostActive(BoostType boostType) const;
-  bool IsPreLvlBoostApplied(BoostType boostType) const;
-  void PreLvlBoostActivated(BoostType boostType);
-  void MarkPreLvlBoostActive(BoostType boostType, bool enabled);
   void ActivateDoubleScoreBoost();
   void ActivateSplashBoost();
   void ActivatePlusBallsBoost();
   void ActivateBonusWaitingBubbleBoost();
-  void PowerEffectEvent(const PointerEvent& e);
   void Set_PainterBucketID(int value);
-  void LoadBoostBubble(BoostType boostType, float animSpeed);
-  bool CanLoadBoostBubble() const {
-    return boostLoadingState == BoostLoadingState::Idle || boostLoadingState == BoostLoadingState::Loaded;
-  }
   void LoadBoostBubbleContinue(float animSpeed);
-  void SetBoostLoadedState() { boostLoadingState = BoostLoadingState::Loaded; }
-  void BoostBubbleLoaded();
-  void ConvertToBoostBubble(int id);
-  bool HasLoadedBoostBall(int id) const;
-  bool HasLoadedBoostBall() const;
-  bool HasLoadedBoostBall(const List<int>& idList) const;
-  void AwardPeekUp();
-  void ShowCrownrushHamster();
   void ResetIteratedCounter() { counter = 0; }
   // Chooses the boost of the next lantern.
   void SetLevelWinLossFactor();
   // How much of three stars' score is reached.
   void SetIncrementalPercentage();
-  void ResetLastRewardedBoost() { lastRewardedBoost = BoostType::None; }
-  bool ISSoClose();
 
   // ---- Start, end and continue ----
 
-  void AnnounceVictory();
   // From now on a game that ends has won the level.
   void KeepWin() const;
-  void AnnounceDefeated();
   void GameEnded(bool win);
   void ReportLevelStart(bool isSecondAttack);
   void ReportLevelWon(bool isSecondAttack, bool usedLevelUp);
-  static void ReportCrownAtStake(const char* label, int continuePrice);
   void CheckEventItemsToAdd();
   void AddKeyEventKeys(int number);
   void AddCoinsInbubbles(int number);
-  void GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling);
-  void OnLevelFailClickedOnRetryAndHelpButton();
-  void GameOverAfterContinue();
-  void RestartBabyWitchSecondAttack();
   void StartTheGamePhase2Continue();
-  bool IsPlayingMaxUnlockedLevel() const;
-  bool LevelClearedInFirstAttempt() const;
   void ShowFirstPinEffect();
   void HideFirstPinEffect();
   void AnnounceVictoryCorContinue();
@@ -382,7 +345,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
   Task<> StartVictorySequence();
   Task<> StartLoveTaleVictorySequence();
   Task<> StartVictorySequenceForWager();
-  Task<> StartScoreMultiplier();
   Task<> StartDefeatSequence();
   Task<> GameOverAfterContinueCor();
   Task<> PeekUp();
@@ -394,17 +356,11 @@ class GameplayController : public QivSingletonScene<GameplayController>, public 
 
   // ---- Rewards that fly ----
 
-  // Only shows the coins that the win screen's meter has multiplied.
-  void FlyMeterCoins(int coinsCount, const Ref<GameObject>& from, const Ref<GameObject>& to,
-                     const Action<>& onComplete);
-  void RewardCoinsAfterDeath(const Shared<GiftReward>& reward, Vector3 newPos);
-  void BirdIsDead(Vector3 birdPosition);
   void SpawnLevelWinHeart(Vector3 position);
   void ShowKey(Vector3 position);
   void ShowKeyRushIncreaseEffect(Vector3 startPosition, const Ref<GameObject>& endPoint,
                                  const Action<>& onMoveComplete);
 
- private:
   void OnDisabled() override;
   void OnFrame() override;
 

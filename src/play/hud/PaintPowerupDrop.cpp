@@ -32,7 +32,7 @@ void MoveGoal(int from, int to) {
   Dictionary<int, int>& goals = level->_bubbleBoard->colorCount;
   goals.Set(to, goals.Get(to) + 1);
   if (int* left = goals.Find(from); left && --*left < 1) goals.Remove(from);
-  const auto panel = level->gameSceneController->topBgShow;
+  const auto panel = GameSceneController::Instance()->topBgShow;
   panel->SetFruitColor();
   panel->setFruitColorCount(to);
 }
