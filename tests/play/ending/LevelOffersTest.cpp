@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
+#include "board/bubbles/BubblePoolHandler.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
@@ -28,17 +29,27 @@ TEST(LevelOffersTest, AWinClosesTheShopAndReturnsTheBoostThatWasNotShot) {
 TEST(LevelOffersTest, AWinReturnsNoBoostThatWasShotWhenAFreeOneWaitsInTheSameBubble) {
   PlayedLevel game(22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(33); }});
   GameplayController& level = game.Controller();
-  level.remainBubbleShoot = 60;
   BoostManager::Instance()->AddBoost(BoostType::Bomb, 1, false, ReasonLabel::Testing, false, 0);
   game.Tap("Bar/Bomb");
   game.WaitForShot();
   const Ref<Bubble> bomb = level._loadedBubble;
-  do {
+  const auto shoot = [&] {
     game.Run(0.4);
     game.TapAt({2, 2});
     game.Run(0.6);
     game.WaitForShot();
-  } while (level._loadedBubble != bomb && level.remainBubbleShoot > 0);
+  };
+  shoot();
+  game.RunUntil([&] { return !bomb->gameObject->IsActive(); });
+  // The launcher takes what came back last.
+  const auto pool = BubblePoolHandler::Instance();
+  List<Ref<Bubble>> idle;
+  for (int left = pool->IdleCount(); left > 0; left--) idle.push_back(pool->GetBubbleFromPool());
+  ASSERT_TRUE(idle.Remove(bomb));
+  for (const auto& other : idle) other->DestroyBubble();
+  bomb->DestroyBubble();
+  shoot();
+  shoot();
   ASSERT_EQ(level._loadedBubble, bomb);
   level.LoadBoostBubble(BoostType::Bomb, 1);
   game.WaitForShot();
