@@ -47,11 +47,14 @@ engine::Waiting GiftsArrived() {
   return Until([gifts = GiftUI::Instance()] { return !gifts->IsAnythingFlying(); });
 }
 
-// A quick player has opened something by now. A popup would lie on that or behind it, and a lesson would point at a
-// button that is covered.
+bool IsBuilding() { return BuildingManager::HasInstance() && BuildingManager::Instance()->IsBuilding(); }
+
+// A quick player has opened something by now, or builds. A popup would lie on that or behind it, and a lesson would
+// point at a button that is covered.
 engine::Waiting MapUncovered() {
   return Until([] {
-    return !FrostOverlay::IsAnyPopupOpen() && TouchScroller::Enabled && QivLoading::Instance()->IsSnowFlakeHidden();
+    return !FrostOverlay::IsAnyPopupOpen() && !IsBuilding() && TouchScroller::Enabled &&
+           QivLoading::Instance()->IsSnowFlakeHidden();
   });
 }
 
@@ -125,7 +128,7 @@ Task<> ShowAdPopup::WaitForMap() {
 Task<> ShowAdPopup::GiveWhatIsOwed() {
   advertisementShown = AdvLocationManager::Instance()->ShowAd(AdLocation::MAP_FORCE, 0);
   // Who is quick has begun to build by now, and the builders bring their reward themselves.
-  co_await Until([] { return !BuildingManager::HasInstance() || !BuildingManager::Instance()->IsBuilding(); });
+  co_await Until([] { return !IsBuilding(); });
   co_await GiftsArrived();  // those of a purchase that the store has just delivered
   GiftUI::Instance()->AwardPendingGifts();
   co_await GiftsArrived();

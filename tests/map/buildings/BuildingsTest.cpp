@@ -247,6 +247,18 @@ TEST_F(BuildingsTest, TheThirdBuildingBringsAChestWithBoosts) {
   EXPECT_FALSE(Shows("RewardScreen"));
 }
 
+TEST_F(BuildingsTest, TheNewSkinWaitsForWhoBuildsAtOnce) {
+  game.LetGreet("skin");
+  OpenMap(30, 16, 36);
+  game.ComeBackFrom(30);
+  game.TapWhenShown("Errands/Task");
+  game.Run(0.3);
+  game.TapWhenShown("BuildTaskPopup[Off]/Panel/Build");
+  WaitUntilBuilt(game);
+  EXPECT_FALSE(Shows("ThemeUI/Skins"));
+  game.RunUntil([&] { return game.CanTap("Skins/Panel/Wear"); });
+}
+
 // Without a piggy bank the reward comes as coins.
 Flow BuildingAll(const std::string& name, int stars, bool hasBank, const std::string& gain) {
   const auto prepare = [=](Player&) {
