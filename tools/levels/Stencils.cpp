@@ -25,16 +25,20 @@ Stencil ReadTitle(std::string line) {
 }
 
 void Draw(Stencil& stencil, const std::vector<std::string>& lines) {
+  if (stencil.world > worlds) throw std::runtime_error("is for a world that doesn't exist");
   if (lines.size() != Stencil::rows) throw std::runtime_error("has not nine rows");
   for (int row = 0; row < Stencil::rows; row++) {
     const std::string& line = lines[static_cast<size_t>(row)];
     const size_t indent = row % 2 == 0;
-    if (line.size() != 2 * Board::width + indent || (indent == 1 && line[0] != ' ')) {
-      throw std::runtime_error("has a wrong row: " + line);
+    const size_t last = 2 * (Board::width - 1) + indent;  // editors drop the blank behind it
+    if (line.find_last_not_of(' ') != last || (indent == 1 && line[0] != ' ')) {
+      throw std::runtime_error("has a row that isn't ten wide or not shifted by turns: " + line);
     }
     for (int x = 0; x < Board::width; x++) {
       const char zone = line[2 * static_cast<size_t>(x) + indent];
-      if (zone != '.' && (zone < '1' || zone > '0' + Stencil::zones)) throw std::runtime_error("has a wrong zone");
+      if (zone != '.' && (zone < '1' || zone > '0' + Stencil::zones)) {
+        throw std::runtime_error(std::string("has an unknown zone, \"") + zone + "\", in: " + line);
+      }
       stencil.zoneOf.At({x, row}) = zone == '.' ? 0 : zone - '0';
     }
   }
