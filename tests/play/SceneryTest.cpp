@@ -7,6 +7,7 @@
 #include "config/GlobalData.h"
 #include "core/loading/QivAssetBundleManager.h"
 #include "core/storage/QivSetting.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/sound/Mixer.h"
 #include "map/world/ViewManager.h"
@@ -60,6 +61,20 @@ TEST(SceneryTest, ViewsRepeatAndMissingOnesAreAsTheFirst) {
   themes->Activate(2);
   themes->Activate(1);
   EXPECT_EQ(background->sprite->name, "IngameBG_TOP_1");
+}
+
+TEST(SceneryTest, TheSkyReachesAboveTheHighestBoards) {
+  constexpr int high = 450;
+  Driver game({.width = 540, .height = 1260});
+  PlayedLevel::Enter(game, high);
+  const auto edge = [&](const char* part, float side) {
+    const auto picture = game.Get<SpriteRenderer>(part);
+    return picture->gameObject->Position().y + picture->Bounds().y + side * picture->Bounds().height;
+  };
+  const float seen = Camera::Main()->gameObject->Position().y + Camera::Main()->orthographicSize;
+  EXPECT_GT(seen, edge("Background/Top", 1));
+  EXPECT_LT(seen, edge("Background/Above", 1));
+  EXPECT_NEAR(edge("Background/Top", 1), edge("Background/Above", 0), 0.001f);
 }
 
 TEST(SceneryTest, EachRegionHasALongTuneAndAllAreEquallyLoud) {

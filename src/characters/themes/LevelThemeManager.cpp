@@ -53,6 +53,7 @@ void LevelThemeManager::ShowBackground(const std::string& top, const std::string
   };
   show(Bgs[0], top);
   show(Bgs[1], bottom);
+  show(Bgs[2], top);
 }
 
 void LevelThemeManager::PlayIngameMusic(const Ref<AudioClip>& clip) {

@@ -14,7 +14,7 @@ class LevelThemeManager : public Component {
   static constexpr const char* DEFAULT_BG_BOTTOM = "IngameBG_BOTTOM_1";
   static constexpr const char* DEFAULT_CLIP = "InGame_1";
 
-  List<Ref<SpriteRenderer>> Bgs;  // the upper and the lower one
+  List<Ref<SpriteRenderer>> Bgs;  // the upper one, the lower one, and the sky that goes on above high boards
 
   // With each play, also one that follows another without a visit to the map.
   void Begin();
