@@ -153,6 +153,19 @@ void ShowHardness(const Levels& all, const std::map<int, levels::Level>& drawn) 
   }
 }
 
+void ShowAll(const std::string& drawn, const std::string& table, const std::vector<std::string>& played) {
+  Levels all;
+  all.table = LevelsConfigDownloader::ParseLevelConfig(ReadText(table)).Data;
+  for (const std::string& path : played) {
+    for (auto& [hand, trials] : levels::ReadPlayed(path)) all.played[hand].merge(trials);
+  }
+  if (all.played.empty()) throw std::runtime_error("There are no plays");
+  std::cout << std::fixed << std::setprecision(2);
+  ShowTries(all);
+  ShowCareers(all);
+  ShowHardness(all, levels::ReadDrawn(drawn));
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -161,13 +174,10 @@ int main(int count, char** words) {
     return 2;
   }
   Log::EchoToConsole(false);
-  Levels all;
-  all.table = LevelsConfigDownloader::ParseLevelConfig(ReadText(words[2])).Data;
-  for (int i = 3; i < count; i++) {
-    for (auto& [hand, trials] : levels::ReadPlayed(words[i])) all.played[hand].merge(trials);
+  try {
+    ShowAll(words[1], words[2], {words + 3, words + count});
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
   }
-  std::cout << std::fixed << std::setprecision(2);
-  ShowTries(all);
-  ShowCareers(all);
-  ShowHardness(all, levels::ReadDrawn(words[1]));
 }

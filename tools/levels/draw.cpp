@@ -76,23 +76,36 @@ void Save(const std::vector<std::pair<int, Board>>& boards, const std::string& p
   if (!out.flush()) throw std::runtime_error(path + " can't be written");
 }
 
+void DrawLevels(int first, int last, const std::string& path) {
+  if (first < 1 || last < first || last > levels::lastLevel) throw std::runtime_error("There are no such levels");
+  App::Start(App::WithContent({.handDriven = true}));
+  std::vector<std::pair<int, Board>> boards;
+  for (int level = first; level <= last; level++) boards.emplace_back(level, Lowest(level));
+  Save(boards, path);
+}
+
+void DrawStencils(const levels::Stencils& stencils, const std::string& path) {
+  std::vector<std::pair<int, Board>> boards;
+  for (const levels::Stencil& stencil : stencils.All()) {
+    boards.emplace_back(static_cast<int>(boards.size()) + 1, stencil.zoneOf);
+  }
+  Save(boards, path);
+}
+
 }  // namespace
 
 int main(int count, char** words) {
-  std::vector<std::pair<int, Board>> boards;
-  if (count == 3) {
-    const levels::Stencils stencils(words[1]);
-    for (const levels::Stencil& stencil : stencils.All()) {
-      boards.emplace_back(static_cast<int>(boards.size()) + 1, stencil.zoneOf);
+  try {
+    if (count == 4) {
+      DrawLevels(std::atoi(words[1]), std::atoi(words[2]), words[3]);
+    } else if (count == 3) {
+      DrawStencils(levels::Stencils(words[1]), words[2]);
+    } else {
+      std::cerr << "draw_levels FIRST LAST FILE.png, or draw_levels STENCILS.txt FILE.png\n";
+      return 2;
     }
-  } else if (count == 4) {
-    App::Start(App::WithContent({.handDriven = true}));
-    for (int level = std::stoi(words[1]); level <= std::stoi(words[2]); level++) {
-      boards.emplace_back(level, Lowest(level));
-    }
-  } else {
-    std::cerr << "draw_levels FIRST LAST FILE.png, or draw_levels STENCILS.txt FILE.png\n";
-    return 2;
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << "\n";
+    return 1;
   }
-  Save(boards, words[count - 1]);
 }
