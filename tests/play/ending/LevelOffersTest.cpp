@@ -35,7 +35,7 @@ TEST(LevelOffersTest, AWinReturnsNoBoostThatWasShotWhenAFreeOneWaitsInTheSameBub
   const Ref<Bubble> bomb = level._loadedBubble;
   const auto shoot = [&] {
     game.Run(0.4);
-    game.TapAt({2, 2});
+    game.TapAt({0, 2});
     game.Run(0.6);
     game.WaitForShot();
   };
