@@ -18,20 +18,17 @@
 namespace {
 
 constexpr const char* help =
-    "careers DRAWN.txt TABLE.csv PLAYED.csv...\n"
-    "Tells how often a casual and a steady hand try the levels, how they come to level 100 without paying, and "
-    "whether\n"
-    "the levels that were meant to be hard are. Take plays with other seeds than those that the table was made from:\n"
-    "  for hand in casual steady; do try_levels $hand 20 1 300 --seed 1001 >> /tmp/new.csv; done\n"
+    "careers DRAWN.txt TABLE.csv PLAYED.csv\n"
+    "Tells how often a casual and a steady hand try the levels, how they come to level 100 without paying, and\n"
+    "whether the levels that were meant to be hard are. Take other plays than those that the table was made from:\n"
+    "  for hand in casual steady; do try_levels $hand 20 1 300 --seed 1001; done > /tmp/new.csv\n"
     "  careers content/levels/drawn.txt build/release/content/resources/MapData/GameLevelsConfigV14.csv /tmp/new.csv\n";
 
 constexpr int stretch = 15;
 
-using levels::Trials;
-
 struct Levels {
   GlobalData::LevelTable table;
-  std::map<std::string, Trials> played;
+  std::map<std::string, levels::Trials> played;
 
   int Shots(int level) const { return table[level]->Balls; }
   int Wins(int level, const levels::Trial& trial) const {
@@ -49,13 +46,14 @@ std::string ReadText(const std::string& path) {
 
 void ShowTries(const Levels& all) {
   std::cout << "Tries a level      ";
-  for (const auto& [hand, trials] : all.played) std::cout << std::setw(10) << hand << std::setw(8) << "lost";
-  std::cout << "\n";
   int last = 0;
-  for (const auto& [hand, trials] : all.played) last = std::max(last, trials.rbegin()->first);
+  for (const auto& [hand, trials] : all.played) {
+    std::cout << std::setw(10) << hand << std::setw(8) << "lost";
+    last = std::max(last, trials.rbegin()->first);
+  }
+  std::cout << "\n";
   for (int first = 1; first <= std::min(last, levels::lastLevel); first += stretch) {
-    std::ostringstream line;
-    line << std::fixed << std::setprecision(2);
+    std::cout << std::setw(5) << first << " to " << std::setw(5) << first + stretch - 1 << "     ";
     for (const auto& [hand, trials] : all.played) {
       double plays = 0, wins = 0;
       for (auto at = trials.lower_bound(first); at != trials.end() && at->first < first + stretch; ++at) {
@@ -63,14 +61,12 @@ void ShowTries(const Levels& all) {
         wins += all.Wins(at->first, at->second);
       }
       if (plays == 0) {
-        line << std::setw(18) << "-";
+        std::cout << std::setw(18) << "-";
       } else {
-        line << std::setw(10) << plays / wins << std::setw(6) << std::lround(100 * (1 - wins / plays)) << " %";
+        std::cout << std::setw(10) << plays / wins << std::setw(6) << std::lround(100 * (1 - wins / plays)) << " %";
       }
     }
-    if (line.str().find_first_of("0123456789") == std::string::npos) continue;
-    std::cout << std::setw(5) << first << " to " << std::setw(5) << first + stretch - 1 << "     " << line.str()
-              << "\n";
+    std::cout << "\n";
   }
 }
 
@@ -78,11 +74,12 @@ void ShowTries(const Levels& all) {
 struct Career {
   static constexpr double minutesOfPlay = 2, minutesOfLife = AppConfig::LIFE_TIMER_SEC / 60.0;
   static constexpr int mostLives = AppConfig::INITIAL_LIFE_CAP + 1;
+  static constexpr int mostTries = 100;  // then he gives up
 
   double plays = 0, waits = 0, coins = 0, bought = 0;
 
   void PassLevel(int shots, const levels::Trial& trial, std::mt19937& chance) {
-    for (int tries = 1;; tries++) {
+    for (int tries = 1; tries <= mostTries; tries++) {
       if (lives < 1) {
         waits++;
         Pass((1 - lives) * minutesOfLife);
@@ -135,6 +132,7 @@ void ShowCareers(const Levels& all) {
   }
 }
 
+// In how far the levels are as hard as they were meant to be.
 void ShowHardness(const Levels& all, const std::map<int, levels::Level>& drawn) {
   constexpr int first = 121, last = 300;
   std::cout << "\n";
@@ -153,12 +151,10 @@ void ShowHardness(const Levels& all, const std::map<int, levels::Level>& drawn) 
   }
 }
 
-void ShowAll(const std::string& drawn, const std::string& table, const std::vector<std::string>& played) {
+void ShowAll(const std::string& drawn, const std::string& table, const std::string& played) {
   Levels all;
   all.table = LevelsConfigDownloader::ParseLevelConfig(ReadText(table)).Data;
-  for (const std::string& path : played) {
-    for (auto& [hand, trials] : levels::ReadPlayed(path)) all.played[hand].merge(trials);
-  }
+  all.played = levels::ReadPlayed(played);
   if (all.played.empty()) throw std::runtime_error("There are no plays");
   std::cout << std::fixed << std::setprecision(2);
   ShowTries(all);
@@ -169,13 +165,13 @@ void ShowAll(const std::string& drawn, const std::string& table, const std::vect
 }  // namespace
 
 int main(int count, char** words) {
-  if (count < 4) {
+  if (count != 4) {
     std::cerr << help;
     return 2;
   }
   Log::EchoToConsole(false);
   try {
-    ShowAll(words[1], words[2], {words + 3, words + count});
+    ShowAll(words[1], words[2], words[3]);
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 1;
