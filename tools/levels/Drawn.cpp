@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fstream>
 #include <map>
 #include <sstream>
@@ -106,6 +107,7 @@ std::map<int, Level> ReadDrawn(const std::string& path) {
     Level level;
     std::string kind;
     title >> level.number >> kind;
+    level.hardness = std::min(0.3, PlannedHardness(level.number));  // most show something new
     std::vector<std::string> rows;
     while (std::getline(in, line) && !line.empty()) rows.push_back(line);
     try {

@@ -11,16 +11,16 @@ namespace levels {
 
 namespace {
 
-constexpr int fewestShots = 8;
+constexpr int fewestShots = 8, mostShots = 60;
 
 // The share of all plays that is to be won, half of them with a casual hand. Players who have learned the game win less
 // and less easily.
 double Wins(const Level& level) {
   constexpr int lastGentleLevel = 20, lastLearner = 50, doubleBossStep = 90;
   if (level.number > beforeLoveTale) return 0.75;           // the third loss ends its run
-  if (level.isWagered) return 0.84 - 0.5 * level.hardness;  // its pools must differ by more than luck does
+  if (level.isWagered) return 0.86 - 0.5 * level.hardness;  // its pools must differ by more than luck does
   const double learned = std::clamp((level.number - lastGentleLevel) / double(lastLearner - lastGentleLevel), 0.0, 1.0);
-  const double wins = 0.94 + learned * (0.06 - 0.65 * level.hardness);
+  const double wins = 0.955 + learned * (0.065 - 0.65 * level.hardness);
   const bool hasTwoAttacks = level.number % doubleBossStep == 0 || level.number > lastLevel;
   return hasTwoAttacks ? std::sqrt(wins) : wins;  // both have to be won
 }
@@ -96,7 +96,7 @@ double Table::Score(const Level& level) const {
   return own != steady.end() ? own->second.score : Quantile(Like(level).scores, 0.5);
 }
 
-// The fewest that win such a share of the plays. Each hand counts the same, however often it has played.
+// Those that come nearest to such a share of wins. Each hand counts the same, however often it has played.
 int Table::ShotsFor(const Level& level, double wins) const {
   std::vector<const std::vector<int>*> own;
   int most = 0;
@@ -115,13 +115,15 @@ int Table::ShotsFor(const Level& level, double wins) const {
     }
     return share;
   };
-  int shots = 1;
-  while (shots < most && won(shots) < wins) shots++;
-  return shots;
+  int best = 0;
+  for (int shots = 1; shots <= most; shots++) {
+    if (std::abs(won(shots) - wins) < std::abs(won(best) - wins)) best = shots;
+  }
+  return best;
 }
 
 std::string Table::RowOf(const Level& level, double score, const Stars& before) const {
-  const int shots = std::max(fewestShots, ShotsFor(level, Wins(level)));
+  const int shots = std::clamp(ShotsFor(level, Wins(level)), fewestShots, mostShots);
   // Those who win have needed less than all who play.
   const int average = std::min(ShotsFor(level, 0.5), static_cast<int>(0.85 * shots));
   std::ostringstream row;
