@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <fstream>
-#include <numeric>
 #include <sstream>
 #include <stdexcept>
 
@@ -17,7 +16,7 @@ constexpr int fewestShots = 8, mostShots = 60;
 // and less easily.
 double Wins(const Level& level) {
   constexpr int lastGentleLevel = 20, lastLearner = 50, doubleBossStep = 90;
-  if (level.number > beforeLoveTale) return 0.75;           // the third loss ends its run
+  if (level.number > beforeLoveTale) return 0.8;            // the third loss ends its run
   if (level.isWagered) return 0.86 - 0.5 * level.hardness;  // its pools must differ by more than luck does
   const double learned = std::clamp((level.number - lastGentleLevel) / double(lastLearner - lastGentleLevel), 0.0, 1.0);
   const double wins = 0.955 + learned * (0.065 - 0.65 * level.hardness);
@@ -96,7 +95,7 @@ double Table::Score(const Level& level) const {
   return own != steady.end() ? own->second.score : Quantile(Like(level).scores, 0.5);
 }
 
-// Those that come nearest to such a share of wins. Each hand counts the same, however often it has played.
+// So many that the share of wins comes nearest to this. Each hand counts the same, however often it has played.
 int Table::ShotsFor(const Level& level, double wins) const {
   std::vector<const std::vector<int>*> own;
   int most = 0;
@@ -106,7 +105,8 @@ int Table::ShotsFor(const Level& level, double wins) const {
     own.push_back(&trial->second.shots);
     most = std::max(most, own.back()->back());
   }
-  if (own.empty()) return static_cast<int>(std::ceil(level.Way() * Quantile(Like(level).shotsForWay, wins)));
+  constexpr double reserve = 1.25;  // a guess may be wrong
+  if (own.empty()) return static_cast<int>(reserve * level.Way() * Quantile(Like(level).shotsForWay, wins));
   const auto won = [&](int shots) {
     double share = 0;
     for (const auto* needed : own) {
