@@ -19,7 +19,7 @@ double Wins(const Level& level) {
   if (level.number > beforeLoveTale) return 0.8;            // the third loss ends its run
   if (level.isWagered) return 0.86 - 0.5 * level.hardness;  // its pools must differ by more than luck does
   const double learned = std::clamp((level.number - lastGentleLevel) / double(lastLearner - lastGentleLevel), 0.0, 1.0);
-  const double wins = 0.955 + learned * (0.065 - 0.65 * level.hardness);
+  const double wins = 0.955 - learned * std::max(0.0, 0.75 * level.hardness - 0.105);
   const bool hasTwoAttacks = level.number % doubleBossStep == 0 || level.number > lastLevel;
   return hasTwoAttacks ? std::sqrt(wins) : wins;  // both have to be won
 }
