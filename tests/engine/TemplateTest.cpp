@@ -2,11 +2,14 @@
 
 #include "TestFolder.h"
 #include "engine/app/App.h"
+#include "engine/assets/AssetStore.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/DataAsset.h"
 #include "engine/assets/Resources.h"
+#include "engine/assets/Template.h"
 #include "engine/assets/TextAsset.h"
 #include "engine/base/Log.h"
+#include "engine/world/Preparation.h"
 #include "engine/world/Scenes.h"
 #include "engine/world/WidgetEvent.h"
 
@@ -253,6 +256,36 @@ TEST_F(TemplateTest, ScenesComeFromContent) {
   App::Step();
   EXPECT_TRUE(broken.HasFailed());
   EXPECT_NE(Logged().find("Hall/Shelf.door: there is no object \"Gate\""), std::string::npos) << Logged();
+}
+
+// Two templates refer to each other, and a third is only a part of the scene.
+TEST_F(TemplateTest, WhatASceneNeedsIsMadeBefore) {
+  content.Write("scenes/Title.json", R"({"Hall": {"use": "shop/Wall"}})");
+  content.Write("bundles/shop/Wall.json", R"({"Shelf": {"door": "@shop/Box"}})");
+  content.Write("bundles/shop/Box.json", R"({"Shelf": {"door": "@shop/Lid"}})");
+  content.Write("bundles/shop/Lid.json", R"({"Shelf": {"door": "@shop/Box"}})");
+  Start();
+  for (int i = 0; i < 100 && !engine::PrepareScene("Title"); i++) {
+  }
+  for (const char* name : {"shop/Box", "shop/Lid"}) EXPECT_TRUE(engine::AssetStore::Get().IsMade(name)) << name;
+  EXPECT_FALSE(engine::AssetStore::Get().IsMade("shop/Wall"));
+  EXPECT_EQ(Logged(), "");
+}
+
+TEST_F(TemplateTest, LaterLoadsWaitForOneThatIsBeingPrepared) {
+  content.Write("scenes.json", R"(["Title"])");
+  content.Write("scenes/Title.json", R"({"Hall": {}})");
+  content.Write("scenes/More.json", R"({"More": {}})");
+  Start();
+  bool isReady = false;
+  *engine::prepareScene = [&](const std::string& name) { return isReady || name == "More"; };
+  Scenes::Load(0);
+  const SceneLoad more = Scenes::LoadMore("More");
+  for (int i = 0; i < 3; i++) App::Step();
+  EXPECT_FALSE(more.IsDone());
+  isReady = true;
+  App::Step();
+  for (const char* name : {"Hall", "More"}) EXPECT_TRUE(Scenes::FindObject(name)) << name;
 }
 
 }  // namespace

@@ -118,7 +118,8 @@ Task<> DownloadImage::Fetch(std::string url, Downloaded downloaded, bool memory)
   }
   if (memory) AddToMemory(url, texture);
   try {
-    Files::Write(GetPersistentFilePath(url), texture->EncodePng());
+    const bool isPng = request.Body().starts_with("\x89PNG");  // packing it anew would hold the game up
+    Files::Write(GetPersistentFilePath(url), isPng ? request.Body() : texture->EncodePng());
   } catch (const std::exception& error) {
     QivLog::Warn(std::string("Error when image caching: ") + error.what());
   }

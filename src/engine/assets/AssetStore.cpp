@@ -233,12 +233,29 @@ std::vector<AssetFile> AssetStore::FilesIn(const std::string& folder, const std:
   return found;
 }
 
+void AssetStore::MakeInAllKinds(Known& known) {
+  for (const AssetKind& kind : Kinds()) {
+    if (HasEnding(kind, known.ending)) Make(known, kind);
+  }
+}
+
 void AssetStore::MakeAll() {
-  for (auto& [place, known] : files) {
-    for (const AssetKind& kind : Kinds()) {
-      if (HasEnding(kind, known.ending)) Make(known, kind);
+  for (auto& [place, known] : files) MakeInAllKinds(known);
+}
+
+void AssetStore::MakeNamed(const std::string& name) {
+  for (const char* part : {"bundles/", "resources/"}) {
+    for (auto& [at, known] : At(files, part + name)) MakeInAllKinds(known);
+  }
+}
+
+bool AssetStore::IsMade(const std::string& name) const {
+  for (const char* part : {"bundles/", "resources/"}) {
+    for (const auto& [at, known] : At(files, part + name)) {
+      if (std::ranges::any_of(known.made, [](const auto& made) { return made.second.Get() != nullptr; })) return true;
     }
   }
+  return false;
 }
 
 void AssetStore::Drop(const std::string& folder) {

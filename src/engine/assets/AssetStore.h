@@ -39,10 +39,13 @@ class AssetStore {
   Object* FindNamed(const std::string& name, const Wanted& wanted);
   // The file behind such a name that becomes an asset of the type; none when there is none.
   const AssetFile* FileNamed(const std::string& name, const std::type_info& type) const;
+  bool IsMade(const std::string& name) const;
   // All those below a folder.
   std::vector<AssetFile> FilesIn(const std::string& folder, const std::type_info& type) const;
 
-  void MakeAll();  // each file in each of its kinds
+  // Each of these makes a file in each of its kinds.
+  void MakeAll();
+  void MakeNamed(const std::string& name);
   // What was made of the files in the folder goes, whoever holds it.
   void Drop(const std::string& folder);
 
@@ -60,6 +63,7 @@ class AssetStore {
   void ListPack(const std::string& path, const std::string& place);
   void Add(const std::string& folder, const std::string& fileName, AssetFile file);
   Object* Make(Known& known, const AssetKind& kind);
+  void MakeInAllKinds(Known& known);
   Object* MakeFitting(Known& known, const Wanted& wanted, const std::vector<const AssetKind*>& kinds);
 
   Files files;

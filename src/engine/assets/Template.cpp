@@ -1,9 +1,11 @@
 #include "engine/assets/Template.h"
 
+#include <chrono>
 #include <deque>
 #include <filesystem>
 #include <map>
 #include <memory>
+#include <set>
 #include <span>
 
 #include "engine/app/App.h"
@@ -13,6 +15,7 @@
 #include "engine/base/ProcessState.h"
 #include "engine/base/TypeName.h"
 #include "engine/picture/Graphic.h"
+#include "engine/world/Preparation.h"
 #include "engine/world/World.h"
 
 using engine::AssetStore;
@@ -267,11 +270,15 @@ GameObject* LoadTemplate(const AssetFile& file) {
   return root;
 }
 
-std::vector<GameObject*> LoadSceneObjects(const std::string& scene) {
+static Json SceneDescription(const std::string& scene) {
   AssetFile file;
   file.path = App::Options().contentFolder + "/scenes/" + scene + ".json";
   if (!std::filesystem::exists(file.path)) file.path = App::Options().madeFolder + "/scenes/" + scene + ".json";
-  const Json description = file.AsJson();
+  return file.AsJson();
+}
+
+std::vector<GameObject*> LoadSceneObjects(const std::string& scene) {
+  const Json description = SceneDescription(scene);
   TemplateLoader loader("scenes/" + scene, true);
   std::vector<GameObject*> roots;
   for (const auto& [name, object] : description.Entries()) {
@@ -280,6 +287,71 @@ std::vector<GameObject*> LoadSceneObjects(const std::string& scene) {
   }
   loader.Finish();
   return roots;
+}
+
+namespace {
+
+// What a scene refers to, by names. What those refer to in turn is made first, so that no single one takes long.
+class Preparation {
+ public:
+  explicit Preparation(const Json& description) { AddAllIn(description); }
+
+  // False when all is made.
+  bool MakeNext() {
+    if (waiting.empty()) return false;
+    const Asset next = waiting.back();
+    waiting.back().isOpen = true;
+    if (next.isOpen) {
+      waiting.pop_back();
+      if (!next.isUsed) AssetStore::Get().MakeNamed(next.name);
+    } else if (const AssetFile* file = AssetStore::Get().FileNamed(next.name, typeid(GameObject))) {
+      if (next.isUsed || !AssetStore::Get().IsMade(next.name)) AddAllIn(file->AsJson());
+    }
+    return true;
+  }
+
+ private:
+  struct Asset {
+    std::string name;
+    bool isUsed;  // as a part of another template, which needs no object of its own
+    bool isOpen = false;
+  };
+
+  void Add(const std::string& name, bool isUsed) {
+    if (known.insert({name, isUsed}).second) waiting.push_back({name, isUsed});
+  }
+  void AddAllIn(const Json& value) {
+    if (value.IsText() && value.AsText().starts_with('@')) Add(value.AsText().substr(1), false);
+    if (value.IsArray()) {
+      for (const Json& item : value.Items()) AddAllIn(item);
+    } else if (value.IsObject()) {
+      for (const auto& [word, inner] : value.Entries()) {
+        if (word == "use" && inner.IsText()) Add(inner.AsText(), true);
+        AddAllIn(inner);
+      }
+    }
+  }
+
+  std::vector<Asset> waiting;
+  std::set<std::pair<std::string, bool>> known;
+};
+
+Static<std::map<std::string, Preparation>> preparations;  // by scene
+
+}  // namespace
+
+bool PrepareScene(const std::string& scene) {
+  constexpr std::chrono::milliseconds moment(8);
+  const auto end = std::chrono::steady_clock::now() + moment;
+  auto found = preparations->find(scene);
+  if (found == preparations->end()) found = preparations->emplace(scene, SceneDescription(scene)).first;
+  if (found->second.MakeNext()) {
+    while (std::chrono::steady_clock::now() < end && found->second.MakeNext()) {
+    }
+    return false;  // the scene itself is built in a step of its own
+  }
+  preparations->erase(found);
+  return true;
 }
 
 void ForgetParsedFiles() { documents->clear(); }
@@ -304,7 +376,9 @@ std::vector<std::string> ReadNames(const std::string& fileName) {
 }  // namespace
 
 void UseContentScenes() {
+  // Driven by hand, each scene comes in the same step on every machine.
   Scenes::UseSource(ReadNames("scenes.json"), LoadSceneObjects);
+  if (!App::Options().handDriven) *prepareScene = PrepareScene;
   if (auto layers = ReadNames("layers.json"); !layers.empty()) SortingLayers::Use(std::move(layers));
 }
 

@@ -14,6 +14,9 @@ namespace engine {
 GameObject* LoadTemplate(const AssetFile& file);
 std::vector<GameObject*> LoadSceneObjects(const std::string& scene);
 
+// Makes some of the assets that the scene needs, for a moment; true once all are there.
+bool PrepareScene(const std::string& scene);
+
 // Files that others use are parsed once; this lets them go.
 void ForgetParsedFiles();
 

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
+#include "engine/world/Preparation.h"
 #include "engine/world/Time.h"
 
 namespace engine {
@@ -387,12 +388,14 @@ void World::Empty(Scene& scene) {
 
 void World::FinishLoads() {
   const auto now = std::exchange(loads, {});
+  std::vector<Load> waiting;  // each for the one before it, too
   for (const Load& load : now) {
-    if (load.since >= Time::Steps()) {
-      loads.push_back(load);
-      continue;
-    }
     try {
+      const bool isDue = waiting.empty() && load.since < Time::Steps();
+      if (!isDue || (!load.unload && *prepareScene && !(*prepareScene)(load.name))) {
+        waiting.push_back(load);
+        continue;
+      }
       Finish(load);
     } catch (const std::exception& error) {
       Log::Exception(error, "loading the scene " + load.name);
@@ -401,6 +404,7 @@ void World::FinishLoads() {
     load.state->progress = 1;
     load.state->done = true;
   }
+  loads.insert(loads.begin(), waiting.begin(), waiting.end());
 }
 
 void World::Finish(const Load& load) {
