@@ -24,6 +24,7 @@ const std::map<std::string, Kind> kinds{
     {"frooties", {GameMode::Frooty}},
     {"pets", {GameMode::ResuablePet}},
     {"bees", {GameMode::ChariotMode}},
+    {"bigbird", {GameMode::Rescue, LevelType::BigBird}},
     {"ring", {GameMode::Rescue, LevelType::Circular}},
     {"hamster", {GameMode::Rescue, LevelType::FeedTheHamster}},
     {"climb", {GameMode::Rescue, LevelType::LeadTheBird}},
@@ -47,6 +48,8 @@ const std::map<char, int> bubbles{
     {'U', BubbleIds::ROCKET_BUBBLE},
     {'X', BubbleIds::METEOR_BUBBLE},
     {'C', BubbleIds::CIRCULAR_LEVEL_CENTER},
+    {'N', BubbleIds::BIG_BIRD_BUBBLE_PARENT},
+    {'n', BubbleIds::BIG_BIRD_BUBBLE_CHILD},
 };
 
 int WithMark(int color, char mark, LevelType type) {
