@@ -38,12 +38,12 @@ std::optional<double> HardnessInWager(int number) {
   return {};
 }
 
-// Hardly anybody got through these when they were played for trial, so they are made with other dice, and those that
-// stand here twice with others again.
-constexpr std::array walls{77,   82,   315,  322,  330,  360,  371,  406,    435,    510,    510,
-                           570,  573,  620,  753,  785,  799,  861,  885,    935,    965,    982,
-                           1149, 1211, 1216, 1282, 1282, 1331, 1363, 1440,   1440,   1475,   1493,
-                           1802, 2130, 2640, 3303, 3388, 3643, 3660, 168000, 178500, 199500, 208500};
+// Hardly anybody got through these when they were played for trial, or everybody with one shot (100001). So they are made
+// with other dice, and those that stand here twice with others again.
+constexpr std::array walls{77,   82,   315,  322,  330,    360,    371,    406,    435,   510,  510,  570,
+                           573,  620,  753,  785,  799,    861,    885,    935,    965,   982,  1149, 1211,
+                           1216, 1282, 1282, 1331, 1363,   1440,   1440,   1475,   1493,  1802, 2130, 2640,
+                           3303, 3388, 3643, 3660, 168000, 178500, 199500, 208500, 100001};
 
 class Dice {
  public:

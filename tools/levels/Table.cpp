@@ -15,7 +15,8 @@ constexpr int fewestShots = 8, mostShots = 60;
 // The share of all plays that is to be won, half of them with a casual hand. Players who have learned the game win less
 // and less easily.
 double Wins(const Level& level) {
-  constexpr int lastGentleLevel = 20, lastLearner = 50, doubleBossStep = 90;
+  constexpr int lastFirstLevel = 3, lastGentleLevel = 20, lastLearner = 50, doubleBossStep = 90;
+  if (level.number <= lastFirstLevel) return 0.965;         // few begin with a loss
   if (level.number > beforeLoveTale) return 0.8;            // the third loss ends its run
   if (level.isWagered) return 0.86 - 0.5 * level.hardness;  // its pools must differ by more than luck does
   const double learned = std::clamp((level.number - lastGentleLevel) / double(lastLearner - lastGentleLevel), 0.0, 1.0);
