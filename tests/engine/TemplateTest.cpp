@@ -272,6 +272,25 @@ TEST_F(TemplateTest, WhatASceneNeedsIsMadeBefore) {
   EXPECT_EQ(Logged(), "");
 }
 
+// The label only looks like the name of a broken file, which the scene can do without.
+TEST_F(TemplateTest, NothingThatFailsAheadEndsALoad) {
+  content.Write("scenes.json", R"(["Title"])");
+  content.Write("scenes/Title.json", R"({"Hall": {"Shelf": {"label": "@shop/Torn"}}})");
+  content.Write("bundles/shop/Torn.json", R"({"Shelf": )");
+  Start();
+  const auto prepare = *engine::prepareScene;
+  ASSERT_TRUE(prepare);
+  const auto fail = [](const std::string&) -> bool { throw std::runtime_error("no memory"); };
+  for (const auto& way : {prepare, std::function<bool(const std::string&)>(fail)}) {
+    *engine::prepareScene = way;
+    const SceneLoad load = Scenes::Load(0);
+    for (int i = 0; i < 100 && !load.IsDone(); i++) App::Step();
+    EXPECT_TRUE(load.IsDone());
+    EXPECT_FALSE(load.HasFailed()) << Logged();
+    EXPECT_TRUE(Scenes::FindObject("Hall"));
+  }
+}
+
 TEST_F(TemplateTest, LaterLoadsWaitForOneThatIsBeingPrepared) {
   content.Write("scenes.json", R"(["Title"])");
   content.Write("scenes/Title.json", R"({"Hall": {}})");

@@ -305,7 +305,7 @@ class Preparation {
       waiting.pop_back();
       if (!next.isUsed) AssetStore::Get().MakeNamed(next.name);
     } else if (const AssetFile* file = AssetStore::Get().FileNamed(next.name, typeid(GameObject))) {
-      if (next.isUsed || !AssetStore::Get().IsMade(next.name)) AddAllIn(file->AsJson());
+      if (next.isUsed || !AssetStore::Get().IsMade(next.name)) AddAllInFile(*file);
     }
     return true;
   }
@@ -319,6 +319,12 @@ class Preparation {
 
   void Add(const std::string& name, bool isUsed) {
     if (known.insert({name, isUsed}).second) waiting.push_back({name, isUsed});
+  }
+  void AddAllInFile(const AssetFile& file) {
+    try {
+      AddAllIn(file.AsJson());
+    } catch (const std::exception&) {  // whoever needs the file will say what is wrong with it
+    }
   }
   void AddAllIn(const Json& value) {
     if (value.IsText() && value.AsText().starts_with('@')) Add(value.AsText().substr(1), false);

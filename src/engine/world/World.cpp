@@ -386,16 +386,26 @@ void World::Empty(Scene& scene) {
   }
 }
 
+// A scene can be built without what failed here, or says itself what it misses.
+static bool IsPrepared(const std::string& scene) {
+  try {
+    return !*prepareScene || (*prepareScene)(scene);
+  } catch (const std::exception& error) {
+    Log::Warning("Preparing the scene " + scene + ": " + error.what());
+    return true;
+  }
+}
+
 void World::FinishLoads() {
   const auto now = std::exchange(loads, {});
   std::vector<Load> waiting;  // each for the one before it, too
   for (const Load& load : now) {
+    const bool isDue = waiting.empty() && load.since < Time::Steps();
+    if (!isDue || (!load.unload && !IsPrepared(load.name))) {
+      waiting.push_back(load);
+      continue;
+    }
     try {
-      const bool isDue = waiting.empty() && load.since < Time::Steps();
-      if (!isDue || (!load.unload && *prepareScene && !(*prepareScene)(load.name))) {
-        waiting.push_back(load);
-        continue;
-      }
       Finish(load);
     } catch (const std::exception& error) {
       Log::Exception(error, "loading the scene " + load.name);
