@@ -11,7 +11,7 @@ int main(int count, char** words) {
     std::cerr << "poster FILE.png\n";
     return 2;
   }
-  constexpr int width = 360, height = 640, gap = 12, level = 47;
+  constexpr int width = 360, height = 640, gap = 12, level = 44;
   Player game({.width = width, .height = height});
   const Ref<Texture> poster =
       new Texture(3 * width + 2 * gap, height, std::vector<uint8_t>((3 * width + 2 * gap) * height * 4));
