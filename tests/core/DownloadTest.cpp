@@ -65,6 +65,17 @@ TEST_F(DownloadTest, PicturesAreKeptAsFiles) {
   EXPECT_EQ(Widths(), std::vector{20});  // from memory
 }
 
+TEST_F(DownloadTest, OtherFormatsAreKeptAsPng) {
+  server.Serve("/drawn", {.body = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20"/>)"});
+  Download("/drawn", false);
+  EXPECT_EQ(Widths(), std::vector{40});
+  const std::string file = Files::Read(DownloadImage::Instance()->GetPersistentFilePath(server.Url("/drawn")));
+  EXPECT_TRUE(file.starts_with("\x89PNG"));
+  Download("/drawn", false);
+  EXPECT_EQ(Widths(), std::vector{40});
+  EXPECT_EQ(Asked(), 1u);
+}
+
 TEST_F(DownloadTest, WhatIsNoPicture) {
   DownloadImage::Instance();
   Download("", false);

@@ -2,6 +2,7 @@
 
 #include "core/helpers/QivStringLib.h"
 #include "core/storage/QivPlayerPrefs.h"
+#include "engine/base/Threads.h"
 #include "engine/net/Url.h"
 #include "engine/net/WebRequest.h"
 #include "engine/picture/Picture.h"
@@ -22,6 +23,14 @@ std::string FileName(const std::string& url) {
   } catch (const std::invalid_argument& error) {
     QivLog::Error(std::string("Invalid Url: ") + error.what());
     return Files::SafeName(url);
+  }
+}
+
+void WriteToCache(const std::string& file, const std::function<std::string()>& encode) {
+  try {
+    Files::Write(file, encode());
+  } catch (const std::exception& error) {
+    QivLog::Warn(std::string("Error when image caching: ") + error.what());
   }
 }
 
@@ -117,11 +126,11 @@ Task<> DownloadImage::Fetch(std::string url, Downloaded downloaded, bool memory)
     co_return;
   }
   if (memory) AddToMemory(url, texture);
-  try {
-    const bool isPng = request.Body().starts_with("\x89PNG");  // packing it anew would hold the game up
-    Files::Write(GetPersistentFilePath(url), isPng ? request.Body() : texture->EncodePng());
-  } catch (const std::exception& error) {
-    QivLog::Warn(std::string("Error when image caching: ") + error.what());
+  const std::string file = GetPersistentFilePath(url);
+  if (request.Body().starts_with("\x89PNG")) {
+    WriteToCache(file, [&] { return request.Body(); });
+  } else {  // packing it takes long
+    Threads::InBackground([file, encode = texture->PngEncoder()] { WriteToCache(file, encode); });
   }
   downloaded(texture);
 }

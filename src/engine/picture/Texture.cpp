@@ -84,6 +84,21 @@ const Pixels* NearestReady(const Copies& copies, int halvings) {
   return nearest;
 }
 
+std::string EncodePng(std::vector<uint8_t> pixels, int width, int height) {
+  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * bytesPerPixel,
+                                                           SDL_PIXELFORMAT_ABGR8888),
+                        SDL_FreeSurface);
+  std::string written;
+  SDL_RWops writer{};
+  writer.hidden.unknown.data1 = &written;
+  writer.write = [](SDL_RWops* to, const void* data, size_t size, size_t count) {
+    static_cast<std::string*>(to->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
+    return count;
+  };
+  if (!surface || IMG_SavePNG_RW(surface.get(), &writer, 0) != 0) throw std::runtime_error(SDL_GetError());
+  return written;
+}
+
 }  // namespace
 
 Texture::Texture(int width, int height, const std::vector<uint8_t>& pixels)
@@ -187,20 +202,10 @@ const engine::Pixels& Texture::Fitting(float density) const {
   return copy;
 }
 
-std::string Texture::EncodePng() const {
-  std::vector<uint8_t> pixels = Pixels();
-  const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data(), width, height, 32, width * bytesPerPixel,
-                                                           SDL_PIXELFORMAT_ABGR8888),
-                        SDL_FreeSurface);
-  std::string written;
-  SDL_RWops writer{};
-  writer.hidden.unknown.data1 = &written;
-  writer.write = [](SDL_RWops* to, const void* data, size_t size, size_t count) {
-    static_cast<std::string*>(to->hidden.unknown.data1)->append(static_cast<const char*>(data), size * count);
-    return count;
-  };
-  if (!surface || IMG_SavePNG_RW(surface.get(), &writer, 0) != 0) throw std::runtime_error(SDL_GetError());
-  return written;
+std::string Texture::EncodePng() const { return PngEncoder()(); }
+
+std::function<std::string()> Texture::PngEncoder() const {
+  return [pixels = Pixels(), width = width, height = height] { return ::EncodePng(pixels, width, height); };
 }
 
 void Texture::DestroyNow() {
