@@ -38,8 +38,8 @@ std::optional<double> HardnessInWager(int number) {
   return {};
 }
 
-// Hardly anybody got through these when they were played for trial, or everybody with one shot (100001). So they are made
-// with other dice, and those that stand here twice with others again.
+// Hardly anybody got through these when they were played for trial, or everybody with one shot (100001). So they are
+// made with other dice, and those that stand here twice with others again.
 constexpr std::array walls{77,   82,   315,  322,  330,    360,    371,    406,    435,   510,  510,  570,
                            573,  620,  753,  785,  799,    861,    885,    935,    965,   982,  1149, 1211,
                            1216, 1282, 1282, 1331, 1363,   1440,   1440,   1475,   1493,  1802, 2130, 2640,

@@ -68,7 +68,8 @@ class Player {
 
   bool IsDecided() const {
     if (level.gameEnded || level.isGameAboutToWin) return true;
-    return Board().HasBird() ? Board().BabyBirdRowIndex() == 0 : level.FutureCurrentSquirrel() >= level.requiredSquirrel;
+    return Board().HasBird() ? Board().BabyBirdRowIndex() == 0
+                             : level.FutureCurrentSquirrel() >= level.requiredSquirrel;
   }
 
   // While the board glides nobody can tell where a shot will land.
@@ -224,7 +225,7 @@ void GoOnInCopy(PlayedLevel& game, const std::string& name, Work work) {
   try {
     work();
   } catch (const std::exception& error) {
-    std::cerr << name << ": " << std::string(error.what()).substr(0, 100) << std::endl;
+    std::cerr << name << ": " << std::string(error.what()).substr(0, 100) << '\n';
   }
   std::filesystem::remove_all(folder.Path());
   _exit(0);

@@ -316,7 +316,8 @@ struct Codec<Dictionary<Key, Value>> {
 // References: a path inside the file ("Panel/Title"), or an asset's name after "@" ("@popups/UnlockUI").
 template <class T>
 struct Codec<Ref<T>> {
-  static_assert(requires { sizeof(T); }, "include the header of the class that this reference leads to");
+  static_assert(
+      requires { sizeof(T); }, "include the header of the class that this reference leads to");
 
   static void Write(const Ref<T>&, Json& to, const WriteRules&) { to = nullptr; }
   static void Read(Ref<T>& value, const Json& from, ReadScope& scope) {

@@ -17,7 +17,7 @@ constexpr float lineThickness = 0.06f;
 constexpr float underlineHeight = -0.12f;
 constexpr float strikeHeight = 0.27f;
 
-constexpr float largestGlyph = 300;  // pixels; larger letters are stretched
+constexpr float largestGlyph = 300;     // pixels; larger letters are stretched
 constexpr int mostStepsOfAPicture = 6;  // a window doesn't draw them all
 
 // So that letters of nearly the same size share one picture.
