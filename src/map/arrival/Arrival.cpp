@@ -83,7 +83,7 @@ bool ShowAdPopup::IsAtRest() const {
 void ShowAdPopup::Refresh() {
   if (!LoveTaleHandler::IsLoveTaleEventInProgress()) AddShopInLayout();
   popupShowed = isUnlockGateOrAchievement = advertisementShown = false;
-  ThemeUI::SkinToAnnounce();  // remembers it for a quick player, who may win on before he hears of it
+  ThemeUI::NoticeNewSkin();
   AdvGapMulti = 1;
   if (LocalAnalytics::Instance()->GetAppSessionCount() > 15) AdvGapMulti *= 0.85f;
   if (Service<RatingPrompt>::Get()->DaysOfUse() > 5) AdvGapMulti *= 0.85f;
@@ -167,6 +167,7 @@ Task<> ShowAdPopup::TeachCostumes() {
 
 // Every world that is won brings one.
 Task<> ShowAdPopup::AnnounceSkin() {
+  ThemeUI::NoticeNewSkin();  // a level may have opened since the arrival began
   if (LoveTaleHandler::IsLoveTaleEventInProgress() || ThemeUI::SkinToAnnounce() < 0) co_return;
   co_await MapUncovered();
   IsPopUpOpen = true;

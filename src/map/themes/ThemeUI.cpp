@@ -61,9 +61,16 @@ int ThemeUI::NewThemeUnlocked() {
   return hasJustCome && skin != PP_UNLOCKED_SKIN_INDEX ? skin : -1;
 }
 
+void ThemeUI::NoticeNewSkin() {
+  const int skin = NewThemeUnlocked();
+  if (skin < 0) return;
+  DueSkin = skin;
+  if (PP_UNLOCKED_SKIN_INDEX > skin) PP_UNLOCKED_SKIN_INDEX = -1;  // another account has heard of more
+}
+
 int ThemeUI::SkinToAnnounce() {
-  if (const int skin = NewThemeUnlocked(); skin >= 0) DueSkin = skin;
-  return DueSkin > PP_UNLOCKED_SKIN_INDEX ? DueSkin : -1;
+  const bool isHere = DueSkin <= (UnlockManager::MaxLevelUnlocked() - 1) / NEW_THEME_START_LEVEL;  // for this account
+  return isHere && DueSkin > PP_UNLOCKED_SKIN_INDEX ? DueSkin : -1;
 }
 
 void ThemeUI::ChangedSkin() const {

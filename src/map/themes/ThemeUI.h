@@ -27,7 +27,9 @@ class ThemeUI : public QivSingletonSafe<ThemeUI> {
 
   // The skin that has just come and was not yet announced, or -1.
   static int NewThemeUnlocked();
-  // The same, also when it came some levels ago.
+  // Remembers it for a quick player, who may win on before he hears of it.
+  static void NoticeNewSkin();
+  // The one that was noticed last, until it is announced; else -1.
   static int SkinToAnnounce();
   static bool IsSkinChanged() { return PP_SKIN_CHANGED; }
   void ChangedSkin() const;

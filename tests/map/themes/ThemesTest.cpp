@@ -64,6 +64,8 @@ TEST_F(ThemesTest, ANewSkinIsAnnouncedOnce) {
     LevelPlayerPrefs::SetMaxUnlockedLevel(level);
     EXPECT_EQ(ThemeUI::NewThemeUnlocked(), skin) << level;
   }
+  LevelPlayerPrefs::SetMaxUnlockedLevel(9);  // of another account
+  EXPECT_EQ(ThemeUI::SkinToAnnounce(), -1);
   LevelPlayerPrefs::SetMaxUnlockedLevel(17);  // a quick player has won on
   game.KillAndRestart();                      // before he has seen it
   game.ReturnToMap();
