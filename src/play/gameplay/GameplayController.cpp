@@ -153,9 +153,10 @@ bool GameplayController::IsShotAtWork() const {
   return MeteorRunning || !KillList.empty() || Time::Game() <= lastBurstTime + 2 * Time::step;
 }
 
+// Whatever gives the touches back: nobody shoots before the opening is over, or while the bird flies.
 bool GameplayController::IsGameTouchable() const {
-  if (!IsGameActive() || !isGameTouchActive || gamePaused) return false;
-  return !bubbleBoard || !bubbleBoard->IsBirdUnderway();  // whatever else lets the player shoot again
+  if (!IsGameActive() || !canPause || !isGameTouchActive || gamePaused) return false;
+  return !bubbleBoard || !bubbleBoard->IsBirdUnderway();
 }
 
 void GameplayController::SetEnableSpritePip(bool enabled) {
