@@ -13,6 +13,7 @@
 #include "services/Services.h"
 #include "social/Communicator.h"
 #include "social/account/QivFireAuthManager.h"
+#include "social/account/RecordOwner.h"
 #include "social/friends/QivasSocialMapManager.h"
 
 namespace {
@@ -33,8 +34,10 @@ bool Qivas::IsInitialized() { return IsUserAuthorized() && QivIdentifiers::Insta
 
 bool Qivas::IsConnected() { return IsInitialized() && QivReachability::Instance()->IsReachable(); }
 
+// The identity in the cloud outlives a logout by one run, and would give the anonymous account the player's record.
 bool Qivas::IsAuthConnected() {
-  return HasLinkedLogin() || (QivasLogin::HasInstance() && QivasLogin::Instance()->IsAuthLoggedIn());
+  if (HasLinkedLogin()) return true;
+  return QivasLogin::HasInstance() && QivasLogin::Instance()->IsAuthLoggedIn() && !RecordOwner::HasSignedOut();
 }
 
 void Qivas::Init() {

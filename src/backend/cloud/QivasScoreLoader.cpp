@@ -11,6 +11,7 @@
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
 #include "core/time/QivEventManager.h"
+#include "social/account/RecordOwner.h"
 
 void QivasScoreLoader::Refresh(bool isFirstLoad) {
   isFetching = false;
@@ -60,8 +61,9 @@ void QivasScoreLoader::ScoresLoadedFromCloud(const scoreapi::LoadScoreRequest& r
   if (response.Scores && std::ranges::count(*response.Scores, request.UserId, &QivasScore::UserId) > 0) {
     QivEventManager::Instance()->ResetRegisterEventHours(EVENT_LOAD_MY_DATA, LOAD_MY_SCORE_HOURS);
   }
-  qivas->ScoreManager->ScoreListLoaded(response.Scores);
   const auto data = response.userData ? response.userData : response.oldUserData;
+  if (response.Scores) RecordOwner::RecordCame(!data);
+  qivas->ScoreManager->ScoreListLoaded(response.Scores);
   if (response.Scores) CloudProfile::Loaded(data ? std::exchange(data->PlayerData, nullptr) : nullptr);
   if (data) qivas->UserDataManager->LoadedMyDataFromCloud(data, response.oldUserData);
   if (!request.OldUserId.empty()) qivas->ScoreManager->MigrateMyOldCloudScore(request.OldUserId);

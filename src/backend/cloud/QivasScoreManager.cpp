@@ -5,12 +5,6 @@
 #include "engine/ui/InputField.h"
 #include "map/MapFlow.h"
 
-namespace {
-
-constexpr const char* scoreMapOwnerKey = "QivasScore.SCORE_MAP_OWNER";
-
-}  // namespace
-
 COMPONENT(QivasScoreTest, Component) {
   members("level", &QivasScoreTest::level);
   members("score", &QivasScoreTest::score);
@@ -18,6 +12,11 @@ COMPONENT(QivasScoreTest, Component) {
   members.Operation("SubmitScore", &QivasScoreTest::SubmitScore);
   members.Operation("LoadScore", &QivasScoreTest::LoadScore);
   members.Operation("LoadFriendScore", &QivasScoreTest::LoadFriendScore);
+}
+
+bool QivasScoreManager::HasScoreLoadedOnce() const {
+  const std::string account = Qivas::FireAuthId();
+  return Preferences::Has(MY_SCORE_MAP_PP_KEY) && Preferences::GetText(MY_SCORE_MAP_OWNER_KEY, account) == account;
 }
 
 void QivasScoreManager::ReadLocal() {
@@ -50,8 +49,8 @@ void QivasScoreManager::ScoreListLoaded(const std::optional<List<QivasScore>>& l
   if (!list) return;
   // What another account has in the cloud says nothing of this one, and would keep better scores from going there.
   const std::string owner = Qivas::FireAuthId();
-  if (Preferences::GetText(scoreMapOwnerKey, owner) != owner) myLevelScoreMap.Clear();
-  Preferences::SetText(scoreMapOwnerKey, owner);
+  if (Preferences::GetText(MY_SCORE_MAP_OWNER_KEY, owner) != owner) myLevelScoreMap.Clear();
+  Preferences::SetText(MY_SCORE_MAP_OWNER_KEY, owner);
 
   List<QivasScore> sound = *list;
   std::erase_if(sound, [](const QivasScore& one) {

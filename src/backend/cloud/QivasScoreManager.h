@@ -11,6 +11,7 @@ class QivasScoreManager : public Component {
   using ScoreMap = Dictionary<int64_t, ScoreTuple>;  // by level
 
   static constexpr const char* MY_SCORE_MAP_PP_KEY = "QivasScore.MY_SCORE_MAP_PP_KEY";
+  static constexpr const char* MY_SCORE_MAP_OWNER_KEY = "QivasScore.SCORE_MAP_OWNER";
   static constexpr const char* MIGRATED_OLD_USERS_KEY = "QivasScore.MIGRATED_OLD_USERS_KEY";
   static constexpr const char* OLD_SCORE_MAPS_KEY = "QivasScoreMapKey";
   static constexpr int LEVELS_A_STEP = 250;
@@ -24,7 +25,7 @@ class QivasScoreManager : public Component {
   void ReadLocal();
   void SaveLocalScore() const;
   void ScoreListLoaded(const std::optional<List<QivasScore>>& list);
-  bool HasScoreLoadedOnce() const { return Preferences::Has(MY_SCORE_MAP_PP_KEY); }
+  bool HasScoreLoadedOnce() const;  // of the account that is signed in
   int64_t GetMyScore(int64_t level, int64_t otherwise) const;
 
   // The backend tells nothing of other players' scores.

@@ -20,6 +20,20 @@ VeteranGiftRecord TakenCrowns() {
 
 }  // namespace
 
+void QivasUserDataManager::OnCreated() {
+  Initialize();
+  RecordOwner::Changed->AddOnce(&QivasUserDataManager::OwnerChanged);
+}
+
+// A new account goes on with the phone's marks, or each new mail address would bring the crowns' coins again.
+void QivasUserDataManager::OwnerChanged(const RecordOwner::Change& change) {
+  const auto own = change.Exchange("QivasUserDataManager.CrownsOf", TakenCrowns());
+  if (change.isNewAccount) return;
+  Preferences::SetBool(AppConfig::PP_KEY_SILVER_COLLECTED, own.isSilverRewardTaken);
+  Preferences::SetBool(AppConfig::PP_KEY_BRONZE_COLLECTED, own.isBronzeRewardTaken);
+  QivPlayerPrefs::SetInt(AppConfig::PP_KEY_GOLD_COLLECTED, own.isGoldRewardTaken);
+}
+
 void QivasUserDataManager::Initialize() {
   lastSavedData = QivJsonConvert::DeserializeObscuredPrefs<Shared<QivasUserData>>(PP_KEY_LAST_SAVED_DATA);
   lastCrossData = QivJsonConvert::DeserializeObscuredPrefs<List<Shared<QivasUserData>>>(PP_KEY_CROSS_DATA);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/cloud/QivasUserData.h"
+#include "social/account/RecordOwner.h"
 
 // Hands the user data that comes from the cloud to those whom it concerns, and knows whether there is news to send.
 // Nothing in the game calls LoadedCrossDataFromCloud yet.
@@ -25,5 +26,6 @@ class QivasUserDataManager : public Component {
                                                 const Shared<LocalAnalytics::Data>& second);
 
  private:
-  void OnCreated() override { Initialize(); }
+  void OnCreated() override;
+  static void OwnerChanged(const RecordOwner::Change& change);
 };

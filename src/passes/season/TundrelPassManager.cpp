@@ -40,6 +40,7 @@ void TundrelPassManager::Init() {
   // The map may show before the date is sure.
   QivUnbiasedTime::DateConfirmed->AddOnce(this, &TundrelPassManager::CheckMonth);
   QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &TundrelPassManager::CheckMonth);
+  RecordOwner::Changed->AddOnce(this, &TundrelPassManager::OwnerChanged);
   playerProgress.Load();
   if (!playerProgress) playerProgress = MakeShared<TP_PlayerProgress>();
   CheckMonth();
@@ -253,6 +254,18 @@ int TundrelPassManager::GetTargetFirstPins() {
   return candidate < old ? old : std::min(candidate, highestPinTarget);
 }
 
+// Tiers, pins and taken rewards wait for the former player's return. What was paid on this phone stays paid on it.
+void TundrelPassManager::OwnerChanged(const RecordOwner::Change& change) {
+  CheckMonth();
+  const bool isPaid = IsPassPurchased(), isTold = playerProgress->IsEventStartNotified;
+  *playerProgress = change.Exchange("TundrelPassManager.SeasonOf", *playerProgress);
+  CheckMonth();
+  playerProgress->IsEventStartNotified |= isTold;
+  if (isPaid && !IsPassPurchased()) MarkPaid();
+  Save();
+  OnSeasonLoaded->Raise();
+}
+
 // --- the purchase
 
 void TundrelPassManager::ShowTundrelPassPurchasePopUp() {
@@ -262,11 +275,17 @@ void TundrelPassManager::ShowTundrelPassPurchasePopUp() {
 }
 
 // The first tier's paid reward comes with the purchase.
-void TundrelPassManager::OnPassPurchaseSuccess() {
-  CheckMonth();  // what is paid after midnight must not go with the old season
+void TundrelPassManager::MarkPaid() {
   playerProgress->IsPassPurchased = true;
   playerProgress->PassPurchaseOnTier = CurrentTier();
-  CollectPaidReward(0);
+  MarkTiersBelow(playerProgress->TierIdsForCollectedPaidRewards, 1);
+}
+
+void TundrelPassManager::OnPassPurchaseSuccess() {
+  CheckMonth();  // what is paid after midnight must not go with the old season
+  MarkPaid();
+  Save();
+  OnRewardCollected->Raise();
   OnPassPurchased->Raise();
 }
 

@@ -4,6 +4,7 @@
 #include "core/storage/StoredValue.h"
 #include "events/timed/Reminder.h"
 #include "passes/season/TP_PlayerProgress.h"
+#include "social/account/RecordOwner.h"
 
 class Material;
 class Sprite;
@@ -16,6 +17,7 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
  public:
   static inline Static<Event<>> OnEventStart, OnEventTimeUpdate, OnEventEnd, OnPassPurchased, OnRewardCollected;
   static inline Static<Event<int>> OnTierChange;
+  static inline Static<Event<>> OnSeasonLoaded;             // another phone's news, or another player's season
   static inline Static<Event<int, bool>> OnClickChestInfo;  // the tier, and whether it is the paid reward
 
   static constexpr const char* PROGRESS_KEY = "TundrelPassManager.PlayerProgress";
@@ -92,10 +94,12 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
   void QivUpdate() override;
   void OnSceneSwitched(ActiveScene);
   void RefreshUnlocked();
+  void OwnerChanged(const RecordOwner::Change& change);
   // Who stays on the map over the month's end has the old record until his next arrival.
   bool IsOfThisMonth() const { return IsOfThisMonth(*playerProgress); }
   static bool IsOfThisMonth(const TP_PlayerProgress& season);
   void CheckCompletion();
+  void MarkPaid();
   std::optional<int> FirstToCollect() const;
   int GetTargetFirstPins();
   void ScheduleTundrelPassNotification();

@@ -10,6 +10,7 @@
 #include "services/Asking.h"
 #include "services/Services.h"
 #include "social/account/MailLoginManager.h"
+#include "social/account/RecordOwner.h"
 #include "social/gameservices/SocialLoginManager.h"
 #include "social/network/FacebookManager.h"
 
@@ -167,6 +168,7 @@ void QivFireAuthManager::LoginSuccess(MyLoginProvider provider) {
     Preferences::Save();
     if (provider == MyLoginProvider::ANONYMOUS) return;
     Log("firebase login called");
+    RecordOwner::SignedIn();
     onLogin->Raise();
   });
 }
@@ -174,6 +176,7 @@ void QivFireAuthManager::LoginSuccess(MyLoginProvider provider) {
 void QivFireAuthManager::Logout() {
   Log(">>Logout called");
   if (Auth) Auth->SignOut();
+  RecordOwner::SignedOut();
   onLogout->Raise();
   if (!IsLastLoginFacebook() && !Preferences::GetText(fbTokenPPKey).empty()) {
     FacebookManager::Instance()->Logout();
