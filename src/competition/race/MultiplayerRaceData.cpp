@@ -172,7 +172,8 @@ List<Shared<BasePlayer>> MultiplayerRaceData::GetLeaderboard() {
   me->avtaarId = setting.AvtaarId;
   me->playerName = setting.GetAvtaarName();
   me->Country = setting.GetAvtaarCountry();
-  me->currentLevel = UnlockManager::MaxLevelUnlocked();
+  // At the end of the race all that counts is who came first, also when another device has gone further.
+  me->currentLevel = std::min(UnlockManager::MaxLevelUnlocked(), RaceEndLevel);
   me->playerType = PlayerType::Myself;
   me->LevelFinishTimeline = MyLevelFinishTimeline;
 

@@ -63,7 +63,9 @@ bool MultiplayerRaceManager::IsNewRacePopUpPending() const {
   return localData && UnlockManager::MaxLevelUnlocked() >= localData->RaceStartLevel && !localData->NewRacePopUpShown;
 }
 
+// Levels from another device may have ended the race behind its popup.
 void MultiplayerRaceManager::SetBoolForNewRacePopUp() {
+  if (!localData) return;
   localData->NewRacePopUpShown = true;
   OnRaceStart->Raise();
   SaveLocal();

@@ -53,6 +53,12 @@ void WinUpTo(int level) {
   }
 }
 
+// The player's other device has come so far.
+void Bring(int level) {
+  LevelPlayerPrefs::SetUnlock(level);
+  Qivas::OnLevelsUnlocked->Raise();
+}
+
 class RaceTest : public testing::Test {
  protected:
   void Open(int level) {
@@ -78,21 +84,32 @@ TEST_F(RaceTest, ItIsOfferedEveryThirtyLevelsFromSixtyOne) {
 TEST_F(RaceTest, LevelsFromAnotherDeviceWinNoRace) {
   Open(61);
   BeginRace(game);
-  const auto bring = [](int level) {
-    LevelPlayerPrefs::SetUnlock(level);
-    Qivas::OnLevelsUnlocked->Raise();
-  };
-  bring(73);
+  Bring(73);
   EXPECT_TRUE(Race().IsRaceStarted());
-  bring(74);
+  Bring(74);
   EXPECT_FALSE(Race().localData);
+}
 
-  WinUpTo(91);
-  Race().CheckForNewRace();
-  Race().SetBoolForNewRacePopUp();
-  WinUpTo(104);
-  bring(130);
-  EXPECT_TRUE(Race().IsRaceEnded());  // he was there before
+TEST_F(RaceTest, WhoWasThereBeforeKeepsHisPlaceWhenLevelsCome) {
+  Open(61);
+  BeginRace(game);
+  Race().localData->Bots[2]->currentLevel = 74;
+  Race().localData->Bots[2]->LevelFinishTimeline[13] = 0;
+  WinUpTo(74);
+  EXPECT_EQ(Race().GetMyPositionInRace(), 2);
+  Bring(95);
+  EXPECT_TRUE(Race().IsRaceEnded());
+  EXPECT_EQ(Race().GetMyPositionInRace(), 2);
+}
+
+TEST_F(RaceTest, ItsFirstPopupClosesAlsoWhenLevelsHaveEndedTheRaceBehindIt) {
+  Open(61);
+  game.RunUntil([&] { return game.CanTap("RaceStartPopup[Off]/Panel/Okay"); });
+  Bring(95);
+  ASSERT_FALSE(Race().localData);
+  game.TapWhenShown("RaceStartPopup[Off]/Panel/Okay");
+  game.RunUntil([&] { return game.IsMapFree(); });
+  EXPECT_FALSE(Race().localData);
 }
 
 TEST_F(RaceTest, RivalsMoveWhileTheGameIsClosedAndTheFlagShowsThem) {
