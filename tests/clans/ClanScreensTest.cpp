@@ -348,8 +348,7 @@ TEST_F(ClanScreensTest, OpenClansTakeWhoFitsAndClosedOnesMakeHimWait) {
   game.LookUp("Night Owls");
   EXPECT_TRUE(game.IsShown("Requested"));
   game.ComeBackAfter(2);
-  game.LookUp("Night Owls");
-  game.RunUntil([&] { return game.CanTap("Buttons/Write"); }, 3);
+  game.RunUntil([&] { return game.CanTap("Buttons/Write"); }, 3);  // the page finds out by itself
   EXPECT_TRUE(game.Shows("joined the Clan!"));
   EXPECT_TRUE(Clans()->IsThisMyClan("company-3"));
 }

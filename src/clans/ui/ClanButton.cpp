@@ -63,8 +63,8 @@ void ClanButton::ShowPage() {
   if (clans->AmIPartOfClan()) return ShowMyClan();
   screens->HideChatUI();
   ClanManager::IsClanTutorialShown ? screens->ShowClanOptionsUI() : screens->TapOnTutorial();
-  // Who came to the map while the backend was out of reach may have a clan after all.
-  if (clans->IsMembershipUnknown()) clans->FetchMyClanData();
+  // Who came to the map while the backend was out of reach may have a clan after all, and who waits may be in by now.
+  if (clans->IsMembershipUnknown() || clans->HasClan()) clans->FetchMyClanData();
 }
 
 // Without the clan's record the chat can do nothing, so one that didn't come is asked for again.
