@@ -5,6 +5,7 @@
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "config/QivFireConfigManager.h"
 #include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
@@ -21,7 +22,9 @@
 #include "rewards/OwedGifts.h"
 #include "services/Services.h"
 #include "services/analytics/LocalEventCollector.h"
+#include "services/config/LocalRemoteConfig.h"
 #include "services/notifications/LocalPushMessages.h"
+#include "services/web/LocalWebServers.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -223,6 +226,22 @@ TEST_F(LoveTaleTest, NobodyIsTooQuickForABoxOrALostRun) {
   TapAllTheTime(4, 1);
   WaitFor("Guides/Play");
   EXPECT_FALSE(LoveTaleHandler::IsLoveTaleEventInProgress());
+}
+
+TEST_F(LoveTaleTest, ARunIsLostAlsoWhenTheEventWasSwitchedOffMeanwhile) {
+  EnterStory();
+  for (int life = 1; life <= 2; life++) Tale().DeductOneLife();
+  const auto settings = Service<WebServers>::As<LocalWebServers>();
+  settings->server.Serve(std::string("/data") + LocalRemoteConfig::PATH, {.body = R"({"enable_lovetales": false})"});
+  QivFireConfigManager::Instance()->FetchDataAsync();
+  game.RunUntil([] { return !Tale().IsEventUnlocked(); });
+  LoseLevel();
+  game.RunUntil([] { return !LoveTaleHandler::IsLoveTaleEventInProgress(); });
+  game.WaitForCurtain();
+
+  game.MoveDate(TimeSpan(200, 0, 0));
+  Tale().InitializeLoveTales();  // as at each arrival
+  EXPECT_EQ(Run().totalPendingLife, 0) << "no other run begins";
 }
 
 TEST_F(LoveTaleTest, BoxesThatWereMissedOpenOneAfterTheOther) {

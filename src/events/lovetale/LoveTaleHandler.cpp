@@ -65,23 +65,25 @@ bool LoveTaleHandler::IsLoveTaleEventLive() const {
 
 bool LoveTaleHandler::IsEventFailed() const {
   const auto run = loveTaleEventData;
-  return run && run->IsIntroShown && IsEventUnlocked() && run->GetClearedCount() < TOTAL_LEVEL &&
-         run->totalPendingLife < 1;
+  return run && run->IsIntroShown && run->GetClearedCount() < TOTAL_LEVEL && run->totalPendingLife < 1;
 }
 
 bool LoveTaleHandler::IsEventCleared() const {
   const auto run = loveTaleEventData;
-  return run && run->IsIntroShown && IsEventUnlocked() && run->GetClearedCount() >= TOTAL_LEVEL &&
-         run->totalPendingLife > 0;
+  return run && run->IsIntroShown && run->GetClearedCount() >= TOTAL_LEVEL && run->totalPendingLife > 0;
 }
 
 bool LoveTaleHandler::IsAnyPopupAboutToCome() const {
-  return (canShowIntro() && IsEventUnlocked()) || loveTaleInProgress || IsEventCleared() ||
-         (IsEventFailed() && !IsEventFailedShown());
+  return canShowIntro() || loveTaleInProgress || IsEventCleared() || (IsEventFailed() && !IsEventFailedShown());
+}
+
+bool LoveTaleHandler::canShowIntro() const {
+  return loveTaleEventData && !loveTaleEventData->IsIntroShown && IsEventUnlocked();
 }
 
 bool LoveTaleHandler::IsRightTimeToStartTheEventAgain() const {
-  return loveTaleEventData && GetRemainingWaitingTime().TotalSeconds() < 0 && !loveTaleEventData->IsEventStarted;
+  return loveTaleEventData && GetRemainingWaitingTime().TotalSeconds() < 0 && !loveTaleEventData->IsEventStarted &&
+         IsEventUnlocked();
 }
 
 void LoveTaleHandler::StartLoveTale() {

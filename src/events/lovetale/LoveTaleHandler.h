@@ -35,7 +35,7 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   // What each arrival at the world map and at the event's map begins with.
   void InitializeLoveTales();
   void StartLoveTale();
-  bool canShowIntro() const { return loveTaleEventData && !loveTaleEventData->IsIntroShown; }
+  bool canShowIntro() const;
   // The window of time opens when the player first hears of the event.
   void ShowIntro();
   void SetMapRequest(bool requested);
@@ -45,6 +45,7 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   void IsRightTimeToFinishLoveTale();
   void ResetAndRestart();
 
+  // A new run may begin. One that is going on is won or lost all the same.
   bool IsEventUnlocked() const;
   bool IsAnyPopupAboutToCome() const;
   bool IsLoveTaleEventLive() const;
