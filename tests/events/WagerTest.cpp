@@ -2,6 +2,7 @@
 
 #include "PlayedLevel.h"
 #include "PlayedMap.h"
+#include "backend/Qivas.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
@@ -10,6 +11,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/base/Random.h"
 #include "events/wager/WagerEventManager.h"
+#include "map/QivLoading.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
@@ -117,6 +119,25 @@ TEST_F(WagerTest, TheBackKeyDoesNothingDuringTheIntroAndClosesThePopupAfterIt) {
   game.PressBack();
   game.Run(1);
   EXPECT_TRUE(game.CanTap("Guides/Play"));
+}
+
+TEST_F(WagerTest, TheNextStakeFollowsAPrizeAlsoWhenLevelsComeFromAnotherDevice) {
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  Run().CurrentLevel = Run().MaxLevel + 1;
+  Wager::Instance()->SaveData();
+  game.Restart();
+  OpenMap();
+  Tap("Events/Right/Wager");
+  Tap(popup + "Collect");
+  LevelPlayerPrefs::SetUnlock(50);
+  Qivas::OnLevelsUnlocked->Raise();
+  Tap("WagerEventPopup/Prize/Panel/Collect");
+  game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
+  game.Run(2);
+  EXPECT_TRUE(QivLoading::Instance()->IsSnowFlakeHidden());
+  game.PressBack();
+  game.RunUntil([] { return !QivLoading::Instance()->IsSnowFlakeHidden(); }, 5);  // now the map is laid out anew
 }
 
 TEST_F(WagerTest, ARunThatWasWonInTimeIsPaidAfterTheWeekend) {

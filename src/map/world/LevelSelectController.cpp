@@ -13,6 +13,7 @@
 #include "engine/picture/Screen.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
+#include "events/island/CupidIslandUIManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
@@ -54,8 +55,9 @@ float ScreenShape() { return static_cast<float>(Screen::Height()) / static_cast<
 // Nothing is open, and nothing on its way.
 bool CanReloadMap() {
   const bool isBuilding = BuildingManager::HasInstance() && BuildingManager::Instance()->IsBuilding();
+  const bool isOnIsland = CupidIslandUIManager::HasInstance() && CupidIslandUIManager::Instance()->IsBoardOpen();
   return ShowAdPopup::Instance()->IsAtRest() && PaginationTabController::Instance()->IsMapOpen() &&
-         MapFlow::FinishedMoveSquirrelIcon && !GiftUI::Instance()->IsAnythingFlying() && !isBuilding;
+         MapFlow::FinishedMoveSquirrelIcon && !GiftUI::Instance()->IsAnythingFlying() && !isBuilding && !isOnIsland;
 }
 
 }  // namespace
@@ -124,8 +126,12 @@ void LevelSelectController::LevelsCameFromCloud() {
   if (!LoveTaleHandler::IsLoveTaleEventInProgress()) StartTask(ReloadWhenFree());
 }
 
+// One popup may follow another, as the next stake follows a wager's prize.
 Task<> LevelSelectController::ReloadWhenFree() {
-  co_await Until(&CanReloadMap);
+  do {
+    co_await Until(&CanReloadMap);
+    co_await Seconds(0.5f);
+  } while (!CanReloadMap());
   GoToNewestLevel();
   QivLoading::Instance()->LoadScene(Constants::Levels::MAP);
 }

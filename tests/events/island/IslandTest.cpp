@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Interruptions.h"
+#include "backend/Qivas.h"
+#include "config/LevelPlayerPrefs.h"
 #include "engine/culture/Culture.h"
 #include "events/island/CupidGameplayManager.h"
 #include "events/island/CupidIslandAnimations.h"
@@ -9,6 +11,7 @@
 #include "events/island/CupidIslandUIManager.h"
 #include "events/island/CupidTileRewardHandler.h"
 #include "events/treasure/EndlessTreasureManager.h"
+#include "map/QivLoading.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/PurchaseOffer.h"
 #include "rewards/OwedGifts.h"
@@ -211,6 +214,18 @@ TEST(IslandTest, TimeThatRunsOutOnTheBoardEndsItOnLeaving) {
   game.Run(1);
   EXPECT_FALSE(Island::Instance()->EventData);
   EXPECT_TRUE(Island::TakePaidSet());  // on the next island
+}
+
+TEST(IslandTest, LevelsFromAnotherDeviceWaitUntilTheBoardIsLeft) {
+  Player game;
+  game.OpenMap(24);
+  OpenBoard(game);
+  LevelPlayerPrefs::SetUnlock(50);
+  Qivas::OnLevelsUnlocked->Raise();
+  for (int i = 0; i < 3; i++) Pick(game);
+  game.TapWhenShown("CupidIslandEventIAPPopup/Panel/Close");
+  game.TapWhenShown(leave);
+  game.RunUntil([] { return !QivLoading::Instance()->IsSnowFlakeHidden(); });  // the map is laid out anew
 }
 
 TEST(IslandTest, APaidSetWithoutAPickIsForTheNextIsland) {
