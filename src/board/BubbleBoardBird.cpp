@@ -20,13 +20,8 @@ void BubbleBoard::TellBird(int x, int y) {
 
 void BubbleBoard::MoveBird() {
   babyBird->UpdatePosition({this, &BubbleBoard::BirdArrived}, std::exchange(bubbleDieDelay, 0));
-  const auto scene = GameSceneController::Instance();
-  if (const auto egg = scene->hatchling) egg->OnBubbleHit(BabyBirdRowIndex());
-  if (BabyBirdRowIndex() != 0) return;
-  // The way is open, so there is nothing left to give up.
-  _gameplayController()->KeepWin();
-  scene->EnableLeftSidePanel(false);
-  scene->HideFreeBoostButton();
+  if (const auto egg = GameSceneController::Instance()->hatchling) egg->OnBubbleHit(BabyBirdRowIndex());
+  if (BabyBirdRowIndex() == 0) _gameplayController()->ReachGoal();  // the way is open
 }
 
 void BubbleBoard::BirdArrived() {

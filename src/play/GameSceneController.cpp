@@ -137,13 +137,8 @@ void GameSceneController::SetSidePanels(bool show) {
   rightSidePanelCG->gameObject->SetActive(show);
 }
 
-void GameSceneController::EnableLeftSidePanel(bool enable) {
-  leftSidePanelCG->interactable = enable;
-  EnableBottomPanel(enable);
-}
-
-void GameSceneController::EnableRightSidePanel(bool enable) {
-  rightSidePanelCG->interactable = enable;
+void GameSceneController::EnableSidePanels(bool enable) {
+  leftSidePanelCG->interactable = rightSidePanelCG->interactable = enable;
   EnableBottomPanel(enable);
 }
 

@@ -75,8 +75,7 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void GameEndHideBottomPanel();
   void ShowLeftRightPanels() { SetSidePanels(true); }
   void HideLeftRightPanels() { SetSidePanels(false); }
-  void EnableLeftSidePanel(bool enable);
-  void EnableRightSidePanel(bool enable);
+  void EnableSidePanels(bool enable);  // and the lower one
   void EnableBottomPanel(bool enable);
   void EnableBoostButtons(bool enable);
   void EnableBottomPanelRaycast(bool enable);

@@ -34,7 +34,7 @@ OwedGifts::Prize OwedGifts::Book(const Claim& claim) {
   return prize;
 }
 
-void OwedGifts::MustNotBeLate(const GiftReward& gift) {
+void OwedGifts::MustNotBeLate([[maybe_unused]] const GiftReward& gift) {
 #ifndef NDEBUG
   if (!gift.isOwed && App::IsAnimating()) QivLog::Error(std::string(LATE) + gift.ToText() + "\n" + Log::StackTrace());
 #endif

@@ -4,11 +4,15 @@
 #include "characters/birds/AstarAgent.h"
 #include "characters/birds/HatchlingSpine.h"
 #include "characters/birds/MotherBirdSpine.h"
+#include "economy/ItemManager.h"
+#include "economy/boosts/AddBubbles.h"
 #include "engine/base/Log.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Slider.h"
 #include "engine/world/Scenes.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
+#include "rewards/GiftReward.h"
 
 namespace {
 
@@ -114,6 +118,22 @@ TEST_F(LeadTheBirdTest, TheEggHatchesWhileTheBirdClimbsToTheCeiling) {
   const Ref<MotherBirdSpine> mother = GameSceneController::Instance()->motherBirdSpine;
   game.RunUntil([&] { return mother->isGameEnded; });
   EXPECT_EQ(Egg().gameObject->Parent(), mother->GetNest().Get());
+  EXPECT_NO_THROW(game.RunUntil([this] { return game.CanTap("WinMenu/Panel/Next"); }));
+}
+
+TEST_F(LeadTheBirdTest, NothingIsSoldOnceTheWayIsOpen) {
+  ItemManager::Instance()->AddGems(5000, ReasonLabel::Testing);
+  game.Controller().addTenBubbles->OnClick();
+  game.RunUntil([this] { return game.CanTap("AddTenBubbles/Panel/Buy"); });
+  game.Run(1);
+  OpenWay(0, 3, 6);
+  game.RunUntil([this] { return Bird().TargetNode.y == 0; });
+  EXPECT_FALSE(game.CanTap("AddTenBubbles/Panel/Buy"));
+  EXPECT_FALSE(GameSceneController::Instance()->rightSidePanelCG->interactable);
+  game.Run(1);
+  game.Controller().addTenBubbles->OnClick();
+  game.Run(1);
+  EXPECT_FALSE(game.Find("AddTenBubbles"));
   EXPECT_NO_THROW(game.RunUntil([this] { return game.CanTap("WinMenu/Panel/Next"); }));
 }
 

@@ -6,6 +6,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
+#include "engine/ui/Canvas.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
 #include "rewards/GiftReward.h"
@@ -164,6 +165,8 @@ TEST_F(LevelEndTest, AShotThatComesBackInTimeSavesTheLevel) {
   EXPECT_FALSE(level.gameEnded);
   EXPECT_TRUE(game.CanShoot());
   EXPECT_FALSE(IsShown("ContinueUI[Off]"));
+  const auto scene = GameSceneController::Instance();
+  EXPECT_TRUE(scene->leftSidePanelCG->interactable && scene->rightSidePanelCG->interactable);
 }
 
 TEST_F(LevelEndTest, TheLastMissLosesEvenWhenTheGameWasPausedThen) {

@@ -61,6 +61,7 @@ bool AddTenBubbles::CanShowFreeButton() const {
 
 void AddTenBubbles::OnClick() {
   ExtraShotsButton::OnClick();
+  if (!GameplayController::Instance()->IsGameActive()) return;
   OpenPopup<AddTenBubblesPopUp>(PopUpAssetLoader::GetPopUp("AddTenBubbles"),
                                 GameSceneController::Instance()->PopupsParent);
   GameplayController::Instance()->coinUI->SetActive(true);

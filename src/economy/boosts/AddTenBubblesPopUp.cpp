@@ -38,7 +38,7 @@ void AddTenBubblesPopUp::OnDisabled() { ItemManager::GemsChanged->Remove(this, &
 void AddTenBubblesPopUp::Show() { ContinueUI::ShowPrice(price, priceTextGreen, priceTextRed); }
 
 void AddTenBubblesPopUp::OnClick() {
-  if (GameplayController::Instance()->gameEnded) return;
+  if (!GameplayController::Instance()->IsGameActive()) return;
   if (ItemManager::Instance()->TrySpendGems(price, ReasonLabel::ContinueBuy)) {
     GiveShots();
   } else {

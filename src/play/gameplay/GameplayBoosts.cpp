@@ -224,7 +224,7 @@ void GameplayController::SetIncrementalPercentage() {
 
 void GameplayController::ShowAdAndGiveBubbles() {
   using Names = Constants::Analytics::Ads;
-  if (!VideoOffer::CanStart()) return;
+  if (!IsGameActive() || !VideoOffer::CanStart()) return;
   QivFirebaseAnalytics::SetContinueBallsClickHit(videoButton);
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Names::ADD_THREE, Names::CONTINUE), {},
                                             {this, &GameplayController::GiveBubbles});

@@ -325,6 +325,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
 
   // From now on a game that ends has won the level.
   void KeepWin() const;
+  void ReachGoal();
   void GameEnded(bool win);
   void ReportLevelStart(bool isSecondAttack);
   void ReportLevelWon(bool isSecondAttack, bool usedLevelUp);

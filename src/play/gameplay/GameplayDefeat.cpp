@@ -13,8 +13,7 @@
 
 // A level without a shot is lost only after a moment: what still bursts may bring one back, or even win the level.
 Task<> GameplayController::StartDefeatSequence() {
-  gameSceneController->EnableLeftSidePanel(false);
-  gameSceneController->EnableRightSidePanel(false);
+  gameSceneController->EnableSidePanels(false);
   gameSceneController->TrySpawnLoseMenu();
   co_await NextFrame();
   gameSceneController->TrySpawnContinueMenu();
@@ -22,7 +21,7 @@ Task<> GameplayController::StartDefeatSequence() {
   co_await WaitFor([] { return !AdvManager::Instance()->isAdRequestInProgress; });  // a video may bring shots
   if (gameEnded || isGameAboutToWin) co_return;
   if (HasAnyChance()) {
-    gameSceneController->EnableLeftSidePanel(true);
+    gameSceneController->EnableSidePanels(true);
     co_return;
   }
 

@@ -156,8 +156,7 @@ void GameplayController::ReportCrownAtStake(const char* label, int continuePrice
 
 // Whoever calls this has added the shots; the launcher takes them up by itself.
 void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool isVideoContinue, bool isBilling) {
-  gameSceneController->EnableLeftSidePanel(true);
-  gameSceneController->EnableRightSidePanel(true);
+  gameSceneController->EnableSidePanels(true);
   if (coinUI) coinUI->SetActive(false);
   gameEnded = SkipAnimations = false;
   continueCount++;
@@ -257,7 +256,7 @@ void GameplayController::RestartBabyWitchSecondAttack() {
   const Vector3 place = camera->Position();
   origY = place.y;
   camera->SetPosition({place.x, 0, place.z});
-  gameSceneController->EnableLeftSidePanel(true);
+  gameSceneController->EnableSidePanels(true);
 }
 
 // --- what the level means for the player

@@ -126,14 +126,20 @@ int GameplayController::GetHighScore() const {
 
 // --- the goal
 
-void GameplayController::IncreaseSquirrel() {
-  if (++futureCurrentSquirrel == requiredSquirrel) {
-    isGameAboutToWin = true;
-    KeepWin();
-    SetIsGameTouchActive(false);
-    if (gameSceneController) gameSceneController->HideFreeBoostButton();
-    LevelOffers::Close();
+// Nothing is left to do: the player can't shoot, give up or buy any more.
+void GameplayController::ReachGoal() {
+  isGameAboutToWin = true;
+  KeepWin();
+  SetIsGameTouchActive(false);
+  if (gameSceneController) {
+    gameSceneController->EnableSidePanels(false);
+    gameSceneController->HideFreeBoostButton();
   }
+  LevelOffers::Close();
+}
+
+void GameplayController::IncreaseSquirrel() {
+  if (++futureCurrentSquirrel == requiredSquirrel) ReachGoal();
   if (rescuedBirdIcon) rescuedBirdIcon->SetTrigger("wiggle");
   currentSquirrel++;
   GameplayAnimReporter::Instance()->SpecialAnim(SpecialState::BirdRescued);
@@ -141,7 +147,6 @@ void GameplayController::IncreaseSquirrel() {
     needUpdateHUD = true;
     if (currentSquirrel < requiredSquirrel) return;
     if (_bubbleBoard) _bubbleBoard->DropEveryThing();
-    if (gameSceneController) gameSceneController->EnableLeftSidePanel(false);  // and the lower one
   };
   Tween::Call(0, finish, gameObject);
 }

@@ -70,8 +70,7 @@ void GameplayController::Initialize() {
   KeyProgressionUI->UpdateHUD();
   TensionObjectSetActive(false);
   if (LoveTaleHandler::IsLoveTaleEventInProgress()) LoveTaleHandler::Instance()->DeductOneLife();
-  gameSceneController->EnableLeftSidePanel(true);
-  gameSceneController->EnableRightSidePanel(true);
+  gameSceneController->EnableSidePanels(true);
   newBallHelper->gameObject->SetActive(true);
   AimingController::OnAimSettingUpdate->AddOnce(this, &GameplayController::OnAimSettingUpdate);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GameplayController::OnSceneSwitched);

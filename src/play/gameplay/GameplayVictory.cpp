@@ -74,8 +74,7 @@ Task<> GameplayController::AnnounceVictoryCor() {
 
   GameEnded(true);
   QivExtensions::SafeSetActive(bottomBalls, false);
-  gameSceneController->EnableLeftSidePanel(false);
-  gameSceneController->EnableRightSidePanel(false);
+  gameSceneController->EnableSidePanels(false);
   gameSceneController->HideLeftRightPanels();
   StartTask(WagerEventManager::IsWagerLevel ? StartVictorySequenceForWager() : StartVictorySequence());
 }
