@@ -2,10 +2,11 @@
 
 #include "Player.h"
 #include "backend/Qivas.h"
-#include "engine/world/Time.h"
+#include "core/device/QivIdentifiers.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/store/BillingManager.h"
 #include "services/StandIn.h"
+#include "services/notifications/LocalNotificationCenter.h"
 
 namespace {
 
@@ -39,6 +40,24 @@ TEST(SilenceTest, NoServiceStaysClosedForOneLostAnswer) {
     game.Run(60);
     EXPECT_TRUE(areOpen()) << lost;
     EXPECT_EQ(Qivas::UserId(), "user-1") << lost;
+  }
+}
+
+// What the phone itself leaves unanswered keeps nobody waiting, and counts when it comes.
+TEST(SilenceTest, TheGameGoesOnWithoutThePhonesAnswer) {
+  for (const char* lost : {"Phone.RequestAdvertisingId", "NotificationCenter.RequestPermission"}) {
+    SCOPED_TRACE(lost);
+    const auto pace = std::make_shared<OneLostAnswer>(lost);
+    Player game({.prepare = [&] { StandIn::SetPace(pace); }});
+    game.SkipTo(30);
+    game.Run(40);
+    EXPECT_TRUE(pace->isLost);
+    EXPECT_TRUE(Qivas::IsConnected());
+    EXPECT_FALSE(Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications().empty());
+    const auto ids = QivIdentifiers::Instance();
+    EXPECT_FALSE(ids->HasValidAdvId() && QivIdentifiers::IsNotificationPermissionShown());
+    game.Run(40);
+    EXPECT_TRUE(ids->HasValidAdvId() && QivIdentifiers::IsNotificationPermissionShown());
   }
 }
 

@@ -13,6 +13,7 @@
 #include "core/time/UnbiasedTime.h"
 #include "engine/app/Platform.h"
 #include "engine/storage/Preferences.h"
+#include "engine/world/Time.h"
 #include "monetization/offers/SaleManager.h"
 #include "services/Services.h"
 #include "services/notifications/NotificationCenter.h"
@@ -31,6 +32,7 @@ constexpr const char* CHANNEL_ID = "qiv_blossara_bubbleshooter";
 constexpr const char* CHANNEL_NAME = "QIV Notification Channel";
 constexpr const char* CHANNEL_DESCRIPTION = "Generic notifications";
 
+constexpr double patience = 10;           // with the answer about notifications, in seconds of game time
 constexpr float secondsToWait = 3;        // between two posts
 constexpr float secondsToFreshPlan = 10;  // from the start
 constexpr int lowEndMegabytes = 511;
@@ -88,7 +90,9 @@ void LocalNotifications::Init() {
 }
 
 Task<> LocalNotifications::Start() {
-  co_await AskPermission();
+  const TaskHandle question = StartTask(AskPermission());
+  co_await Until([question, end = Time::Game() + patience] { return !question.IsRunning() || Time::Game() >= end; });
+  if (question.IsRunning()) QivIdentifiers::Instance()->GoOnWithoutNotificationPermission();
   PhoneCenter().RegisterGroup(CHANNEL_GROUP, "Main notifications");
   PhoneCenter().RegisterChannel({CHANNEL_ID, CHANNEL_NAME, CHANNEL_DESCRIPTION, CHANNEL_GROUP});
   CheckLaunch();

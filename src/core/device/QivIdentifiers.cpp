@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr double patienceForId = 10;  // seconds
+
 // The numbers of an iOS version: 16 and 4 in "iPhone OS 16.4.1", zeros where there are none.
 std::pair<int, int> IosVersion() {
   std::string_view text = Platform::Profile().operatingSystem;
@@ -83,7 +85,7 @@ void QivIdentifiers::Initialize() {
 
 // Players are asked one thing at a time: first the question for notifications, then whatever the identifier brings up.
 Task<> QivIdentifiers::RequestAdvertisingId() {
-  while (!IsNotificationPermissionShown()) co_await Seconds(1);
+  while (!IsNotificationPermissionShown() && !isPermissionLate) co_await Seconds(1);
   co_await Seconds(2);
   Log::Message(DateTime::Now().ToText("hh:mm:ss") + " - QivIdentifiers InitializeContinue called");
   Log::Message("QivIdentifiers InitializeContinue - getting att");
@@ -91,7 +93,10 @@ Task<> QivIdentifiers::RequestAdvertisingId() {
       Service<Phone>::Get()->RequestAdvertisingId([self = Ref(this)](const Phone::AdvertisingId& answer) {
         if (self) self->HandleAdvertisingIdentifierCallback(answer.id, answer.isTrackingEnabled, answer.error);
       });
-  if (!isSupported) OrigAdvertiserId = DUMMY_ADV_ID;
+  // The backend waits for an answer, so one that stays out counts as none. A late one still counts. While the player
+  // reads a question of the phone's, game time stands still.
+  if (isSupported) co_await Seconds(patienceForId);
+  if (!HasAdvId()) OrigAdvertiserId = DUMMY_ADV_ID;
 }
 
 void QivIdentifiers::HandleAdvertisingIdentifierCallback(const std::string& advertisingId, bool trackingEnabled,

@@ -43,6 +43,8 @@ class QivIdentifiers : public QivSingleton<QivIdentifiers> {
   // Whether the player has dealt with the question for notifications.
   static bool IsNotificationPermissionShown();
   static void SetNotificationPermissionShown(bool shown);
+  // The phone has not told what the player said. The next start asks again; what waits for the answer goes on.
+  void GoOnWithoutNotificationPermission() { isPermissionLate = true; }
 
   // The API level on Android, the major version on iOS.
   static int GetOsVersion();
@@ -57,4 +59,5 @@ class QivIdentifiers : public QivSingleton<QivIdentifiers> {
   static constexpr const char* IS_NOTIFICATION_PERMISSION_SHOWN = "isnotificationpermissionshown";
 
   bool isInited = false;
+  bool isPermissionLate = false;
 };
