@@ -14,6 +14,8 @@ constexpr int firstRedirected = 4001;  // rows from here on name the level whose
 constexpr int secondAttack = 10000;    // added to a witch level that is attacked again
 constexpr int storyGroup = 8;          // levels
 
+bool IsOnMap(int level) { return level >= 1 && level <= lastLevel; }
+
 int OrCurrent(int level) { return level == 0 ? GlobalData::Level : level; }
 
 int Wrapped(int level, int firstOfCycle) {
@@ -80,7 +82,8 @@ void GlobalData::SetLoveTaleLevel(int level, int group) {
 
 int GlobalData::CheckCurrentLevelAndGetValidLevel(int currentLevel) {
   if (!ConfigDownloader::HasInstance()) return currentLevel;
-  return ConfigDownloader::Instance()->config()->LevelMapFix.Get(currentLevel, currentLevel);
+  const int fixed = ConfigDownloader::Instance()->config()->LevelMapFix.Get(currentLevel, currentLevel);
+  return IsOnMap(fixed) ? fixed : currentLevel;  // a mistyped one would close the level
 }
 
 int GlobalData::GetMaxSupportedLevel(int level) { return Wrapped(level, MAX_SUPPORTED_LEVELS_OFFSET); }
@@ -112,7 +115,7 @@ Shared<GlobalData::LevelConfigData> GlobalData::GetLevelConfig(int level, const 
   return row;
 }
 
-bool GlobalData::IsValidLevel() { return Level >= 1 && Level <= lastLevel; }
+bool GlobalData::IsValidLevel() { return IsOnMap(Level); }
 
 bool GlobalData::IsDragonDoubleBossLevel(int level) { return OrCurrent(level) % 90 == 0; }
 

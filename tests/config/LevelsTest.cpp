@@ -60,6 +60,10 @@ TEST_F(LevelsTest, TheServersFixComesBeforeAllElse) {
   EXPECT_EQ(GlobalData::GetMaxSupportedLevel(5), 2011);
   EXPECT_EQ(GlobalData::GetMaxSupportedLevel(9901), 7);
   EXPECT_EQ(GlobalData::GetMaxSupportedLevel(6), 6);
+  for (const int mistyped : {0, -5, 75061}) {
+    ConfigDownloader::Instance()->config()->LevelMapFix = {{5, mistyped}};
+    EXPECT_EQ(GlobalData::GetMaxSupportedLevel(5), 5);
+  }
 }
 
 TEST_F(LevelsTest, LateRowsNameTheLevelThatIsPlayed) {
