@@ -47,14 +47,24 @@ void QivasScoreLoader::LoadRequest(scoreapi::LoadScoreRequest request) {
   const auto answered = [this, request](bool success, const std::string& text) {
     isFetching = false;
     const auto response = success ? scoreapi::LoadScoreResponse::FromJson(text) : nullptr;
-    const bool isStillMine = request.UserId == Qivas::UserId();
-    if (response && response->IsSuccess() && isStillMine) ScoresLoadedFromCloud(request, *response);
+    if (request.UserId != Qivas::UserId()) return;
+    if (response && response->IsSuccess()) return ScoresLoadedFromCloud(request, *response);
+    if (request.UserId != loadedUser && !nextTry.IsRunning()) nextTry = StartTask(LoadAgain());
   };
   StartTask(QivasAPI::CallGlobalLambdaProxy(QivasAPI::LOAD_SCORE_API, QivExtensions::ToJson(request), answered));
 }
 
+// Until the account's record has come once, its player stands at the first level.
+Task<> QivasScoreLoader::LoadAgain() {
+  co_await RealSeconds(60);
+  co_await Until(&Qivas::IsConnected);
+  nextTry = {};
+  if (loadedUser != Qivas::UserId()) LoadNow(true);
+}
+
 void QivasScoreLoader::ScoresLoadedFromCloud(const scoreapi::LoadScoreRequest& request,
                                              const scoreapi::LoadScoreResponse& response) {
+  loadedUser = request.UserId;
   const auto qivas = Qivas::Instance();
   const int reached = LevelPlayerPrefs::GetMaxUnlockedLevel();
   // Until the cloud has a score of this player, every refresh asks again.

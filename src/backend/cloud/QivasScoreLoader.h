@@ -30,5 +30,9 @@ class QivasScoreLoader : public Component {
 
  private:
   void LoadRequest(scoreapi::LoadScoreRequest request);
+  Task<> LoadAgain();
   void ScoresLoadedFromCloud(const scoreapi::LoadScoreRequest& request, const scoreapi::LoadScoreResponse& response);
+
+  std::string loadedUser;  // whose record has come down last
+  TaskHandle nextTry;
 };

@@ -287,6 +287,23 @@ TEST(CloudSaveTest, ABackendThatFailsTakesNothingAndGetsTheScoresLater) {
   EXPECT_EQ(CloudScores(), "1:900 2:500 3:400 ");
 }
 
+TEST(CloudSaveTest, ANewPhoneAsksUntilItHasTheLevels) {
+  Connected game;
+  game.WaitForAccount();
+  Connected::HasWon({{90, 900}});
+  game.Use("Facebook");
+  game.SwitchDevice(1);
+  game.WaitForAccount();
+  for (int i = 0; i < 4; i++) Connected::Backend().AnswerNext(loadPath, {.status = 503});
+  game.Use("Facebook");
+  game.Run(50);
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 1);
+  EXPECT_EQ(Connected::Requests(loadPath), 3);  // account, login and identity each bring one
+  game.Run(80);
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 91);
+  EXPECT_EQ(Connected::Requests(loadPath), 5);
+}
+
 TEST(CloudSaveTest, OnlyTheNewestThousandLevelsGoAndLoadsKeepTheirDistance) {
   Connected game;
   game.Use("Facebook");
