@@ -144,6 +144,15 @@ void ClanManager::FetchMyClanData(const Action<>& onComplete, const Action<>& on
   mApiHandler()->SendRequestToGetMyClanData(false, told, onFailed);
 }
 
+void ClanManager::AskWhetherInClan(const Action<bool>& answered) {
+  if (!IsUnlocked() || !IsMembershipUnknown()) return answered(AmIPartOfClan());
+  const auto told = [answered](Shared<GetMyClanDataResponse> answer) {
+    const auto& me = answer->ClanPlayer;
+    answered(me && me->HasClan() && me->Role() != CLAN_PLAYER_ROLE::Pending);
+  };
+  mApiHandler()->SendRequestToGetMyClanData(false, told, [answered] { answered(true); });
+}
+
 void ClanManager::FetchMyClanInfo(const std::string& clanId, const Action<Shared<ClanInfo>>& onComplete,
                                   const Action<>& onFailed) {
   if (clanId.empty()) return;

@@ -159,6 +159,12 @@ TEST_F(ClanScreensTest, ClanAndChatGoWithTheAccount) {
   game.Press("Details");
   ASSERT_EQ(Clans()->MyClanName(), "Sunny Meadow");
   useFacebook(true);
+  game.Press("Panel/Decline");  // that clan would stay behind
+  EXPECT_FALSE(FacebookManager::Instance()->IsLoggedIn());
+  EXPECT_EQ(Clans()->MyClanName(), "Sunny Meadow");
+  useFacebook(true);
+  game.Press("Panel/Accept");
+  game.Run(2);
   EXPECT_EQ(game.TextAt("ClanChatPopup/Header/Name"), "Roses");
   EXPECT_TRUE(game.Shows("My secret"));
   game.Press("Details");

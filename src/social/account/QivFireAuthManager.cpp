@@ -30,6 +30,11 @@ bool QivFireAuthManager::HasPlayGamesSession() {
   return SocialLoginManager::HasInstance() && SocialLoginManager::Instance()->IsValidPlayGamesLogin();
 }
 
+std::string QivFireAuthManager::SessionOwner(MyLoginProvider provider) {
+  if (provider == MyLoginProvider::FACEBOOK) return HasFacebookSession() ? FacebookManager::Instance()->UserId() : "";
+  return HasPlayGamesSession() ? SocialLoginManager::Instance()->PlayGamesPlayerId() : "";
+}
+
 std::string QivFireAuthManager::GetProviderIdFromAuth(AuthType type) {
   const auto place = static_cast<size_t>(type);
   return providerIds[place < providerIds.size() ? place : 0];
@@ -106,7 +111,7 @@ void QivFireAuthManager::StartFirebaseAuth() {
 void QivFireAuthManager::SignInAnonymously() {
   if (!Auth) return;
   const auto answered = OnMainThread([this](const Outcome& outcome) {
-    if (!outcome.user) QivReachability::InternetAvailable->AddOnce(this, &QivFireAuthManager::StartFirebaseAuth);
+    if (!outcome.user && !nextAccount.IsRunning()) nextAccount = StartTask(AskForAccountAgain());
     if (outcome.isCancelled) return LogError("SignInAnonymously is cancelled");
     if (!outcome.user) return LogError("SignInAnonymously  encountered an error: " + EnumName(outcome.error));
     mUser = outcome.user;
@@ -116,6 +121,14 @@ void QivFireAuthManager::SignInAnonymously() {
   AskUntilAnswered(answered, [self = Ref(this)](const auto& answer) {
     if (self && !self->IsLoggedIn()) self->Auth->SignInAnonymously(answer);
   });
+}
+
+// Nothing goes without an account, so a refusal isn't the last word, whatever it was for.
+Task<> QivFireAuthManager::AskForAccountAgain() {
+  co_await RealSeconds(secondsToNextTry);
+  co_await Until([] { return QivReachability::Instance()->IsReachable(); });
+  nextAccount = {};
+  StartFirebaseAuth();
 }
 
 void QivFireAuthManager::AuthStateChanged() {

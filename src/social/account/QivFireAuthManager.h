@@ -64,6 +64,8 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   static std::string ComputeSha256Hash(const std::string& text);
 
  private:
+  static constexpr double secondsToNextTry = 10;  // after a request that has failed
+
   using Credential = Authentication::Credential;
   using Outcome = Authentication::Outcome;
   using Done = Authentication::Done;
@@ -74,11 +76,14 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
 
   static bool HasFacebookSession();
   static bool HasPlayGamesSession();
+  // Whose session with the network it is; empty without one.
+  static std::string SessionOwner(MyLoginProvider provider);
   void OnDestroyed() override;
   Shared<const Authentication::User> CurrentUser() const { return Auth ? Auth->CurrentUser() : nullptr; }
   // The service answers on its own threads; all that follows happens on the main one, while this manager lives.
   Done OnMainThread(Done next);
   void SignInAnonymously();
+  Task<> AskForAccountAgain();
   void AuthStateChanged();
   void UserChanged(const Shared<const Authentication::User>& user);
   void RecordLoginOfOldInstall();
@@ -95,6 +100,9 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   // Signing in and linking. A request that is cancelled calls nothing back.
   bool CanBeginLinking();
   Done Reported(Wording wording, Done done);
+  // The service counts as unreachable when it doesn't answer.
+  Done Awaited(Done end);
+  Task<> EndWithoutAnswer(Shared<bool> hasEnded, Done end);
   void LinkAuthProviderToNewAccount(const Credential& credential, Done done);
   void SignInAndRetrieveDataWithCredential(const Credential& credential, Done done);
   void CreateUserWithEmailAndPassword(const Credential& credential, Done done);
@@ -105,7 +113,7 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   void TryLinkEmail(MyLoginProvider provider);
   void TryLinkingConnectedLoginToFacebook();
   void OnLoginFailed(const Outcome& refusal);
-  Task<> AskBeforeSwitching(Action<> accepted);
+  Task<> AskBeforeSwitching(std::function<bool()> isWanted, Action<> accepted, Action<> declined);
   void CreateNewUser(const Credential& credential);
   void SignIn(const Credential& credential);
 
@@ -113,7 +121,7 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   static AuthError CheckForError(const Outcome& outcome);
   void SocialLoginRefused(MyLoginProvider provider, AuthError error);
   Task<> TellOfFacebookConflict();
-  Task<> ShowLoginIssue(ProviderNames names);
+  Task<> ShowLoginIssue(ProviderNames names, std::string email);
   void FetchProviderAndShowInfoPopup(const std::string& email);
   void FetchProvidersForEmailAsync(const std::string& email, const Action<const ProviderNames&>& fetched);
 
@@ -121,5 +129,5 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   Action<> stateChanged;
   Shared<const Authentication::User> mUser;  // as it was seen last
   std::string userID;
-  TaskHandle nextTry;
+  TaskHandle nextTry, nextAccount;
 };

@@ -1,5 +1,6 @@
 #include "analytics/QivFirebaseCrashlytics.h"
 #include "backend/Qivas.h"
+#include "clans/ClanManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
@@ -22,6 +23,22 @@
 namespace {
 
 constexpr const char* noUserWarning = "Auth CurrentUser is null so will throw an error";
+constexpr double patience = 60;  // seconds of real time; slow networks answer in half of it
+
+// On the title, on the connect screen, and on a map that nothing covers.
+bool CanTellPlayer() {
+  if (!QivLoading::HasInstance() || !QivLoading::Instance()->IsSnowFlakeHidden()) return false;
+  return Scenes::Active().index == Constants::Levels::MENU || FBConnectUI::HasInstance() ||
+         (Constants::Levels::IsMap() && ShowAdPopup::Instance()->IsAtRest());
+}
+
+// An answer may be about somebody who has signed out meanwhile.
+bool IsAddressInUse(const std::string& email) {
+  const auto facebookUser = SPFacebook::LoggedInUser();
+  const auto mail = MailLoginManager::ReadStoredLogin();
+  return (facebookUser && facebookUser->Email == email) || (mail && mail->email == email) ||
+         SocialLoginManager::Instance()->PlayGamesEmailID() == email;
+}
 
 }  // namespace
 
@@ -37,7 +54,7 @@ bool QivFireAuthManager::CanBeginLinking() {
 }
 
 Authentication::Done QivFireAuthManager::Reported(Wording wording, Done done) {
-  return OnMainThread([=, this](const Outcome& outcome) {
+  return Awaited([=, this](const Outcome& outcome) {
     if (outcome.isCancelled) return LogError(wording.request + " was canceled.");
     if (!outcome.user) {
       LogError(wording.request + wording.failure + EnumName(outcome.error));
@@ -47,6 +64,20 @@ Authentication::Done QivFireAuthManager::Reported(Wording wording, Done done) {
     done(outcome);
     Log(wording.success + " User signed in successfully: " + outcome.user->displayName + " (" + outcome.user->id + ")");
   });
+}
+
+Authentication::Done QivFireAuthManager::Awaited(Done end) {
+  const auto hasEnded = MakeShared<bool>(false);
+  StartTask(EndWithoutAnswer(hasEnded, end));
+  return OnMainThread([=](const Outcome& outcome) {
+    // Who has given up waiting still learns that it went well.
+    if (!std::exchange(*hasEnded, true) || outcome.user) end(outcome);
+  });
+}
+
+Task<> QivFireAuthManager::EndWithoutAnswer(Shared<bool> hasEnded, Done end) {
+  co_await RealSeconds(patience);
+  if (!std::exchange(*hasEnded, true)) end({.error = AuthError::Unreachable});
 }
 
 // The user stays the same, so nothing else tells the backend client that there is a real login now.
@@ -85,19 +116,37 @@ void QivFireAuthManager::SignInWithGoogle(const std::string& identityToken) {
 }
 
 void QivFireAuthManager::SignInUsingCredential(const Credential& credential, MyLoginProvider provider) {
-  const auto hasSession = provider == MyLoginProvider::FACEBOOK ? HasFacebookSession : HasPlayGamesSession;
-  const auto succeed = [this, provider, hasSession, hadSession = hasSession()] {
-    if (hadSession && !hasSession()) return Logout();  // the player has signed out before the service answered
+  const auto isGone = [provider, owner = SessionOwner(provider)] {
+    return !owner.empty() && SessionOwner(provider) != owner;
+  };
+  const auto succeed = [=, this] {
+    if (isGone()) {  // the player has signed out before the service answered, and perhaps in as somebody else
+      Logout();
+      return TryLoginsLater();
+    }
     if (provider == MyLoginProvider::FACEBOOK) Preferences::Delete(fbTokenPPKey);  // the session has its account now
     LoginSuccess(provider);
     TryLinkEmail(provider);
   };
-  LinkAuthProviderToNewAccount(credential, [=, this](const Outcome& linked) {
-    if (linked.user) return succeed();
-    if (linked.error == AuthError::Unreachable) return SocialLoginRefused(provider, linked.error);
+  const auto switchAccount = [=, this] {
+    if (isGone()) return;
     SignInAndRetrieveDataWithCredential(credential, [=, this](const Outcome& switched) {
       ::Log::Message((switched.user ? Json() : Json(EnumName(switched.error))).ToText());
       switched.user ? succeed() : SocialLoginRefused(provider, CheckForError(switched));
+    });
+  };
+  LinkAuthProviderToNewAccount(credential, [=, this](const Outcome& linked) {
+    if (linked.user) return succeed();
+    if (linked.error == AuthError::Unreachable) return SocialLoginRefused(provider, linked.error);
+    if (linked.error != AuthError::CredentialOfAnotherAccount) return switchAccount();
+    ClanManager::Instance()->AskWhetherInClan([=, this](bool isInClan) {
+      if (!isInClan) return switchAccount();
+      StartTask(AskBeforeSwitching([=] { return !isGone(); }, switchAccount,
+                                   [provider] {
+                                     if (provider == MyLoginProvider::FACEBOOK)
+                                       return FacebookManager::Instance()->Logout();
+                                     SocialLoginManager::Instance()->SignOutFromPlayGames();
+                                   }));
     });
   });
 }
@@ -108,7 +157,7 @@ void QivFireAuthManager::TryLoginsLater() {
 }
 
 Task<> QivFireAuthManager::TryLoginsAgain() {
-  co_await RealSeconds(10);
+  co_await RealSeconds(secondsToNextTry);
   co_await Until([this] { return IsLoggedIn() && QivReachability::Instance()->IsReachable(); });
   nextTry = {};
   FbLogin();
@@ -180,16 +229,21 @@ void QivFireAuthManager::SignInWithEmail(const std::string& email, const std::st
     if (linked.user) return LoginSuccess(MyLoginProvider::EMAIL);
     if (linked.error == AuthError::Unreachable) return TryLoginsLater();
     if (CheckForError(linked) != AuthError::EmailAlreadyInUse) return followUp();
-    StartTask(AskBeforeSwitching(followUp));
+    const auto isWanted = [email] {
+      const auto login = MailLoginManager::ReadStoredLogin();
+      return login && login->email == email;
+    };
+    StartTask(AskBeforeSwitching(isWanted, followUp,
+                                 {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData}));
   });
 }
 
-// A login that goes on at the start of the game asks when the title is there.
-Task<> QivFireAuthManager::AskBeforeSwitching(Action<> accepted) {
-  co_await Until([] { return Scenes::Active().index >= Constants::Levels::MENU; });
+// Whoever goes over to the login's account leaves the present one behind, with all that stays with an account.
+Task<> QivFireAuthManager::AskBeforeSwitching(std::function<bool()> isWanted, Action<> accepted, Action<> declined) {
+  co_await Until([isWanted] { return CanTellPlayer() || !isWanted(); });
+  if (!isWanted()) co_return;
   const auto question = ConfirmationPopup::Instance();
-  question->Init(Localization::ID_INFO, Localization::ID_EMAIL_LINK_INFO, accepted,
-                 {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData});
+  question->Init(Localization::ID_INFO, Localization::ID_EMAIL_LINK_INFO, accepted, declined);
   question->Show();
 }
 
@@ -249,13 +303,9 @@ Task<> QivFireAuthManager::TellOfFacebookConflict() {
 }
 
 // Whenever the answer comes, it waits for the title, for the connect screen or for a map that nothing covers.
-Task<> QivFireAuthManager::ShowLoginIssue(ProviderNames names) {
-  co_await Until([] {
-    if (!QivLoading::HasInstance() || !QivLoading::Instance()->IsSnowFlakeHidden()) return false;
-    return Scenes::Active().index == Constants::Levels::MENU || FBConnectUI::HasInstance() ||
-           (Constants::Levels::IsMap() && ShowAdPopup::Instance()->IsAtRest());
-  });
-  if (Preferences::Has(toldIssuePPKey)) co_return;
+Task<> QivFireAuthManager::ShowLoginIssue(ProviderNames names, std::string email) {
+  co_await Until(&CanTellPlayer);
+  if (!IsAddressInUse(email) || Preferences::Has(toldIssuePPKey)) co_return;
   Preferences::SetInt(toldIssuePPKey, 1);
   onLoginIssue->Raise(names);
   LoginIssueInfoPopup::Open(names);
@@ -263,13 +313,14 @@ Task<> QivFireAuthManager::ShowLoginIssue(ProviderNames names) {
 
 void QivFireAuthManager::FetchProviderAndShowInfoPopup(const std::string& email) {
   if (!QivExtensions::IsValid(email)) return;
-  FetchProvidersForEmailAsync(email, [this](const ProviderNames& names) { StartTask(ShowLoginIssue(names)); });
+  FetchProvidersForEmailAsync(email,
+                              [this, email](const ProviderNames& names) { StartTask(ShowLoginIssue(names, email)); });
 }
 
 void QivFireAuthManager::FetchProvidersForEmailAsync(const std::string& email,
                                                      const Action<const ProviderNames&>& fetched) {
   Auth->FetchProviders(
-      email, OnMainThread([fetched, this](const Outcome& outcome) {
+      email, Awaited([fetched, this](const Outcome& outcome) {
         if (outcome.error == AuthError::Unreachable) TryLoginsLater();
         if (outcome.isCancelled) return LogError("FetchProvidersForEmailAsync is cancelled");
         if (outcome.error != AuthError::None) {

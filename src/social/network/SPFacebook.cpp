@@ -9,8 +9,16 @@ Shared<SocialNetwork> Network() { return Service<SocialNetwork>::Get(); }
 
 }  // namespace
 
-Shared<FbUser> SPFacebook::LoggedInUser() {
-  return HasInstance() && Instance()->IsLoggedIn() ? Instance()->s_CurrentUser : nullptr;
+Shared<FbUser> SPFacebook::LoggedInUser() { return HasInstance() ? Instance()->userInfo() : nullptr; }
+
+Shared<FbUser> SPFacebook::userInfo() const {
+  const auto token = Network()->Token();
+  return token && s_CurrentUser && s_CurrentUser->Id == token->userId ? s_CurrentUser : nullptr;
+}
+
+std::string SPFacebook::UserId() const {
+  const auto user = userInfo();
+  return user ? user->Id : "";
 }
 
 bool SPFacebook::IsLoggedIn() const { return Network()->Token().has_value(); }

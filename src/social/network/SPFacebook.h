@@ -36,8 +36,9 @@ class SPFacebook : public QivSingleton<SPFacebook> {
 
   bool IsInited() const { return _IsInited; }
   bool IsLoggedIn() const;
-  std::string UserId() const { return IsLoggedIn() && s_CurrentUser ? s_CurrentUser->Id : ""; }
-  Shared<FbUser> userInfo() const { return s_CurrentUser; }
+  std::string UserId() const;
+  // None while all that is known is of somebody who was logged in before.
+  Shared<FbUser> userInfo() const;
   bool HasFriendsPermission() const { return IsLoggedIn() && permissions.Contains("user_friends"); }
   bool CanPost() const { return IsLoggedIn() && permissions.Contains("publish_actions"); }
   List<std::string> friendsIds() const { return IdsOf(friends); }

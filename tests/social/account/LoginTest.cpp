@@ -201,6 +201,68 @@ TEST(LoginTest, ALoginThatDidNotReachTheAccountIsTriedAgainAndPaidThen) {
   }
 }
 
+TEST(LoginTest, ALoginWithoutAnAnswerIsTriedAgainAfterAMinute) {
+  for (const std::string network : {"Facebook", "Google"}) {
+    SCOPED_TRACE(network);
+    Connected game;
+    game.OpenConnect();
+    const int coins = ItemManager::Gems;
+    const auto service = Service<Authentication>::As<LocalAuthentication>();
+    service->HoldRequests();
+    game.Tap("Screen/Panel/" + network);
+    game.Run(59);
+    EXPECT_EQ(service->OpenRequests("Link"), 1);
+    service->HoldRequests(false);
+    game.Run(15);
+    EXPECT_TRUE(QivFireAuthManager::Instance()->IsAuthLoggedIn());
+    EXPECT_TRUE(service->Complete("Link"));  // the first answer comes after all
+    game.Run(15);
+    EXPECT_TRUE(QivFireAuthManager::Instance()->IsAuthLoggedIn());
+    EXPECT_EQ(Qivas::UserId(), "user-1");
+    EXPECT_EQ(*ItemManager::Gems, coins + 200);
+  }
+}
+
+TEST(LoginTest, AnAccountThatIsRefusedIsAskedForAgain) {
+  const auto refuseOnce = [] {
+    Service<Authentication>::As<LocalAuthentication>()->nextOutcomes = {{.error = AuthError::Unreachable}};
+  };
+  Connected game({.prepare = refuseOnce});
+  game.WaitForTitle();
+  game.Run(12);
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+
+  game.Use("Google");
+  refuseOnce();
+  game.Use("Google");
+  EXPECT_EQ(Qivas::UserId(), "");
+  game.Run(10);
+  EXPECT_EQ(Qivas::UserId(), "user-2");
+}
+
+TEST(LoginTest, NobodyIsTakenForWhoWasLoggedInBefore) {
+  Connected game;
+  game.Use("Google", Connected::Ben);
+  game.SwitchDevice(1);
+  game.Use("Facebook", Connected::Ada);
+  game.Use("Facebook");
+  const auto network = Service<SocialNetwork>::As<LocalSocialNetwork>();
+  game.OpenConnect();
+  network->person = Connected::Ben;
+  network->HoldRequests();
+  game.Tap("Screen/Panel/Facebook");
+  game.Run(1);
+  ASSERT_TRUE(network->Complete("LogIn"));
+  game.Run(3);
+  EXPECT_EQ(FacebookManager::Instance()->GetMyName(), "");
+  EXPECT_EQ(game.Offered("MultipleLoginInfoPopup/Panel"), "");
+  network->HoldRequests(false);
+  while (network->Complete()) game.Run(1);
+  game.Run(2);
+  EXPECT_EQ(FacebookManager::Instance()->GetMyName(), "Ben Thistle");
+  EXPECT_EQ(game.Offered("MultipleLoginInfoPopup/Panel"), "Google ");
+}
+
 TEST(LoginTest, ALoginThatComesBeforeTheFirstAccountIsFinishedWithIt) {
   for (const std::string network : {"Facebook", "Google"}) {
     bool isSlow = true;

@@ -1,4 +1,5 @@
 #include "Connected.h"
+#include "core/Constants.h"
 #include "engine/input/Typing.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/InputField.h"
@@ -119,6 +120,32 @@ TEST_F(MailLoginTest, AnAddressOfAnotherLoginLeadsToThatLogin) {
   EXPECT_EQ(game.Offered("MultipleLoginInfoPopup/Panel"), "Facebook ");
   game.Tap("MultipleLoginInfoPopup/Panel/Facebook");
   game.Run(2);
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+}
+
+TEST_F(MailLoginTest, TheQuestionToSwitchWaitsForTheEndOfALevel) {
+  SignIn();
+  game.SwitchDevice(1);
+  OpenMailLogin();
+  Enter("Address", address);
+  const auto service = Service<Authentication>::As<LocalAuthentication>();
+  service->HoldRequests();
+  Enter("Code", Code());
+  game.Restart();
+  Service<Authentication>::As<LocalAuthentication>()->HoldRequests();
+  game.GoToMap();
+  bool isAskedInLevel = false;
+  game.afterEachStep = [&] {
+    if (!Constants::Levels::IsGame()) return;
+    const auto account = Service<Authentication>::As<LocalAuthentication>();
+    account->HoldRequests(false);
+    account->Complete();
+    isAskedInLevel |= game.CanTap("Panel/Accept");
+  };
+  game.ComeBackFrom(1);
+  EXPECT_FALSE(isAskedInLevel);
+  game.TapWhenShown("Panel/Accept");
+  game.Run(5);
   EXPECT_EQ(Qivas::UserId(), "user-1");
 }
 
