@@ -246,7 +246,9 @@ void ClanManager::ClanCreatedSuccessfully(const Shared<ClanPlayer>& founder) {
     return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_INTERNAL_ERROR));
   }
   if (!ItemManager::HasInstance()) return;
-  if (!ItemManager::Instance()->TrySpendGems(ClanConstants::CLAN_CREATE_COST, ReasonLabel::CreateClan)) return;
+  // The clan exists, also for who has spent coins on something else meanwhile.
+  const int price = std::min<int>(ClanConstants::CLAN_CREATE_COST, ItemManager::Gems);
+  ItemManager::Instance()->TrySpendGems(price, ReasonLabel::CreateClan);
   FetchMyClanInfo(founder->ClanId, [](Shared<ClanInfo> clan) {
     if (ClanUIController::HasInstance()) ClanUIController::Instance()->OnClanCreatedSuccessfully(clan);
     QivFirebaseAnalytics::SendClanCreateEvent(clan->Type);

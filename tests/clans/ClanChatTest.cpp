@@ -143,6 +143,21 @@ TEST_F(ClanChatTest, WhatIsWrittenShowsAsPlainFilteredTextInItsOwnDirection) {
   EXPECT_EQ(game.Sent("createClanChat").size(), 3u);
 }
 
+TEST_F(ClanChatTest, WhatCouldNotBeSentComesBackLineByLine) {
+  JoinLeasClan();
+  for (int i = 0; i < 2; i++) game.Server().AnswerNext("/ClansAPI/createClanChat", {.status = 503, .delay = 3});
+  game.Write("First");
+  game.Write("Second");
+  game.Run(5);
+  EXPECT_TRUE(game.Shows("First|"));
+  Typing::Press(EditKey::Enter);
+  game.Run(1);
+  EXPECT_TRUE(game.Shows("Second|"));
+  Typing::Press(EditKey::Enter);
+  game.Run(1);
+  EXPECT_TRUE(game.Row("First") && game.Row("Second"));
+}
+
 TEST_F(ClanChatTest, OfALongChatTheNewest150ShowOnceWithTheLastAtTheBottom) {
   JoinLeasClan();
   for (int i = 1; i <= 200; i++) LeaWrites("Line " + std::to_string(i));

@@ -331,6 +331,40 @@ TEST_F(ClanScreensTest, ARefusedEditPutsEverythingBack) {
       R"({"ClanId":"clan-1","Description":"We sting.","Type":"Closed","Name":"Thorns","IconId":12,"MinLevel":50})");
 }
 
+TEST_F(ClanScreensTest, AnEditShowsWhatAnotherLeaderHasChanged) {
+  OpenOptions(55);
+  game.Found("Roses");
+  game.JoinAs("ben", "clan-1");
+  game.Ask("user-1", "promoteClanPlayer", R"({"ClanId":"clan-1","PlayerIdToUpdate":"ben","Role":"CoLeader"})");
+  game.Press("Details");
+  game.Ask("ben", "update", R"({"ClanId":"clan-1","Name":"Thorns"})");
+  game.Press("Buttons/Edit");
+  game.Fill("EditClanPopUp/Panel/Form/Description", "We sting.");
+  game.Press("Save");
+  game.Run(1);
+  EXPECT_EQ(game.TextAt("ClanInfoUI/Card/Name"), "Thorns");
+  EXPECT_EQ(Clans()->MyClanInfo()->Description, "We sting.");
+}
+
+TEST_F(ClanScreensTest, WhoSpendsCoinsWhileHisClanIsFoundedFindsItAllTheSame) {
+  OpenOptions();
+  ItemManager::Gems = 2000;
+  game.Press("Create Tab");
+  game.Fill("Form/Name", "Roses");
+  game.Fill("Form/Description", "We share.");
+  game.Server().PutBetween([](const LocalRequest&, const std::function<LocalReply()>& answer) {
+    LocalReply reply = answer();
+    reply.delay = 2;
+    return reply;
+  });
+  game.Tap("Found");
+  game.Run(1);
+  ItemManager::Instance()->TrySpendGems(500, ReasonLabel::LifeBuy);
+  game.Run(8);
+  EXPECT_EQ(game.TextAt("ClanInfoUI/Card/Name"), "Roses");
+  EXPECT_EQ(*ItemManager::Gems, 0);
+}
+
 TEST_F(ClanScreensTest, OpenClansTakeWhoFitsAndClosedOnesMakeHimWait) {
   OpenOptions();
   game.Press("Search Tab");

@@ -91,11 +91,7 @@ void ChatUI::ShowClanDetailsUI() {
 
 void ChatUI::QivUpdate() {
   if (keyboard && keyboard->IsDone()) {
-    if (sendingMessage) {
-      InputMessage = keyboard->Text();
-      OnSendBtnClick();
-    }
-    CloseKeyboard();
+    sendingMessage ? OnSendBtnClick() : CloseKeyboard();
   }
   if (!IsGiftRequestOpen) GiftRequestButtonStatus(true);
 }
@@ -104,7 +100,12 @@ void ChatUI::QivUpdate() {
 
 void ChatUI::OpenKeyboard() {
   if (keyboard && keyboard->IsActive()) return;
-  keyboard = SystemKeyboard::Open(std::exchange(unsentMessage, {}), LONGEST_MESSAGE);
+  std::string line;
+  if (!unsentMessages.empty()) {
+    line = unsentMessages.front();
+    unsentMessages.erase(unsentMessages.begin());
+  }
+  keyboard = SystemKeyboard::Open(line, LONGEST_MESSAGE);
   sendingMessage = true;
   keyboardBar->SetActive(true);
   keyboardLine->Show("|");
@@ -120,6 +121,7 @@ void ChatUI::OnSendBtnClick() {
   if (keyboard) InputMessage = keyboard->Text();
   if (!Trimmed(InputMessage).empty()) Send(InputMessage);
   CloseKeyboard();
+  if (!unsentMessages.empty()) OpenKeyboard();
 }
 
 void ChatUI::Send(const std::string& message) {
@@ -131,7 +133,7 @@ void ChatUI::Send(const std::string& message) {
 
 // It takes the keys from nothing that the player is writing meanwhile.
 void ChatUI::PutBack(const std::string& message) {
-  unsentMessage = message;
+  unsentMessages.push_back(message);
   if (gameObject->IsActiveInTree() && !ClanUIController::Instance()->IsPageCovered()) OpenKeyboard();
 }
 
@@ -195,7 +197,7 @@ void ChatUI::DeletePreviousChat() {
   DestroyRows(*scrollContent);
   messagesInChat.Clear();
   requestMessages.clear();
-  unsentMessage.clear();
+  unsentMessages.clear();
 }
 
 namespace {

@@ -80,7 +80,7 @@ class ChatUI : public QivUpdater {
 
   Shared<SystemKeyboard> keyboard;
   std::string InputMessage;
-  std::string unsentMessage;  // stands in the field when it opens again
+  List<std::string> unsentMessages;  // the first stands in the field when it opens again
   bool sendingMessage = false;
   ClanChats CloudMessages;
   std::string shownClanId;

@@ -220,10 +220,10 @@ void ClanEditPopUp::Save() {
   const bool hasType = clanType != before.Type, hasIcon = clanIconId != before.IconId;
   const bool hasLevel = clans->ChosenRequiredLevel() != before.MinLevel;
   if (hasName || hasDescription || hasType || hasIcon || hasLevel) {
-    const auto answered = [edited = myClanInfo, before](bool isSaved, Shared<ClanInfo> saved) {
-      isSaved ? OnSaved(*saved) : OnRefused(edited, before);
-    };
     clans->changeLocalClanInfo(myClanInfo, clanIconId, name, description, clanType);
+    const auto answered = [edited = myClanInfo, sent = *myClanInfo, before](bool isSaved, Shared<ClanInfo> saved) {
+      isSaved ? OnSaved(sent, *saved) : OnRefused(edited, before);
+    };
     clans->SendRequestToEditClan(myClanInfo, hasName, hasDescription, hasType, hasIcon, hasLevel, answered);
   } else {
     clans->haveLocalClanChanges = false;
@@ -231,9 +231,15 @@ void ClanEditPopUp::Save() {
   Close();
 }
 
-void ClanEditPopUp::OnSaved(const ClanInfo& saved) {
+// What another leader has changed meanwhile comes with the answer. A newer edit waits for its own.
+void ClanEditPopUp::OnSaved(const ClanInfo& sent, const ClanInfo& saved) {
   const Ref<ClanManager> clans = ClanManager::Instance();
-  if (clans->myLocalClanInfo && clans->myLocalClanInfo->HasSettingsOf(saved)) clans->haveLocalClanChanges = false;
+  if (!clans->myLocalClanInfo || !clans->myLocalClanInfo->HasSettingsOf(sent)) return;
+  if (clans->MyClanId() == saved.ClanId) {
+    clans->changeLocalClanInfo(clans->MyClanInfo(), saved.IconId, saved.Name, saved.Description, saved.Type,
+                               saved.MinLevel);
+  }
+  clans->haveLocalClanChanges = false;
 }
 
 // A record that was fetched meanwhile has the edit too.

@@ -76,7 +76,7 @@ class ClanEditPopUp : public ClanForm {
  private:
   void Save();
   static void OnRefused(const Shared<ClanInfo>& edited, const ClanInfo& before);
-  static void OnSaved(const ClanInfo& saved);
+  static void OnSaved(const ClanInfo& sent, const ClanInfo& saved);
 
   Shared<ClanInfo> myClanInfo, myClanInfoDuplicate;
   bool isClosing = false;
