@@ -1,3 +1,5 @@
+#include <sys/stat.h>
+
 #include <climits>
 #include <cmath>
 #include <cstdlib>
@@ -191,6 +193,7 @@ void Play(const Wishes& wishes) {
 }  // namespace
 
 int main(int count, char** words) {
+  umask(077);  // what a player saves is for nobody else on this machine
   Wishes wishes;
   try {
     wishes = Read(count, words);

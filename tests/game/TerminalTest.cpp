@@ -71,4 +71,13 @@ TEST_F(TerminalTest, AStartWithoutADisplayIsQuietAndLeavesThePlayersSaveAlone) {
   EXPECT_NE(Play("--seconds 4 --size 90x160 --log").said.find("Initializing Text Strings"), std::string::npos);
 }
 
+TEST_F(TerminalTest, NobodyElseOnTheMachineReadsASave) {
+  ASSERT_EQ(Play("--headless --seconds 1 --size 90x160 --data save").code, 0);
+  using std::filesystem::perms;
+  for (const char* made : {"save", "save/preferences.db"}) {
+    const perms rights = std::filesystem::status(home.Path() + "/" + made).permissions();
+    EXPECT_EQ(rights & (perms::group_all | perms::others_all), perms::none) << made;
+  }
+}
+
 }  // namespace
