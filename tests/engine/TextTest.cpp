@@ -165,7 +165,8 @@ TEST_F(TextTest, BreaksLinesWhereTheScriptAllows) {
       {U"ab cd", "   | "},
       {U"5\u202f000 x", "      |"},       // these spaces hold together
       {U"축하 합니다", "   |  "},         // Korean words stay whole
-      {U"报酬です。「は」", " ||| |  "},  // no line begins with a full stop or ends with a bracket
+      {U"报酬です。「は」", "     |  "},  // phrases too, with their full stops and brackets
+      {U"報酬をもらおう！", "        "},
       {U"ผลไม้กับเพื่อน", "  |  |  |     "},
   };
   for (const auto& [text, expected] : cases) {

@@ -17,13 +17,15 @@ void ShowPiggyPopup(Ref<GameObject>& popup, const char* name, const Ref<GameObje
   OpenPopup(popup, PopUpAssetLoader::GetPiggyBankPopUp(name), parent);
 }
 
+// Other languages have another order.
 std::string FreeBreakText() {
-  return TextStrings::Get(Localization::ID_BREAK) + " " + TextStrings::Get(Localization::ID_FREE);
+  const std::string free = TextStrings::Get(Localization::ID_FREE);
+  return TextStrings::Instance()->IsEnglish() ? TextStrings::Get(Localization::ID_BREAK) + " " + free : free;
 }
 
 std::string BreakText(const std::string& productId) {
   if (!BillingManager::IsBillingConnected()) return TextStrings::Get(Localization::ID_BUY);
-  return TextStrings::Get(Localization::ID_BREAK) + " " + BillingManager::GetPrice(productId);
+  return TextStrings::GetFmt(Localization::ID_PIGGY_BREAK, BillingManager::GetPrice(productId));
 }
 
 Ref<PiggyAnimation> ActivatePiggyAnimation() {

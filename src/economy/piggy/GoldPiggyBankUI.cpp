@@ -74,7 +74,9 @@ void GoldPiggyBankUI::ShowNewPiggyBankUI() {
   btnUnlocked->SetActive(isHalfFull);
 
   messageTxt->Set(Message(isLastChance, isFull, isHalfFull));
-  badgeCoinCountTxt->Set(std::to_string(coins) + "\n" + TextStrings::Get(Localization::ID_GOLD));
+  // Elsewhere the word's form depends on the number.
+  const std::string unit = TextStrings::Instance()->IsEnglish() ? "\n" + TextStrings::Get(Localization::ID_GOLD) : "";
+  badgeCoinCountTxt->Set(std::to_string(coins) + unit);
   progressBarController->SetCurValue(max > 0 ? static_cast<float>(coins) / static_cast<float>(max) : 0);
   progressBarTxt->Set(std::to_string(coins) + "/" + std::to_string(max));
   priceTxt->Set(isFree ? FreeBreakText() : BreakText(ProductIds::PIGGY_BANK));

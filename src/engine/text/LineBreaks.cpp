@@ -22,10 +22,17 @@ bool HasNoSpaces(char32_t code) {
          IsBetween(code, 0xf900, 0xfaff) || IsBetween(code, 0xff00, 0xffef) || IsBetween(code, 0x20000, 0x3ffff);
 }
 
+// The dictionary cuts the last letters off some Japanese verbs.
+bool CutsVerb(const std::u32string& text, size_t at) {
+  const bool isHiragana = IsBetween(text[at], 0x3041, 0x309f);
+  return isHiragana && (IsBetween(text[at - 1], 0x4e00, 0x9fff) || text.compare(at, 2, U"おう") == 0);
+}
+
+// Chinese words and Japanese phrases stay whole; Thai comes out the same in every language.
 struct Dictionary {
   Dictionary() {
     UErrorCode error = U_ZERO_ERROR;
-    iterator.reset(icu::BreakIterator::createLineInstance(icu::Locale::getRoot(), error));
+    iterator.reset(icu::BreakIterator::createLineInstance(icu::Locale("ja@lw=phrase"), error));
     if (U_FAILURE(error)) iterator.reset();
   }
   std::unique_ptr<icu::BreakIterator> iterator;
@@ -45,7 +52,7 @@ void AddBreaksWithoutSpaces(const std::u32string& text, std::vector<bool>& break
   for (int32_t at = iterator->next(); at != icu::BreakIterator::DONE && at < units.length(); at = iterator->next()) {
     index += static_cast<size_t>(units.countChar32(before, at - before));
     before = at;
-    if (HasNoSpaces(text[index - 1]) || HasNoSpaces(text[index])) breaks[index] = true;
+    if (HasNoSpaces(text[index - 1]) || HasNoSpaces(text[index])) breaks[index] = !CutsVerb(text, index);
   }
 }
 

@@ -12,6 +12,16 @@
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
 
+namespace {
+
+// Elsewhere an "m" stands for metres.
+std::string MinutesText(int minutes) {
+  return TextStrings::Instance()->IsEnglish() ? std::to_string(minutes) + "m"
+                                              : TextStrings::GetFmt(Localization::ID_MINUTES, minutes);
+}
+
+}  // namespace
+
 COMPONENT(TP_RewardItem, Component) {
   members("isPaid", &TP_RewardItem::isPaid);
   members("parentRow", &TP_RewardItem::parentRow);
@@ -144,7 +154,8 @@ void TP_ChestUI::SetData(int tier, bool paid) {
     if (slot >= gifts.size()) continue;
     const bool isTimed = QivGiftExtensions::IsInfiniteTypeGift(gifts[slot]->type);
     infoObjRewardsIcon[slot]->sprite = GiftManager::Instance()->GetGiftIcon(gifts[slot]->type);
-    infoObjRewardsTxt[slot]->Set(std::to_string(gifts[slot]->quantity) + (isTimed ? "m" : "x"));
+    infoObjRewardsTxt[slot]->Set(isTimed ? MinutesText(gifts[slot]->quantity)
+                                         : std::to_string(gifts[slot]->quantity) + "x");
     infinteObjRewards[slot]->SetActive(isTimed);
   }
 }
