@@ -13,7 +13,7 @@ foreach(recipe ${recipes})
   # Music for levels is long, so it gets packed.
   string(REGEX REPLACE "(/ingamemusic/.*)wav$" "\\1music" sound ${sound})
   add_custom_command(OUTPUT ${sound} DEPENDS ${recipe} make_sound
-    COMMAND make_sound ${CMAKE_SOURCE_DIR}/${recipe} ${sound} COMMENT "Making ${recipe}")
+    COMMAND make_sound ${CMAKE_SOURCE_DIR}/${recipe} ${sound} COMMENT "Making ${recipe}" VERBATIM)
   list(APPEND sounds ${sound})
 endforeach()
 
@@ -23,7 +23,7 @@ target_link_libraries(make_flags PRIVATE engine)
 set(flags ${CMAKE_BINARY_DIR}/content/resources/Flags.pack)
 add_custom_command(OUTPUT ${flags} DEPENDS tools/flags/flags.txt make_flags
   COMMAND ${CMAKE_COMMAND} -E make_directory ${CMAKE_BINARY_DIR}/content/resources
-  COMMAND make_flags ${CMAKE_SOURCE_DIR}/tools/flags/flags.txt ${flags} COMMENT "Drawing the flags")
+  COMMAND make_flags ${CMAKE_SOURCE_DIR}/tools/flags/flags.txt ${flags} COMMENT "Drawing the flags" VERBATIM)
 
 # The worlds of the map are laid out from a table, too.
 add_executable(make_worlds tools/worlds/main.cpp tools/worlds/Buildings.cpp)
@@ -35,7 +35,7 @@ add_custom_command(OUTPUT ${worlds}
   COMMAND make_worlds ${CMAKE_SOURCE_DIR}/tools/worlds/lovetale.txt ${CMAKE_SOURCE_DIR}/content/bundles
     ${CMAKE_BINARY_DIR}/content/scenes
   COMMAND make_worlds ${CMAKE_SOURCE_DIR}/tools/worlds/worlds.txt ${CMAKE_SOURCE_DIR}/content/bundles
-    ${CMAKE_BINARY_DIR}/content/scenes COMMENT "Laying out the map")
+    ${CMAKE_BINARY_DIR}/content/scenes COMMENT "Laying out the map" VERBATIM)
 
 # What is behind the levels of each world shows the same things as the map.
 add_executable(make_backgrounds tools/backgrounds/main.cpp)
@@ -43,7 +43,7 @@ set(backgrounds ${CMAKE_BINARY_DIR}/content/bundles/ingamebg/IngameBG_TOP_1.svg)
 add_custom_command(OUTPUT ${backgrounds}
   DEPENDS tools/worlds/worlds.txt tools/backgrounds/skies.txt make_backgrounds ${pictures}
   COMMAND make_backgrounds ${CMAKE_SOURCE_DIR}/tools/worlds/worlds.txt ${CMAKE_SOURCE_DIR}/tools/backgrounds/skies.txt
-    ${CMAKE_SOURCE_DIR}/content/bundles/map/scenery ${CMAKE_BINARY_DIR}/content/bundles/ingamebg COMMENT "Drawing backgrounds")
+    ${CMAKE_SOURCE_DIR}/content/bundles/map/scenery ${CMAKE_BINARY_DIR}/content/bundles/ingamebg COMMENT "Drawing backgrounds" VERBATIM)
 
 # Boards and the table of all levels. They change with their own sources only, not with the engine that packs them.
 add_library(level_maker STATIC tools/levels/Board.cpp tools/levels/Drawn.cpp tools/levels/Make.cpp
@@ -58,6 +58,6 @@ set(level_table ${CMAKE_BINARY_DIR}/content/resources/MapData/GameLevelsConfigV1
 add_custom_command(OUTPUT ${level_table} DEPENDS ${level_sources}
   COMMAND make_levels ${CMAKE_SOURCE_DIR}/content/levels/drawn.txt ${CMAKE_SOURCE_DIR}/content/levels/stencils.txt
     ${CMAKE_SOURCE_DIR}/tools/levels/played.csv ${CMAKE_SOURCE_DIR}/tools/levels/stars.csv ${CMAKE_BINARY_DIR}/content
-    COMMENT "Making the levels")
+    COMMENT "Making the levels" VERBATIM)
 
 add_custom_target(content ALL DEPENDS ${sounds} ${flags} ${worlds} ${backgrounds} ${level_table})
