@@ -11,6 +11,7 @@
 #include <atomic>
 #include <filesystem>
 #include <fstream>
+#include <iostream>
 #include <limits>
 #include <optional>
 #include <random>
@@ -99,6 +100,37 @@ TEST_F(PreferencesTest, NoGameStartsOnASaveThatIsInUseOrOutOfReach) {
   EXPECT_THROW(Start(), std::runtime_error);
   App::Quit();
   fs::remove(File() + "-wal");
+  Start();
+  EXPECT_EQ(Preferences::GetInt("level"), 41);
+}
+
+// What is played would be lost, so it says so at once. Root may write anywhere and gives that up here.
+TEST_F(PreferencesTest, NoGameStartsOnASaveThatMayNotBeWritten) {
+  Start();
+  Preferences::SetInt("level", 41);
+  App::Quit();
+  const auto startAsGuest = [this] {
+    if (getuid() == 0 && setresuid(65534, 65534, 65534) != 0) _exit(2);
+    try {
+      Start();
+    } catch (const std::runtime_error& error) {
+      std::cerr << error.what();
+      _exit(1);
+    }
+    _exit(0);
+  };
+  constexpr auto readOnly = fs::perms::owner_read | fs::perms::group_read | fs::perms::others_read;
+  constexpr auto mayEnter = fs::perms::owner_exec | fs::perms::group_exec | fs::perms::others_exec;
+  const struct {
+    fs::perms ofFolder, ofFile;
+  } cases[] = {{readOnly | mayEnter, fs::perms::all}, {fs::perms::all, readOnly}};
+  for (const auto& rights : cases) {
+    fs::permissions(File(), rights.ofFile);
+    fs::permissions(folder, rights.ofFolder);
+    EXPECT_EXIT(startAsGuest(), testing::ExitedWithCode(1), "The game cannot be saved in .*: Permission denied");
+  }
+  fs::permissions(folder, fs::perms::all);
+  fs::permissions(File(), fs::perms::all);
   Start();
   EXPECT_EQ(Preferences::GetInt("level"), 41);
 }

@@ -22,8 +22,6 @@ namespace {
 class FolderLock {
  public:
   explicit FolderLock(const std::filesystem::path& folder) {
-    std::error_code unwritable;  // opening the file tells
-    std::filesystem::create_directories(folder, unwritable);
     handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
     close(handle);
@@ -37,6 +35,19 @@ class FolderLock {
  private:
   int handle;
 };
+
+// Unlike a full disk this doesn't pass, and all that is played would be lost.
+void RefuseWithoutRights(const std::filesystem::path& file) {
+  const std::filesystem::path folder = file.parent_path();
+  std::error_code error;
+  std::filesystem::create_directories(folder, error);
+  for (const std::filesystem::path& place : {folder, file}) {
+    if (!error && access(place.c_str(), W_OK) != 0) error.assign(errno, std::generic_category());
+    if (error == std::errc::permission_denied || error == std::errc::read_only_file_system)
+      throw std::runtime_error("The game cannot be saved in " + folder.string() + ": " + error.message());
+    error.clear();
+  }
+}
 
 class Store {
  public:
@@ -105,6 +116,7 @@ class Store {
   std::string TryOpen(const std::string& newPath) {
     const std::lock_guard lock(guard);
     path = newPath;
+    RefuseWithoutRights(path);
     folderLock.emplace(std::filesystem::path(path).parent_path());
     std::error_code missing;
     const bool hasSave = std::filesystem::file_size(path, missing) > 0 && !missing;  // a full disk leaves an empty one
