@@ -7,7 +7,7 @@
 #include "play/gameplay/GameplayController.h"
 
 int main(int count, char** words) {
-  if (count != 2) {
+  if (count != 2 || words[1][0] == '-') {
     std::cerr << "poster FILE.png\n";
     return 2;
   }

@@ -30,7 +30,11 @@ struct Levels {
   GlobalData::LevelTable table;
   std::map<std::string, levels::Trials> played;
 
-  int Shots(int level) const { return table[level]->Balls; }
+  int Shots(int level) const {
+    const auto* row = table.Find(level);
+    if (!row) throw std::runtime_error("The table has no level " + std::to_string(level));
+    return (*row)->Balls;
+  }
   int Wins(int level, const levels::Trial& trial) const {
     return static_cast<int>(std::ranges::count_if(trial.shots, [&](int needed) { return needed <= Shots(level); }));
   }

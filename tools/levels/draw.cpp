@@ -51,7 +51,7 @@ Board Lowest(int level) {
   const std::string bundle = "levelbundle" + std::to_string(first) + "_" + std::to_string(first + 999);
   const IntGrid lines = MyUtilities::ParseFileData(QivAssetBundleManager::LoadingLevelFromBundle(bundle, level), 21);
   Board board(levels::Stencil::rows);
-  for (int row = 0; row < board.Rows(); row++) {
+  for (int row = std::max(0, board.Rows() - lines.Rows()); row < board.Rows(); row++) {
     for (int x = 0; x < Board::width; x++) {
       board.At({x, row}) = lines.At(board.Rows() - 1 - row, (row % 2 == 0 ? 19 : 20) - 2 * x);
     }

@@ -285,6 +285,8 @@ Wishes Read(int count, char** words) {
   Wishes wishes{words[1], std::stoi(words[2]), std::stoi(words[3]), std::stoi(words[4])};
   if (!hands.contains(wishes.hand)) throw std::invalid_argument("no such hand");
   for (int i = 5; i < count; i += 2) wishes.more.at(words[i]) = std::stoi(words[i + 1]);
+  const int least = std::min({wishes.plays, wishes.first, wishes.more.at("--step"), wishes.more.at("--cores")});
+  if (least < 1 || wishes.last < wishes.first) throw std::invalid_argument("nothing to play");
   return wishes;
 }
 

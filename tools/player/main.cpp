@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <filesystem>
 #include <iostream>
 #include <map>
@@ -18,6 +19,7 @@
 #include "engine/app/Platform.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/base/Strings.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Cover.h"
 #include "engine/world/Time.h"
@@ -28,6 +30,7 @@
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "play/gameplay/LevelResult.h"
 #include "services/store/LocalStore.h"
+#include "text/Localization.h"
 #include "text/TextCheck.h"
 
 namespace {
@@ -68,6 +71,11 @@ struct Wishes {
   std::string pictures, tour, language = "English", phone = "google";
 };
 
+const std::string& OneOf(std::initializer_list<std::string_view> known, const std::string& word) {
+  if (std::ranges::count(known, word) == 0) throw std::invalid_argument("what " + word + " is");
+  return word;
+}
+
 Wishes Read(int count, char** words) {
   Wishes wishes;
   const std::map<std::string, std::function<void(const std::string&)>> options{
@@ -75,9 +83,18 @@ Wishes Read(int count, char** words) {
       {"--from", [&](const std::string& value) { wishes.from = std::stoi(value); }},
       {"--days", [&](const std::string& value) { wishes.days = std::stoi(value); }},
       {"--weeks", [&](const std::string& value) { wishes.weeks = std::stoi(value); }},
-      {"--aim", [&](const std::string& value) { wishes.dragsToAim = value == "drag"; }},
-      {"--draw", [&](const std::string& value) { wishes.drawsAlways = value == "always"; }},
-      {"--texts", [&](const std::string& value) { wishes.triesTexts = value == "all"; }},
+      {"--aim",
+       [&](const std::string& value) {
+         wishes.dragsToAim = OneOf({"drag", "tap"}, value) == "drag";
+       }},
+      {"--draw",
+       [&](const std::string& value) {
+         wishes.drawsAlways = OneOf({"always", "changes"}, value) == "always";
+       }},
+      {"--texts",
+       [&](const std::string& value) {
+         wishes.triesTexts = OneOf({"all", "none"}, value) == "all";
+       }},
       {"--wild", [&](const std::string& value) { wishes.wild = std::stoi(value); }},
       {"--slow", [&](const std::string& value) { wishes.slow = wishes.wild = std::stoi(value); }},
       {"--size",
@@ -88,7 +105,10 @@ Wishes Read(int count, char** words) {
       {"--data", [&](const std::string& value) { wishes.setup.data = value; }},
       {"--shared", [&](const std::string& value) { wishes.setup.shared = value; }},
       {"--language", [&](const std::string& value) { wishes.language = value; }},
-      {"--phone", [&](const std::string& value) { wishes.phone = value; }},
+      {"--phone",
+       [&](const std::string& value) {
+         wishes.phone = OneOf({"google", "amazon", "iphone"}, value);
+       }},
       {"--tour", [&](const std::string& value) { wishes.tour = value; }},
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }}};
   for (int i = 1; i < count; i += 2) {
@@ -104,6 +124,15 @@ void ChoosePhone(const std::string& name) {
   if (name != "iphone") return;
   phone.kind = PlatformKind::Ios;
   phone.operatingSystem = "iPhone OS 16.4.1";
+}
+
+// The texts know the languages, so the game has to be running.
+void CheckLanguage(const std::string& name) {
+  const auto names = Localization::Instance()->GetRow(Localization::HEADER_VANTIX_CODE);
+  for (int column = 0; column < LocalizationRow::Length(); column++) {
+    if (SameIgnoringCase(names->GetStringDataByIndex(column), name)) return;
+  }
+  throw std::invalid_argument("The game doesn't speak " + name);
 }
 
 int HighestLevel() { return LevelPlayerPrefs::HasInstance() ? LevelPlayerPrefs::GetMaxUnlockedLevel() : 1; }
@@ -125,6 +154,7 @@ class Journey {
 
   // Whether nothing failed on the way.
   bool Play() {
+    CheckLanguage(wishes.language);
     if (wishes.weeks > 0) game.SetDate({2026, 11, 30, 9, 0, 0});
     game.MoveDate(TimeSpan::FromDays(wishes.days));
     game.SkipTo(wishes.from);
@@ -360,10 +390,10 @@ int main(int count, char** words) {
     Random::Seed(seed++);
     Platform::Profile().systemLanguage = wishes.language;
   };
-  for (const std::string& folder : {wishes.pictures, wishes.tour}) {
-    if (!folder.empty()) std::filesystem::create_directories(folder);
-  }
   try {
+    for (const std::string& folder : {wishes.pictures, wishes.tour}) {
+      if (!folder.empty()) std::filesystem::create_directories(folder);
+    }
     const bool wentWell = Journey(wishes, phone ? &*phone : nullptr).Play();
     if (wishes.drawsAlways) std::cout << spectator.Table();
     return wentWell ? 0 : 1;
