@@ -10,8 +10,11 @@ file(GLOB_RECURSE recipes CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} content
 set(sounds)
 foreach(recipe ${recipes})
   string(REGEX REPLACE "sound$" "wav" sound ${CMAKE_BINARY_DIR}/${recipe})
-  # Music for levels is long, so it gets packed.
-  string(REGEX REPLACE "(/ingamemusic/.*)wav$" "\\1music" sound ${sound})
+  # Music is long, so it gets packed. Older builds have left it as it was.
+  if(sound MATCHES "/ingamemusic/|/(Xmas|garden|orchard)\\.wav$")
+    file(REMOVE ${sound})
+    string(REGEX REPLACE "wav$" "music" sound ${sound})
+  endif()
   add_custom_command(OUTPUT ${sound} DEPENDS ${recipe} make_sound
     COMMAND make_sound ${CMAKE_SOURCE_DIR}/${recipe} ${sound} COMMENT "Making ${recipe}" VERBATIM)
   list(APPEND sounds ${sound})

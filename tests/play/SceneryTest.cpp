@@ -12,6 +12,7 @@
 #include "engine/sound/Mixer.h"
 #include "map/world/ViewManager.h"
 #include "ui/audio/BgMusicManager.h"
+#include "ui/lookups/ResourceLoader.h"
 
 namespace {
 
@@ -77,7 +78,7 @@ TEST(SceneryTest, TheSkyReachesAboveTheHighestBoards) {
   EXPECT_NEAR(edge("Background/Top", 1), edge("Background/Above", 0), 0.001f);
 }
 
-TEST(SceneryTest, EachRegionHasALongTuneAndAllAreEquallyLoud) {
+TEST(SceneryTest, MusicIsLongAndThatOfAllRegionsEquallyLoud) {
   PlayedLevel game(1);
   const auto themes = game.Get<LevelThemeManager>("Background");
   const auto music = BgMusicManager::Instance();
@@ -93,6 +94,9 @@ TEST(SceneryTest, EachRegionHasALongTuneAndAllAreEquallyLoud) {
     loudness[view.bgMusic] = Loudness(*tune, player->Volume());
   }
   for (const auto& [tune, decibels] : loudness) EXPECT_NEAR(decibels, loudness["InGame_1"], 1) << tune;
+  for (const auto& tune : {music->menuMusic, music->mapMusic, ResourceLoader::Instance()->GetAudio("Xmas", true)}) {
+    EXPECT_GT(tune->Length(), 60) << tune->name;
+  }
 }
 
 TEST(SceneryTest, AnAnimalCrossesTheMeadowUntilTheLevelEnds) {
