@@ -52,12 +52,14 @@ Json TourneyRival(int64_t week, int number, double most, DateTime now) {
                        {"PlayerData", profile}};
 }
 
-// Of equal scores, the earlier row stays ahead.
+// Equal scores share a rank, as each player sees himself ahead of them.
 Json TourneyBoard(Json::Array rows, int64_t week, const std::string& player) {
   std::ranges::stable_sort(rows, std::greater(), [](const Json& row) { return NumberOf(row, "Score"); });
   const auto mine = std::ranges::find(rows, player, [](const Json& row) { return TextOf(row, "PlayerId"); });
-  const int rank = mine == rows.end() ? 0 : static_cast<int>(mine - rows.begin()) + 1;
-  rows.resize(std::min<size_t>(rows.size(), std::max(leagueSize, rank)));
+  const auto place = mine == rows.end() ? 0 : mine - rows.begin() + 1;
+  const auto isAhead = [&](const Json& row) { return NumberOf(row, "Score") > NumberOf(*mine, "Score"); };
+  const int rank = place == 0 ? 0 : static_cast<int>(std::ranges::count_if(rows, isAhead)) + 1;
+  rows.resize(std::min<size_t>(rows.size(), std::max<size_t>(leagueSize, place)));
   return Json::Members{{"TourneyId", IdOfWeek(week)}, {"PlayerId", player}, {"Rank", rank}, {"Table", rows}};
 }
 
