@@ -10,12 +10,14 @@
 #include "devtools/QivTesterTool.h"
 #include "engine/world/Time.h"
 #include "events/timed/LevelNews.h"
+#include "social/account/QivFireAuthManager.h"
 
 namespace {
 
 // The tournament whose prize was paid last, so that no later answer about it pays again.
 constexpr const char* paidLeagueKey = "Tourney.PP_PAID_LEAGUE";
 constexpr const char* paidGlobalKey = "Tourney.PP_PAID_GLOBAL";
+constexpr const char* keptKey = "QivasTournamentManager.TourneyOf";
 constexpr const char* timeSpentKey = "Tournament_TimeSpentInSec";
 constexpr int soon = 2;  // seconds
 constexpr int statusOutdated = 3;
@@ -25,8 +27,18 @@ DateTime NearlyAnHourAgo() { return QivUnbiasedTime::UtcNow().AddSeconds(-3480);
 
 std::string TrueOrFalse(bool flag) { return flag ? "True" : "False"; }
 
+// Until the records of somebody new have come, the phone holds the former player's.
 bool MayTakePart() {
-  return QivasTournamentManager::IsTourneyEnable() && UnlockManager::Instance()->IsTourneyUnlocked();
+  return QivasTournamentManager::IsTourneyEnable() && UnlockManager::Instance()->IsTourneyUnlocked() &&
+         !RecordOwner::AwaitsChange();
+}
+
+// They are there when his record comes.
+void KeepForNewPlayer(const std::string& level, int stars) {
+  const std::string key = std::string(keptKey) + "." + Qivas::UserId();
+  auto kept = QivJsonConvert::DeserializeObscuredPrefs<tourneyapi::KeptTourney>(key);
+  kept.Stars.Add("", level, stars);
+  QivJsonConvert::SerializeObscuredPrefs(key, kept);
 }
 
 }  // namespace
@@ -46,6 +58,9 @@ void QivasTournamentManager::Init() {
   lastRefreshLeaderboard = NearlyAnHourAgo();
   FetchNotificationData();
   SetDataForCancelledNotifications();
+  QivFireAuthManager::onUserChanged->AddOnce(this, &QivasTournamentManager::OnUserChanged);
+  RecordOwner::Changed->AddOnce(this, &QivasTournamentManager::OwnerChanged);
+  OnUserChanged();
 }
 
 void QivasTournamentManager::QivUpdate() {
@@ -112,7 +127,8 @@ void QivasTournamentManager::RefreshLeaderboard(int gapInSeconds, bool immediate
   const std::string json = QivJsonConvert::SerializeObjectIgnoreNull(request);
   if (!request.IsValid()) return QivLog::Error(" Required parameters are missing in request: " + json);
   isFetchingLeaderboard = true;
-  const auto answered = [this, asked = request.TourneyId](bool success, const std::string& text) {
+  const auto answered = [this, asked = request.TourneyId, asker = player](bool success, const std::string& text) {
+    if (asker != player) return;
     isFetchingLeaderboard = false;
     if (HasLeft(asked)) return;
     const auto answer = success ? tourneyapi::GetLeaderboardResponse::FromJson(text) : nullptr;
@@ -128,8 +144,8 @@ void QivasTournamentManager::TakeLeaderboards(const tourneyapi::GetLeaderboardRe
     IsInvalidScore("RefreshLeaderboard response");
   }
   // A prize that waits keeps the board on which it was won.
-  if (answer.GlobalLb || !GlobalPrize) globalLb = answer.GlobalLb;
-  if (answer.LeagueLb || !LeaguePrize) leagueLb = answer.LeagueLb;
+  if (!GlobalPrize) globalLb = answer.GlobalLb;
+  if (!LeaguePrize) leagueLb = answer.LeagueLb;
   if (globalLb) std::erase(globalLb->Table, nullptr);
   if (leagueLb) std::erase(leagueLb->Table, nullptr);
   isServerEnded = answer.IsEnded;
@@ -176,17 +192,27 @@ void QivasTournamentManager::PostToTourney(const LevelNews& won) {
   Instance()->ReportTourneyScore(won.level, won.newStars * (EnhancedDebugTool::USE_TEST_DB ? 5 : 1));
 }
 
+// Stars are won for the tournament that is held only while it surely runs.
+bool QivasTournamentManager::IsSurelyRunning() const {
+  return tourney && !isServerEnded && QivUnbiasedTime::IsDateConfirmed() && !IsClientEnded();
+}
+
 void QivasTournamentManager::ReportTourneyScore(int level, int stars) {
   const std::string key = std::to_string(level);
-  if (score && score->CustomScore) {
+  if (RecordOwner::AwaitsChange()) return KeepForNewPlayer(key, stars);
+  if (HasScoreOfOther()) TakeStarsAlong();
+  const bool isRunning = IsSurelyRunning();
+  if (isRunning && score && score->CustomScore) {
     if (const int held = score->CustomScore->GetValue(key, 0); held >= stars) {
       return QivLog::Info("ReportTourneyScore: Rejecting Score to upload for [" + key +
                           "] as ClientScore: " + std::to_string(stars) + " <= ServerScore: " + std::to_string(held));
     }
   }
-  if (tourney) toUpload->TourneyId = tourney->TourneyId;
-  toUpload->AddScore(key, stars);
-  if (MayTakePart()) toUpload.Save();
+  toUpload->Add(isRunning ? tourney->TourneyId : "", key, stars);
+  if (MayTakePart()) {
+    if (tourney) tourney.Save();
+    toUpload.Save();
+  }
   UploadTourneyScore();
 }
 
@@ -207,7 +233,9 @@ void QivasTournamentManager::UploadTourneyScore() {
 
   tourneyapi::SaveScoreRequest request;
   Address(request);
-  if (toUpload->HasScore()) request.CustomScore = MakeShared<tourneyapi::CustomScore>(*toUpload);
+  if (const auto stars = toUpload->All(); stars.HasScore()) {
+    request.CustomScore = MakeShared<tourneyapi::CustomScore>(stars);
+  }
   request.PlayerData = PlayerData::GetMyPlayerData();
   request.Skill = UnlockManager::MaxLevelUnlocked();
   const std::string json = QivJsonConvert::SerializeObjectIgnoreNull(request);
@@ -215,7 +243,8 @@ void QivasTournamentManager::UploadTourneyScore() {
     return QivLog::Error("UploadTourneyScore rejected. Required parameters are missing in request: " + json);
   }
   isUploadingScore = true;
-  const auto answered = [this, asked = request.TourneyId](bool success, const std::string& text) {
+  const auto answered = [this, asked = request.TourneyId, asker = player](bool success, const std::string& text) {
+    if (asker != player) return;
     isUploadingScore = false;
     if (!success || HasLeft(asked)) return;
     if (const auto answer = tourneyapi::SaveScoreResponse::FromJson(text)) TakeScore(*answer);
@@ -243,19 +272,72 @@ void QivasTournamentManager::TakeScore(const tourneyapi::SaveScoreResponse& answ
 // What was won while the answer was on its way goes next.
 void QivasTournamentManager::ClearToUploadScores() {
   if (!score || !score->CustomScore) return;
-  const int before = toUpload->GetTotalStars();
-  for (const auto& [level, held] : score->CustomScore->Stars) {
-    if (held >= toUpload->GetValue(level, 0)) toUpload->Stars.Remove(level);
-  }
+  const int before = toUpload->All().GetTotalStars();
+  toUpload->Confirm(*score->CustomScore);
   toUpload.Save();
-  if (toUpload->GetTotalStars() < before) SendWhatIsLeft();
+  if (toUpload->All().GetTotalStars() < before) SendWhatIsLeft();
 }
 
 // A report may have failed, in this run of the game or in an earlier one.
 void QivasTournamentManager::SendWhatIsLeft() {
-  if (!toUpload->HasScore() || !tourney || isServerEnded) return;
-  if (!toUpload->TourneyId.empty() && toUpload->TourneyId != tourney->TourneyId) return;
-  UploadTourneyScore();
+  if (!tourney || isServerEnded) return;
+  if (toUpload->TourneyId != tourney->TourneyId) toUpload->ForgetTourney();
+  if (toUpload->All().HasScore()) UploadTourneyScore();
+}
+
+// --- another account
+
+// Another login takes the stars along. Without one they go on with the next that is won: perhaps he has only signed out
+// to let somebody else in.
+void QivasTournamentManager::OnUserChanged() {
+  const std::string user = Qivas::UserId();
+  if (user.empty() || user == player) return;
+  const bool isFirst = std::exchange(player, user).empty();
+  isFetchingLeaderboard = isUploadingScore = false;
+  if (IsRewardPending() || (isFirst && !HasScoreOfOther())) return;
+  if (HasScoreOfOther() && Qivas::IsAuthConnected() && !RecordOwner::AwaitsChange()) TakeStarsAlong();
+  ForgetBoards();
+}
+
+// The score on which a prize was won stays until that is taken.
+bool QivasTournamentManager::HasScoreOfOther() const {
+  return score && !player.empty() && score->PlayerId != player && !IsRewardPending();
+}
+
+void QivasTournamentManager::TakeStarsAlong() {
+  if (!score) return;
+  if (score->CustomScore) {
+    for (const auto& [level, stars] : score->CustomScore->Stars) toUpload->Add(score->TourneyId, level, stars);
+  }
+  score = nullptr;
+  score.Save();
+  toUpload.Save();
+}
+
+void QivasTournamentManager::ForgetBoards() {
+  globalLb = nullptr;
+  leagueLb = nullptr;
+  lastRefreshLeaderboard = {};
+  RefreshLeaderboard(soon, false);
+}
+
+// The former player's stars wait here, with the prize that they may have won. A new account goes on with the marks of
+// what was paid, or each new mail address would bring a prize again.
+void QivasTournamentManager::OwnerChanged(const RecordOwner::Change& change) {
+  player = change.owner;
+  TakeStarsAlong();
+  const auto own = change.Exchange<tourneyapi::KeptTourney>(
+      keptKey, {tourney, *toUpload, Preferences::GetText(paidLeagueKey), Preferences::GetText(paidGlobalKey)});
+  ClearAllData();
+  tourney = own.TourneyInfo;
+  *toUpload = own.Stars;
+  tourney.Save();
+  toUpload.Save();
+  if (!change.isNewAccount) {
+    Preferences::SetText(paidLeagueKey, own.PaidLeague);
+    Preferences::SetText(paidGlobalKey, own.PaidGlobal);
+  }
+  ForgetBoards();
 }
 
 // --- the end of a week
@@ -299,7 +381,7 @@ void QivasTournamentManager::ClearAllData() {
   globalLb = nullptr;
   leagueLb = nullptr;
   LeaguePrize = GlobalPrize = nullptr;
-  toUpload = MakeShared<tourneyapi::UnsentScore>();
+  toUpload->ForgetTourney();
   toUpload.Save();
   IsMyScoreOldOnLeaderboard = isServerEnded = false;
 }

@@ -4,6 +4,7 @@
 #include "core/QivUpdateManager.h"
 #include "core/storage/StoredValue.h"
 #include "events/timed/Reminder.h"
+#include "social/account/RecordOwner.h"
 
 struct LevelNews;
 
@@ -74,12 +75,18 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   bool CanRefreshLeaderboard(int gap) const;
   void Address(tourneyapi::GetLeaderboardRequest& request) const;
   bool HasLeft(const std::string& tourneyId) const;
+  bool IsSurelyRunning() const;
   void TakeLeaderboards(const tourneyapi::GetLeaderboardResponse& answer);
   void TakeScore(const tourneyapi::SaveScoreResponse& answer);
   void FindPrizes();
   void FixLeagueLeaderboard();
   void ClearToUploadScores();
   void SendWhatIsLeft();
+  void OnUserChanged();
+  void OwnerChanged(const RecordOwner::Change& change);
+  bool HasScoreOfOther() const;
+  void TakeStarsAlong();
+  void ForgetBoards();
   void ClearExistingTournament();
 
   void FetchNotificationData() { tourneyNotification.Load(); }
@@ -105,6 +112,7 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   Reminder endReminder = MakeReminder(&tourneyapi::TourneyNotification::TourneyEndNotificationId);
 
   StoredRecord<tourneyapi::UnsentScore> toUpload{"Tourney.PP_TO_UPLOAD"};  // never none
+  std::string player;                                                      // the account that boards and answers are of
   DateTime lastRefreshLeaderboard;
   bool isAwardPopUpOpen = false;
   bool isFetchingLeaderboard = false;

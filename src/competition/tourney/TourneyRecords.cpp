@@ -27,9 +27,47 @@ int CustomScore::GetTotalStars() const {
 
 void CustomScore::Describe(Members<CustomScore>& members) { members("Stars", &CustomScore::Stars); }
 
+void UnsentScore::Add(const std::string& tourneyId, const std::string& level, int stars) {
+  if (tourneyId.empty()) {
+    Undated.AddScore(level, stars);
+    return;
+  }
+  if (TourneyId != tourneyId) ForgetTourney();
+  TourneyId = tourneyId;
+  AddScore(level, stars);
+}
+
+CustomScore UnsentScore::All() const {
+  CustomScore all = *this;
+  for (const auto& [level, stars] : Undated.Stars) all.AddScore(level, stars);
+  return all;
+}
+
+void UnsentScore::Confirm(const CustomScore& held) {
+  for (const auto& [level, stars] : held.Stars) {
+    for (CustomScore* waiting : {static_cast<CustomScore*>(this), &Undated}) {
+      if (stars >= waiting->GetValue(level, 0)) waiting->Stars.Remove(level);
+    }
+  }
+}
+
+void UnsentScore::ForgetTourney() {
+  if (TourneyId.empty()) return;
+  TourneyId.clear();
+  Stars.Clear();
+}
+
 void UnsentScore::Describe(Members<UnsentScore>& members) {
   members.Inherit<CustomScore>();
   members("TourneyId", &UnsentScore::TourneyId);
+  members("Undated", &UnsentScore::Undated);
+}
+
+void KeptTourney::Describe(Members<KeptTourney>& members) {
+  members("TourneyInfo", &KeptTourney::TourneyInfo);
+  members("Stars", &KeptTourney::Stars);
+  members("PaidLeague", &KeptTourney::PaidLeague);
+  members("PaidGlobal", &KeptTourney::PaidGlobal);
 }
 
 bool TourneyLeaderboardItem::IsMine() const { return !PlayerId.empty() && PlayerId == Qivas::UserId(); }

@@ -30,8 +30,23 @@ struct CustomScore {
 // Stars that the server has not confirmed, with the tournament in which they were won.
 struct UnsentScore : CustomScore {
   OptionalText TourneyId;  // none when no answer has named one yet
+  CustomScore Undated;     // won after its end, or before anybody knew the date: the next one that takes them gets them
 
+  void Add(const std::string& tourneyId, const std::string& level, int stars);
+  CustomScore All() const;
+  void Confirm(const CustomScore& held);
+  // What it was won for is over.
+  void ForgetTourney();
   static void Describe(Members<UnsentScore>& members);
+};
+
+// What a player has left on a phone on which somebody else plays now.
+struct KeptTourney {
+  Shared<tourneyapi::TourneyInfo> TourneyInfo;
+  UnsentScore Stars;
+  std::string PaidLeague, PaidGlobal;
+
+  static void Describe(Members<KeptTourney>& members);
 };
 
 struct TourneyLeaderboardItem {

@@ -27,6 +27,8 @@ bool RecordOwner::IsSettled() {
   return account.empty() || account == Owner();
 }
 
+bool RecordOwner::AwaitsChange() { return isSignedOut && !IsSettled() && !Owner().empty(); }
+
 // Who is back may add another login at once, and takes everything along to that.
 void RecordOwner::SignedIn() {
   if (SignedInAccount() == Owner()) isSignedOut = false;
@@ -39,7 +41,7 @@ void RecordOwner::SignedOut() { isSignedOut = true; }
 void RecordOwner::RecordCame(bool isNewAccount) {
   const std::string owner = SignedInAccount(), former = Owner();
   if (owner.empty()) return;
-  const bool isSomebodyElse = isSignedOut && !former.empty() && former != owner;
+  const bool isSomebodyElse = AwaitsChange();
   Preferences::SetText(ownerKey, owner);
   isSignedOut = false;
   if (isSomebodyElse) Changed->Raise({former, owner, isNewAccount});

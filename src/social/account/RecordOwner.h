@@ -40,6 +40,8 @@ class RecordOwner {
 
   // The records are those of the account that is signed in, or nobody is signed in.
   static bool IsSettled();
+  // Somebody else has signed in after a logout, and his record hasn't come yet: Changed will follow.
+  static bool AwaitsChange();
   // Since then nobody has signed in, or his record hasn't come yet.
   static bool HasSignedOut();
 

@@ -145,6 +145,48 @@ TEST_F(TourneyTest, TwoPlayersStandInOneTable) {
   EXPECT_EQ(Tourney().leagueLb->Rank, 2);
 }
 
+TEST_F(TourneyTest, EqualStarsShareThePrize) {
+  Open(42);
+  Win(game, 41, 95);
+  game.SwitchDevice(1);
+  game.OpenMap(42);
+  Win(game, 41, 95);
+  game.MoveDate(TimeSpan::FromDays(7));
+  for (const int device : {0, 1}) {
+    game.SwitchDevice(device);
+    game.GoToMap();
+    game.CloseGreetings();
+    Fetch(game);
+    EXPECT_EQ(Tourney().GetOngoingTourneyLeagueRank(), 1) << device;
+  }
+}
+
+// The first level on Monday is won before anybody has told that the week is over.
+TEST_F(TourneyTest, StarsThatAreWonAfterTheEndCountInTheNextWeekAndUnsentOnesDoNot) {
+  Open(42);
+  Win(game, 41, 3);
+  for (const bool isOffline : {false, true}) {
+    const std::string week = Tourney().tourney->TourneyId;
+    AnswerNext("saveScore", {.status = 503});
+    Tourney().ReportTourneyScore(40, 20);
+    game.Run(3);
+    game.Pause();
+    if (isOffline) Reachability::Set(NetworkKind::None);
+    game.MoveDate(TimeSpan::FromDays(7));
+    game.Resume();
+    for (int level = 42; level <= 44; level++) Tourney().ReportTourneyScore(level, 3);
+    game.Run(1);
+    if (isOffline) {
+      game.KillAndRestart();
+      Reachability::Set(NetworkKind::LocalNetwork);
+      game.GoToMap();
+    }
+    game.RunUntil([&] { return Tourney().tourney && Tourney().tourney->TourneyId != week; }, 200);
+    game.Run(10);
+    EXPECT_EQ(Tourney().GetStarOfPlayer(), 9) << isOffline;
+  }
+}
+
 TEST_F(TourneyTest, AChestThatWasOpenedStaysEmptyAndTheNextWeekBegins) {
   Open(42);
   WinLastWeek(game);
