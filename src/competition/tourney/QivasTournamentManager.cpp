@@ -200,7 +200,10 @@ bool QivasTournamentManager::IsSurelyRunning() const {
 void QivasTournamentManager::ReportTourneyScore(int level, int stars) {
   const std::string key = std::to_string(level);
   if (RecordOwner::AwaitsChange()) return KeepForNewPlayer(key, stars);
-  if (HasScoreOfOther()) TakeStarsAlong();
+  if (HasScoreOfOther()) {
+    TakeStarsAlong();
+    if (isServerEnded) ClearExistingTournament();
+  }
   const bool isRunning = IsSurelyRunning();
   if (isRunning && score && score->CustomScore) {
     if (const int held = score->CustomScore->GetValue(key, 0); held >= stars) {
@@ -366,7 +369,8 @@ void QivasTournamentManager::OnPrizeAwarded() {
 void QivasTournamentManager::ClearExistingTournament() {
   QivLog::Info(">>>ClearExistingTournament isServerEnded:" + TrueOrFalse(isServerEnded) +
                " IsRewardPending:" + TrueOrFalse(IsRewardPending()));
-  if (tourney && (!isServerEnded || IsRewardPending())) return;
+  // What another login has won here only that login can ask for.
+  if (tourney && (!isServerEnded || IsRewardPending() || HasScoreOfOther())) return;
   QivLog::Info(">>>Clearing the existing tournament on client and now will fetch new");
   ClearAllData();
 }

@@ -87,4 +87,23 @@ TEST_F(TourneyAccountTest, TheFormerPlayersStarsWaitForHisReturn) {
   game.RunUntil([] { return static_cast<bool>(Tourney().LeaguePrize); }, 90);
 }
 
+// After the week's end, only her own login can tell what she has won.
+TEST_F(TourneyAccountTest, APrizeWaitsForWhoHasOnlySignedOut) {
+  game.Use("Google", Connected::Ada);
+  Win(42, 90);
+  game.MoveDate(TimeSpan::FromDays(7));
+  game.Use("Google");
+  EXPECT_EQ(Standing(), "90 stars, rank 0");
+  game.Use("Google", Connected::Ada);
+  game.RunUntil([] { return Tourney().IsRewardPending(); }, 5);
+
+  Tourney().OnPrizeAwarded();
+  game.Run(3);
+  Win(42, 90);
+  game.MoveDate(TimeSpan::FromDays(7));
+  game.Use("Google");
+  Win(43, 4);  // who plays on without a login does so in the new week
+  EXPECT_TRUE(Standing().starts_with("4 stars")) << Standing();
+}
+
 }  // namespace
