@@ -18,7 +18,6 @@
 #include "monetization/store/BillingManager.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
-#include "play/gameplay/LevelResult.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivExitDialogUI.h"
 #include "ui/panels/FrostOverlay.h"
@@ -32,8 +31,9 @@ bool CanLeaveForFree() {
          LevelPlayerPrefs::IsLevelPreviouslyPlayed(false);
 }
 
-// Wager and love tale take no life for it.
+// Wager and love tale take no life for it, and a won level gives its own back.
 bool HasLifeToRestart() {
+  if (GameplayController::Instance()->IsWinKept()) return true;
   const auto items = ItemManager::Instance();
   return WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress() || items->GetLife() > 0 ||
          items->HasInfiniteLife();
@@ -44,7 +44,8 @@ void PutWarningsAboveDialogs(const GameSceneController& scene, bool above) {
   Canvas::Of(*scene.WagerWarningPanel->gameObject)->order = above ? 14 : 11;
 }
 
-// A level that the player leaves is lost for the wager and the crown rush. What that costs shows above the question.
+// A level that the player leaves before its goal is lost for the wager and the crown rush. What that costs shows above
+// the question; its last fruits may fall meanwhile.
 void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
   const Ref<GameSceneController> scene = GameSceneController::Instance();
   PutWarningsAboveDialogs(*scene, true);
@@ -55,9 +56,10 @@ void Ask(const QivDialog::ExitQuestion& question, const Action<>& onYes) {
     scene->ShowWagerWarningPanel(false);
     scene->ShowCrownRushPanel(false, false);
     if (label != TextStrings::Get(Localization::ID_YES)) return;
-    scene->ResetCrownRush();
+    const bool isWon = GameplayController::Instance()->IsWinKept();
+    if (!isWon) scene->ResetCrownRush();
     onYes();
-    if (WagerEventManager::IsWagerLevel) WagerEventManager::Instance()->MarkLevelLost();
+    if (WagerEventManager::IsWagerLevel && !isWon) WagerEventManager::Instance()->MarkLevelLost();
   };
   QivDialog::Instance()->ShowExitDialogUI([&](const Ref<QivExitDialogUI>& dialog) {
     QivDialog::Instance()->ShowExitDialog(question);
@@ -96,6 +98,7 @@ void GameSceneController::QuitAndRestartGameUsingLife() {
 
 // Whoever doesn't answer leaves.
 void GameSceneController::ShowQuitDialog(const Action<>& onQuit) {
+  if (GameplayController::Instance()->IsWinKept()) return onQuit();
   if (CanLeaveForFree() && !LoveTaleHandler::IsLoveTaleEventInProgress()) {
     ResetCrownRush();
     return onQuit();
@@ -112,7 +115,8 @@ void GameSceneController::ShowQuitDialog(const Action<>& onQuit) {
 }
 
 void GameSceneController::ShowRestartDialog(const Action<>& onRestart) {
-  if (CanLeaveForFree() || LoveTaleHandler::IsLoveTaleEventInProgress()) return onRestart();
+  const bool isWon = GameplayController::Instance()->IsWinKept();
+  if (isWon || CanLeaveForFree() || LoveTaleHandler::IsLoveTaleEventInProgress()) return onRestart();
   Ask({.text = getRestartString(),
        .title = TextStrings::Get(Localization::ID_RESTART),
        .button1Text = TextStrings::Get(Localization::ID_YES),
@@ -134,7 +138,7 @@ void GameSceneController::RestartGameUsingLife() {
   }
   if (WagerEventManager::IsWagerLevel) return GoToHomeScene();  // another try has to be paid first
   if (!HasLifeToRestart()) return PopupCanvas::Instance()->Show(PopupCanvas::PopupType::LIFE_SHOP);
-  LevelResult::Forget();
+  GameplayController::Instance()->Leave();
   ItemManager::Instance()->SpendLife(1);
   LevelUpMonitor::EndHelp();
   MapFlow::UsingLevelUp = false;
@@ -146,7 +150,7 @@ void GameSceneController::RestartGameUsingLife() {
 void GameSceneController::RestartLevelForBabyWitch() { MapGameSceneTransitioner::Instance()->ReloadGame(); }
 
 void GameSceneController::GoToHomeScene() {
-  LevelResult::Forget();
+  if (GameplayController::HasInstance()) GameplayController::Instance()->Leave();
   LevelUpMonitor::EndHelp();
   BranchPairSetup::ResetAllValue();
   BoostManager::Instance()->ClearSelectedBooster();
@@ -155,10 +159,7 @@ void GameSceneController::GoToHomeScene() {
   if (isOrdinary && LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
   if (!MapGameSceneTransitioner::HasInstance()) return;
   const auto scenes = MapGameSceneTransitioner::Instance();
-  if (LoveTaleHandler::IsLoveTaleEventInProgress()) {
-    LoveTaleHandler::Instance()->KeepWin(false);
-    return scenes->GoToMapFromLovetaleScene();
-  }
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return scenes->GoToMapFromLovetaleScene();
   scenes->GoToMapFromGameScene();
 }
 

@@ -132,6 +132,21 @@ TEST_F(LevelUpInLevelTest, TheNextOneIsSold) {
   EXPECT_EQ(LevelUpPriceManager::Instance()->data.priceIndex, 1);
 }
 
+TEST(LevelUpKeptTest, HelpThatWonALevelIsUsedUpThoughTheGameEndsBeforeTheResult) {
+  PlayedLevel game(22, 7, {.prepare = [] { LevelPlayerPrefs::SetUnlock(22); }});
+  LevelUpMonitor::GiveHelp();
+  game.Step();
+  game.KillAndRestart();
+  EXPECT_EQ(LevelUpMonitor::KeptHelp(), 1);  // nothing was won with it
+  PlayedLevel::Enter(game, 22);
+  PlayedLevel::ReachGoal();
+  game.Step();
+  game.KillAndRestart();
+  game.RunUntil([&] { return game.CanTap("Buttons/Play"); });
+  EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 23);
+  EXPECT_EQ(LevelUpMonitor::KeptHelp(), 0);
+}
+
 TEST(LevelUpKeptTest, HelpThatWasPaidForOutsideALevelWaitsForTheNext) {
   PlayedMap game;
   game.WaitForTitle();

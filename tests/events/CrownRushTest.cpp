@@ -56,6 +56,21 @@ TEST_F(CrownRushTest, WinsInARowStartTheNextLevelWithBoostsUntilOneIsGivenUp) {
   EXPECT_EQ(Crowns().CrownRushCurrentStreak, 0);
 }
 
+TEST_F(CrownRushTest, AWonLevelBringsItsCrownHoweverThePlayerGoes) {
+  StartLevel();
+  Tap("HUD/Settings");
+  PlayedLevel::ReachGoal();
+  Tap("Setting/Panel/Exit");
+  game.RunUntil([] { return Constants::Levels::IsMap(); });
+  EXPECT_EQ(Crowns().CrownRushCurrentStreak, 1);
+  StartLevel();
+  PlayedLevel::ReachGoal();
+  game.Step();
+  game.KillAndRestart();
+  game.WaitForTitle();
+  EXPECT_EQ(Crowns().CrownRushCurrentStreak, 2);
+}
+
 TEST_F(CrownRushTest, ARestartThatThereIsNoLifeForTakesNoCrown) {
   StartLevel();
   WinLevel();

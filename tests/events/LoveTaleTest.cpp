@@ -283,19 +283,23 @@ TEST_F(LoveTaleTest, ARunLostInAKilledLevelEndsWithoutAnotherMap) {
   EXPECT_EQ(Run().WaitTimeForNextAppearance, next);
 }
 
-TEST_F(LoveTaleTest, AKillRightAfterTheLastHitLosesNoWinUnlessThePlayerHasLeft) {
-  for (const bool leaves : {true, false}) {
-    EnterStory();
-    BeginLevel();
-    PlayedLevel::ReachGoal();
-    if (leaves) GameSceneController::Instance()->GoToHomeScene();
-    game.Step();
-    game.KillAndRestart();
-    EXPECT_EQ(Run().currentLevelIndex, leaves ? 0 : 1);
-    EXPECT_EQ(Run().totalPendingLife, 2);
-    game.ReturnToMap();
-    if (leaves) OpenBanner();
-  }
+TEST_F(LoveTaleTest, FromTheLastHitOnNoWayOutLosesTheLevel) {
+  EnterStory();
+  BeginLevel();
+  game.RunUntil([] { return GameplayController::Instance()->canPause; });
+  Tap("HUD/Settings");
+  PlayedLevel::ReachGoal();
+  Tap("Setting/Panel/Exit");
+  WaitFor("Bottom/Play");
+  EXPECT_EQ(Run().currentLevelIndex, 1);
+  EXPECT_EQ(Run().totalPendingLife, 3);
+
+  BeginLevel();
+  PlayedLevel::ReachGoal();
+  game.Step();
+  game.KillAndRestart();
+  EXPECT_EQ(Run().currentLevelIndex, 2);
+  EXPECT_EQ(Run().totalPendingLife, 3);
 }
 
 TEST_F(LoveTaleTest, ARunEndsWithItsWindow) {

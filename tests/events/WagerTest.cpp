@@ -179,7 +179,12 @@ TEST_F(WagerTest, LeavingKillingAndLosingEndATryAndTheThirdBringsAPause) {
   Tap(popup + "Play/Button");
   game.Run(1);
   PayStake();
-  WinLevel();
+  StartLevel();
+  Tap("HUD/Settings");
+  PlayedLevel::ReachGoal();
+  Tap("Setting/Panel/Exit");  // a level that is won
+  game.RunUntil([] { return Constants::Levels::IsMap(); });
+  EXPECT_EQ(Run().CurrentLevel, 2);
   LeaveLevel();
   game.RunUntil([&] { return game.CanTap(popup + "Pay"); });
   EXPECT_EQ(TextOf("Text"), "You have lost an attempt!");

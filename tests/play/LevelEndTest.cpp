@@ -68,15 +68,37 @@ TEST_F(LevelEndTest, AnOldLevelPaysNothingAndKeepsItsBestScore) {
   game.RunUntil([&] { return IsMap(); });
 }
 
-TEST_F(LevelEndTest, AKillRightAfterTheLastHitLosesNoWinUnlessThePlayerHasLeft) {
-  for (const bool leaves : {true, false}) {
+TEST(WonLevelTest, NoWayOutLosesItFromTheLastHitOn) {
+  constexpr const char* settings = "HUD/Settings";
+  struct Case {
+    const char* name;
+    std::vector<const char*> before, after;  // the buttons on the way
+    int lives = 0;                           // in the end
+  } cases[] = {
+      {"killed", {}, {}},
+      {"left", {settings}, {"Setting/Panel/Exit"}},
+      {"begun anew", {settings}, {"Setting/Panel/Buttons/Restart"}, -1},
+      {"left by a question that is older", {settings, "Setting/Panel/Exit"}, {"Panel/Buttons/First"}},
+  };
+  for (const Case& way : cases) {
+    PlayedLevel game(33, 7, {.prepare = [] { LevelPlayerPrefs::SetUnlock(33); }});
+    const auto tap = [&](const char* button) {
+      game.Tap(button);
+      game.Run(1);
+    };
+    ItemManager::Instance()->SpendLife(1);
+    const int gems = ItemManager::Gems, lives = ItemManager::Lifes;
+    std::ranges::for_each(way.before, tap);
     PlayedLevel::ReachGoal();
-    if (leaves) GameSceneController::Instance()->GoToHomeScene();
-    game.Step();
+    game.Run(0.2);
+    std::ranges::for_each(way.after, tap);
+    if (!way.after.empty()) game.Run(8);
+    EXPECT_EQ(MapGameSceneTransitioner::Instance()->IsMapModeOn(), way.after.size() == 1 && way.lives == 0) << way.name;
     game.KillAndRestart();
     game.RunUntil([&] { return game.CanTap("Buttons/Play"); });
-    EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), leaves ? 1 : 2);
-    if (leaves) PlayedLevel::Enter(game, 1);
+    EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 34) << way.name;
+    EXPECT_EQ(*ItemManager::Gems, gems + 50) << way.name;
+    EXPECT_EQ(*ItemManager::Lifes, lives + 1 + way.lives) << way.name;
   }
 }
 

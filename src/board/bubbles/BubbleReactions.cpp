@@ -192,14 +192,14 @@ void Bubble::IncrementKeyRush() {
 }
 
 void Bubble::GiveBonanzaCoins() {
+  constexpr int worth = 20;
   if (std::exchange(isCoinGiven, true)) return;
   const auto panel = gameplayController()->coinProgressionUI;
   if (panel) panel->Show();
   if (!coinBubbleReward) return;
   const Ref<GameObject> coin = GameObject::Copy(*coinBubbleReward, gameObject->Position(), {});
-  const auto arrive = [coin] {
-    constexpr int worth = 20;
-    const int total = CoinBonanzaManager::Instance()->coinCollectedInLastLevel += worth;
+  const int total = CoinBonanzaManager::Instance()->coinCollectedInLastLevel += worth;
+  const auto arrive = [coin, total] {
     GameSceneController::Instance()->SetCount(total);
     coin->Destroy();
   };

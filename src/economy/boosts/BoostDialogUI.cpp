@@ -173,7 +173,9 @@ void BoostDialogUI::PointAt(const Ref<BuyBoostItemUI>& pack) {
   }
 }
 
+// A win may close it while it still grows.
 void BoostDialogUI::ClosePressed() {
+  RaycastBlocker->SetActive(false);
   coins->CloseDisable();
   if (*TutorialOverlay::Instance) (*TutorialOverlay::Instance)->Hide();
   content->Close({this, &BoostDialogUI::OnClosed});

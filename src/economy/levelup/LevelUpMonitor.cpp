@@ -7,6 +7,7 @@
 #include "core/Constants.h"
 #include "core/storage/QivJsonConvert.h"
 #include "core/storage/QivPlayerPrefs.h"
+#include "core/storage/StoredValue.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
@@ -17,7 +18,7 @@
 namespace {
 
 constexpr const char* keptHelp = "LevelUpMonitor.KeptHelp";
-Static<bool> isKeptHelpInUse;
+constexpr StoredValue<bool> isKeptHelpInUse{"LevelUpMonitor.IsHelpInUse", false};  // a win may be booked later
 
 struct Step {
   int plays, shots;
@@ -164,5 +165,7 @@ void LevelUpMonitor::UseKeptHelp() {
 }
 
 void LevelUpMonitor::EndHelp() {
-  if (std::exchange(*isKeptHelpInUse, false)) QivPlayerPrefs::SetInt(keptHelp, KeptHelp() - 1);
+  if (!isKeptHelpInUse) return;
+  isKeptHelpInUse = false;
+  QivPlayerPrefs::SetInt(keptHelp, KeptHelp() - 1);
 }

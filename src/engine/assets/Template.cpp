@@ -346,16 +346,16 @@ Static<std::map<std::string, Preparation>> preparations;  // by scene
 
 }  // namespace
 
+// A step that has no time left still gets on, or a closed curtain would stay so for as many steps as there are pieces.
 bool PrepareScene(const std::string& scene) {
   constexpr std::chrono::milliseconds moment(8);
+  constexpr int fewest = 20;
   const auto end = std::chrono::steady_clock::now() + moment;
   auto found = preparations->find(scene);
   if (found == preparations->end()) found = preparations->emplace(scene, SceneDescription(scene)).first;
-  if (found->second.MakeNext()) {
-    while (std::chrono::steady_clock::now() < end && found->second.MakeNext()) {
-    }
-    return false;  // the scene itself is built in a step of its own
-  }
+  int made = 0;
+  while ((made < fewest || std::chrono::steady_clock::now() < end) && found->second.MakeNext()) made++;
+  if (made > 0) return false;  // the scene itself is built in a step of its own
   preparations->erase(found);
   return true;
 }

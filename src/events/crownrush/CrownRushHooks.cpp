@@ -13,9 +13,10 @@ bool CrownRushHooks::ShowInfo() {
   return true;
 }
 
+// A win may be booked at the next start, where no level is chosen yet.
 void CrownRushHooks::CheckCrownRush(const LevelNews& news) {
   const auto crowns = CrownRushManager::Instance();
-  if (!crowns->IsLive()) return;
+  if (!crowns->IsLiveIn(news.level)) return;
   if (news.moment == LevelNews::Lost) return crowns->Reset();
   crowns->CrownRushLevelUP();
 }

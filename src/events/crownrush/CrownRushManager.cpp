@@ -33,8 +33,10 @@ bool CrownRushManager::IsUnlocked() {
   return IsCrownRushAvailable() && UnlockManager::MaxLevelUnlocked() >= UnlockManager::CROWN_RUSH_UNLOCK_LEVEL();
 }
 
-bool CrownRushManager::IsLive() const {
-  return IsUnlocked() && UnlockManager::MaxLevelUnlocked() == MapFlow::QueuedLevel && IsCrownRushIntroShown;
+bool CrownRushManager::IsLive() const { return IsLiveIn(MapFlow::QueuedLevel); }
+
+bool CrownRushManager::IsLiveIn(int level) const {
+  return IsUnlocked() && UnlockManager::MaxLevelUnlocked() == level && IsCrownRushIntroShown;
 }
 
 void CrownRushManager::SetIntroShown(bool shown) {

@@ -19,7 +19,8 @@ class CrownRushManager : public QivSingleton<CrownRushManager> {
   static bool IsCrownRushAvailable();
   static bool IsUnlocked();
   // Only while the play dialog was last open for the newest level.
-  bool IsLive() const;
+  bool IsLive() const;  // in the level that was chosen last
+  bool IsLiveIn(int level) const;
   bool IsStreakAvailable() const { return IsLive() && CrownRushCurrentStreak > 0; }
   int GetCurrentCrownLevel() const { return IsLive() ? CrownRushCurrentStreak : -1; }
   int GetCrowns() const { return CrownRushCurrentStreak; }

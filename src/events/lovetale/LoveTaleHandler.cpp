@@ -41,9 +41,7 @@ void LoveTaleHandler::Init() {
   if (!IsInitilized) return;
   loveTaleEventData.Load();
   if (!loveTaleEventData) StartLoveTale();
-  if (!loveTaleEventData->IsLevelWon) return;
-  AddOneLife();
-  MarkLevelComplete();
+  if (IsWinKept()) BookWin();
 }
 
 void LoveTaleHandler::OnDestroyed() {
@@ -247,10 +245,15 @@ void LoveTaleHandler::MarkLevelComplete() {
   SaveData();
 }
 
-void LoveTaleHandler::KeepWin(bool isWon) {
+void LoveTaleHandler::KeepWin() {
   if (!loveTaleEventData) return;
-  loveTaleEventData->IsLevelWon = isWon;
+  loveTaleEventData->IsLevelWon = true;
   SaveData();
+}
+
+void LoveTaleHandler::BookWin() {
+  AddOneLife();
+  MarkLevelComplete();
 }
 
 void LoveTaleHandler::MarkRewardAsTaken() {

@@ -56,8 +56,11 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   void DeductOneLife();
   void AddOneLife();
   void MarkLevelComplete();
-  // A game that ends now has won its level, or hasn't any more.
-  void KeepWin(bool isWon);
+  // Whoever goes now has won the level.
+  void KeepWin();
+  bool IsWinKept() const { return loveTaleEventData && loveTaleEventData->IsLevelWon; }
+  // The next level opens, and the life that this one has cost comes back.
+  void BookWin();
   void MarkRewardAsTaken();
   // The gifts of the box that is due.
   OwedGifts::Prize TakeBox();

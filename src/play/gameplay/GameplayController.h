@@ -110,6 +110,10 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   Task<> StartScoreMultiplier();
   void AnnounceVictory();
   void AnnounceDefeated();
+  // The goal is reached, and the result still to come.
+  bool IsWinKept() const;
+  // The player goes, and what still falls counts no more. A kept win is booked, whatever way out he takes.
+  void Leave();
 
   // Boosts.
   using LevelPlay::CrownRushBoostersAwarded, LevelPlay::isBoosterLoaded, LevelPlay::isPeeking,

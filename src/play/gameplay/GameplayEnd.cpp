@@ -79,6 +79,7 @@ Task<> WinWhenSettingsClose(Ref<GameplayController> level) {
 }  // namespace
 
 void GameplayController::AnnounceVictory() {
+  if (hasLeft) return;
   if (AreSettingsOpen()) {
     StartTask(WinWhenSettingsClose(this));
     return;

@@ -13,9 +13,7 @@
 // A level of the love tale leaves nothing behind but the step on its own way: no stars, no score, no gems.
 
 Task<> GameplayController::AnnounceLoveTaleVictoryCor() {
-  const auto tale = LoveTaleHandler::Instance();
-  tale->AddOneLife();  // the popup at the end shows it
-  tale->MarkLevelComplete();
+  LoveTaleHandler::Instance()->BookWin();  // the popup at the end shows its life
   gameSceneController->HideLeftRightPanels();
   gameEnded = true;
   HideFlyingBubbles();
@@ -35,6 +33,7 @@ Task<> GameplayController::StartLoveTaleVictorySequence() {
   LeaveLauncher();
   gameSceneController->ShowTopPanel(false, true);
 
+  ReturnAllBubblesToPool();  // the last ones would burst in front of it
   gameSceneController->ShowLovetaleLevelWinPopup();
   EndHurry();
   GameplayAnimReporter::Instance()->WinOver();

@@ -79,15 +79,30 @@ Task<> GameplayController::AnnounceVictoryCor() {
   StartTask(WagerEventManager::IsWagerLevel ? StartVictorySequenceForWager() : StartVictorySequence());
 }
 
-// Once with the last bird, and again with the points that came after it.
+// With the last bird, and again with the points and coins that came after it.
 void GameplayController::KeepWin() const {
-  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return LoveTaleHandler::Instance()->KeepWin(true);
+  if (hasLeft) return;
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return LoveTaleHandler::Instance()->KeepWin();
   if (HasSecondAttack()) return;
   if (WagerEventManager::IsWagerLevel) {
     WagerEventManager::IsLevelWon = true;
   } else {
     ResultOf(ScoreInAHurry()).Keep();
   }
+}
+
+bool GameplayController::IsWinKept() const {
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return LoveTaleHandler::Instance()->IsWinKept();
+  return WagerEventManager::IsWagerLevel ? WagerEventManager::IsLevelWon : LevelResult::IsKept();
+}
+
+void GameplayController::Leave() {
+  hasLeft = true;
+  if (!IsWinKept()) return;
+  if (LoveTaleHandler::IsLoveTaleEventInProgress()) return LoveTaleHandler::Instance()->BookWin();
+  if (WagerEventManager::IsWagerLevel) return WagerEventManager::Instance()->MarkLevelComplete();
+  LevelResult::BookKept();
+  Qivas::Instance()->SaveScoreNow();
 }
 
 void GameplayController::AnnounceVictoryCorContinue() {
@@ -107,6 +122,7 @@ Task<> GameplayController::StartVictorySequence() {
   ReportSkill();
   const Ref<Bubble> kept = co_await PackLauncher();
   co_await ShowWinMoment(1, 1.5f);
+  KeepWin();
   HideFirstPinEffect();
   co_await ShootRemainingBubbles(kept);
   if (HasChariot()) ChariotController::Instance()->TakeOutChariot();

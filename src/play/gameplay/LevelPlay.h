@@ -25,6 +25,7 @@ struct LevelPlay {
   bool gamePaused = false;
   bool allLoadingDone = false;
   bool levelCleared = false;
+  bool hasLeft = false;    // the player, for the map or another try
   bool wasHelped = false;  // it ended with an endless supply of boosts
   List<Ref<Bubble>> KillList;
   List<Ref<Bubble>> DropList;

@@ -21,6 +21,8 @@ namespace {
 constexpr const char* keptResult = "LevelResult.Kept";
 constexpr const char* playedLevel = "PlayedLevel";
 
+void Forget() { Preferences::Delete(keptResult); }
+
 }  // namespace
 
 void LevelResult::Describe(Members<LevelResult>& members) {
@@ -35,8 +37,6 @@ void LevelResult::Describe(Members<LevelResult>& members) {
 void LevelResult::Keep() const { QivJsonConvert::SerializeObscuredPrefs(keptResult, MakeShared<LevelResult>(*this)); }
 
 bool LevelResult::IsKept() { return Preferences::Has(keptResult); }
-
-void LevelResult::Forget() { Preferences::Delete(keptResult); }
 
 void LevelResult::BookKept() {
   if (!IsKept()) return;

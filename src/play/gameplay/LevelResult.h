@@ -20,6 +20,5 @@ struct LevelResult {
   bool Book() const;
 
   static bool IsKept();
-  static void Forget();  // the player leaves before it is shown
   static void BookKept();
 };
