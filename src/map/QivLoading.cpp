@@ -91,7 +91,7 @@ void QivLoading::Closed() {
   ResetBackdrop();
   // In the footer the shop would go with the old scene.
   if (PopupCanvas::HasInstance()) PopupCanvas::Instance()->ReparentShopForGame();
-  onSceneChangeRequested.Raise(sceneBuildId);
+  onSceneChangeRequested->Raise(sceneBuildId);
   if (showTransitionAnimOnly) {
     QivLog::Warn("No scene loading as showTransitionAnimOnly is set to true ");
     SceneIsThere(Scenes::Active().index);

@@ -15,7 +15,8 @@ class QivLoading : public QivSingletonSafe<QivLoading> {
 
   // The new scene or mode can take over behind the curtain.
   static inline Static<Event<>> OnSceneLoadingDoneForMapGame;
-  Event<int> onSceneChangeRequested;
+  // It has closed, and this scene comes next; -1 when it opens on the same one.
+  static inline Static<Event<int>> onSceneChangeRequested;
 
   // Closes and opens again without a load.
   void Transition();

@@ -26,7 +26,7 @@ class SceneSwitchTest : public testing::Test {
 TEST_F(SceneSwitchTest, TheCurtainClosesLoadsAndOpensWhenAllIsReady) {
   List<int> asked;
   int ready = 0;
-  QivLoading::Instance()->onSceneChangeRequested.Add([&](int index) { asked.push_back(index); });
+  QivLoading::onSceneChangeRequested->Add([&](int index) { asked.push_back(index); });
   QivLoading::OnSceneLoadingDoneForMapGame->Add([&] { ready++; });
   MapFlow::AutoScrollFinished = false;
   Time::SetScale(0);

@@ -6,13 +6,17 @@
 #include "economy/BoostType.h"
 #include "economy/ItemManager.h"
 #include "engine/ui/Image.h"
+#include "monetization/ads/AdvManager.h"
 #include "monetization/ads/BannerAds.h"
 #include "monetization/videos/GiftOverlay.h"
 #include "monetization/videos/RewardedVideoPreRoll.h"
+#include "monetization/videos/VideoOffer.h"
 #include "play/GameSceneController.h"
 #include "rewards/GiftBox.h"
+#include "rewards/OwedGifts.h"
 #include "services/ads/LocalAds.h"
 #include "ui/lookups/SpriteLoader.h"
+#include "ui/panels/QivToast.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -23,6 +27,22 @@ class AdsInLevelTest : public testing::Test {
   bool IsShown(const std::string& path) {
     const auto object = game.Find(path);
     return object && object->IsActiveInTree();
+  }
+
+  // One that is offered for the last shots is on its way from here on.
+  void AskForThreeShots() {
+    level.remainBubbleShoot = 5;
+    game.WaitForShot();
+    game.TapAt({2.1f, 0.5f});
+    game.Run(2);
+    ads->HoldRequests();
+    game.Tap("Left/Add Three");
+  }
+  void PlayVideo() {
+    ads->Complete("Open");
+    game.Step(2);
+    ads->Complete("Show");
+    game.Step(2);
   }
 
   PlayedLevel game{22, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(22); }}};
@@ -66,31 +86,84 @@ TEST_F(AdsInLevelTest, AVideoThatNeverOpensLetsThePlayerGo) {
   game.Tap("ContinueUI[Off]/Video");
   game.Run(11);
   game.GiveUp();
-  ads->Complete("Open");  // after all
-  game.Step(2);
-  ads->Complete("Show");
-  game.Run(3);
+  PlayVideo();                                                   // after all
+  game.RunUntil([] { return ItemManager::PLUS_BUBBLES == 5; });  // for the next level
   EXPECT_TRUE(game.CanTap("LoseMenu[Off]/Panel/Retry"));
-  EXPECT_EQ(*ItemManager::PLUS_BUBBLES, 5);  // for the next level
 }
 
 TEST_F(AdsInLevelTest, WhoLeavesBeforeTheVideoOpensGetsItsShotsInTheNextLevel) {
-  level.remainBubbleShoot = 5;
-  game.WaitForShot();
-  game.TapAt({2.1f, 0.5f});
-  game.Run(2);
-  ads->HoldRequests();
-  game.Tap("Left/Add Three");
+  AskForThreeShots();
   for (const char* wayOut : {"HUD/Settings", "Setting/Panel/Exit", "Panel/Buttons/First"}) {
     game.Tap(wayOut);
     game.Run(1);
   }
   game.Run(5);
-  ads->Complete("Open");
-  game.Step(2);
-  ads->Complete("Show");
-  game.Run(3);
-  EXPECT_EQ(*ItemManager::PLUS_BUBBLES, 3);
+  PlayVideo();
+  EXPECT_NO_THROW(game.RunUntil([] { return ItemManager::PLUS_BUBBLES == 3; }));
+}
+
+TEST_F(AdsInLevelTest, ShotsThatComeWhenTheLevelIsLostLetItGoOn) {
+  AskForThreeShots();
+  game.Lose();
+  PlayVideo();
+  game.RunUntil([&] { return game.CanShoot(); });
+  game.Run(4);
+  EXPECT_EQ(level.RealRemaingBubble(), 3);
+  EXPECT_FALSE(IsShown("ContinueUI[Off]"));
+  EXPECT_TRUE(game.CanShoot());
+  EXPECT_TRUE(OwedGifts::All().empty());
+}
+
+TEST_F(AdsInLevelTest, ShotsWhoseRewardIsToldTooLateComeWithTheNextTry) {
+  game.Lose();
+  ads->rewardsLater = true;
+  ads->HoldRequests();
+  game.Tap("ContinueUI[Off]/Video");
+  PlayVideo();
+  game.Run(1.2);
+  ads->Complete("Reward");
+  game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry"); });
+  game.Run(0.5);
+  game.Tap("LoseMenu[Off]/Panel/Retry");
+  game.RunUntil([&] { return level.gameStarted && !level.gameEnded; });
+  const int usual = level.RealRemaingBubble();
+  game.Run(9);
+  EXPECT_EQ(level.RealRemaingBubble(), usual + 5);
+}
+
+TEST_F(AdsInLevelTest, ShotsThatAVideoHasPaidOutliveTheGame) {
+  AskForThreeShots();
+  PlayVideo();
+  game.KillAndRestart();
+  const auto owed = OwedGifts::All();  // the map gives it
+  ASSERT_EQ(owed.size(), 1u);
+  EXPECT_EQ(owed[0]->ToText(), "[PLUS_THREE_BUBBLES:3:RewardedVideo]");
+}
+
+TEST_F(AdsInLevelTest, ABoostFollowsThePlayerIntoTheNextTry) {
+  GameSceneController::Instance()->ShowFreeBoostButton();
+  game.RunUntil([&] { return game.CanTap("Right/Free Boost"); });
+  game.Run(1);
+  game.Tap("Right/Free Boost");
+  game.Run(1);
+  ads->HoldRequests();
+  game.Tap("RewardedVideoPreRoll/Panel/Watch");
+  game.Run(1);
+  GameSceneController::Instance()->RestartGameUsingLife();
+  game.Run(2);
+  PlayVideo();
+  EXPECT_NO_THROW(game.RunUntil([&] { return level.HasLoadedBoostBall(); }, 30));
+}
+
+TEST_F(AdsInLevelTest, WhoWaitsForAnAdThatNeverOpensIsToldSo) {
+  AskForThreeShots();
+  game.Run(1);
+  EXPECT_FALSE(VideoOffer::CanStart());
+  EXPECT_FALSE(QivToast::Instance()->IsVisible());
+  game.Run(5);
+  EXPECT_FALSE(VideoOffer::CanStart());
+  game.Run(0.5);
+  EXPECT_EQ(QivToast::Instance()->textUI->Get(), "Ad is loading");
 }
 
 TEST_F(AdsInLevelTest, TheBannerHasRoomBelowTheLevelAndGoesWithIt) {
@@ -107,6 +180,20 @@ TEST_F(AdsInLevelTest, TheBannerHasRoomBelowTheLevelAndGoesWithIt) {
   game.Tap("Panel/Buttons/First");
   game.Run(1);
   EXPECT_FALSE(game.Find("Overlay/Widgets/Box"));
+}
+
+// In a window the ads are there before the curtain.
+TEST(BannerTest, GoesWithTheCurtainHoweverTheLevelIsLeft) {
+  const auto prepare = [] {
+    LevelPlayerPrefs::SetMaxUnlockedLevel(22);
+    AdvManager::Instance();
+  };
+  PlayedLevel game(22, 7, {.prepare = prepare});
+  game.Run(1);
+  EXPECT_TRUE(BannerAds::IsAdReady());
+  GameSceneController::Instance()->GoToHomeScene();
+  game.Run(5);
+  EXPECT_FALSE(BannerAds::IsAdReady());
 }
 
 TEST_F(AdsInLevelTest, AGiftBoxShowsWhatAVideoHasPaid) {

@@ -7,9 +7,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
 #include "rewards/GiftReward.h"
-#include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/panels/QivToast.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
@@ -20,12 +18,6 @@ COMPONENT(AddTenBubblesPopUp, Component) {
   members.Operation("OnClick", &AddTenBubblesPopUp::OnClick);
   members.Operation("Close", &AddTenBubblesPopUp::Close);
 }
-
-namespace {
-
-constexpr int shots = AppConfig::ADD_TEN_BALLS;
-
-}  // namespace
 
 void AddTenBubblesPopUp::OnEnabled() {
   ItemManager::GemsChanged->AddOnce(this, &AddTenBubblesPopUp::Show);
@@ -49,8 +41,7 @@ void AddTenBubblesPopUp::OnClick() {
 
 void AddTenBubblesPopUp::GiveShots() {
   const auto level = GameplayController::Instance();
-  level->AddMoreBall(shots, true);
-  QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, shots));
+  level->GiveShots(AppConfig::ADD_TEN_BALLS);
   level->addTenBubbles->rewardTaken = true;
   level->addTenBubbles->Hide();
   level->GameContinued(price, true, false, false);

@@ -71,9 +71,7 @@ void AdvManager::Init() {
   });
   QivLowMemoryTrigger::OnLowMemoryEvent->Add(this, &AdvManager::DisableInterstitialAndBannerAds);
   BillingManager::OnPurchasedSuccess->AddOnce({this, &AdvManager::OnPurchaseSuccess});
-  if (QivLoading::HasInstance()) {
-    QivLoading::Instance()->onSceneChangeRequested.AddOnce(this, &AdvManager::OnSceneChangeRequested);
-  }
+  QivLoading::onSceneChangeRequested->AddOnce(this, &AdvManager::OnSceneChangeRequested);
 }
 
 void AdvManager::OnDestroyed() { DestroyBannerAd(); }
@@ -134,6 +132,11 @@ void AdvManager::SetAppMuted(bool muted) {
 
 bool AdvManager::IsAdRunning() { return *InterstitialAds::isAdRunning || *RewardedVideoAds::isAdRunning; }
 bool AdvManager::IsAnyAdLoading() const { return *InterstitialAds::isAdLoading || *RewardedVideoAds::isAdLoading; }
+bool AdvManager::IsAdOverdue() const {
+  constexpr double usual = 3;
+  return IsAdRunning() && openingSince && Time::Real() > *openingSince + usual;
+}
+
 std::string AdvManager::InterstitialLoadingError() const { return InterstitialAds::AdLoadingError; }
 std::string AdvManager::RewardedLoadingError() const { return RewardedVideoAds::AdLoadingError; }
 
@@ -205,6 +208,7 @@ void AdvManager::AdClosed() {
 
 void AdvManager::FullScreenAdOpened(AdNetwork network) {
   AdOpen();
+  openingSince.reset();
   LastAdNetwork = network;
   AdSkipCounter = 0;
 }

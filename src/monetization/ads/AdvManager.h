@@ -35,6 +35,8 @@ class AdvManager : public QivSingleton<AdvManager> {
   bool IsAdShowing() const { return isAdShowing; }
   // One that covers the game was asked for and has neither closed nor failed.
   static bool IsAdRunning();
+  // It should have opened some seconds ago.
+  bool IsAdOverdue() const;
   std::string InterstitialLoadingError() const;
   std::string RewardedLoadingError() const;
 
@@ -138,14 +140,17 @@ class AdvManager : public QivSingleton<AdvManager> {
     Action<> adCloseWithoutReward;
     OwedGifts::Prize prize;
     bool awardReward = false;
+    bool isSettled = false;
   };
   static void OnRewarded(Video& watched);
+  static void GivePrize(const Video& watched);
 
   static constexpr const char* AD_SHOWN_COUNTER = "AdvManager.AdShownCounter";
 
   bool isAdShowing = false;
-  bool interstitialShown = false;  // the next attempt may become a video
-  std::shared_ptr<Video> video;    // until it is settled
+  std::optional<double> openingSince;  // in real time, of an ad that will cover the game
+  bool interstitialShown = false;      // the next attempt may become a video
+  std::shared_ptr<Video> video;        // until it is settled
   bool loadAdWithoutDelay = false;
   int cacheInterstitial = 0, cacheVideo = 0, rewardTween = 0, refreshBanner = 0;  // calls that wait
   bool isInterstitialWanted = false;

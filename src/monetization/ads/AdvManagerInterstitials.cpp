@@ -63,6 +63,7 @@ bool AdvManager::ShowInterstitialNow(const AdPlacement& location) {
 }
 
 void AdvManager::ShowInterstitialAd() {
+  openingSince = Time::Real();
   if (IsInited) return InterstitialAds::ShowAd();
   QivLog::Warn("ShowInterstitialAd should be called only after Init and once loaded function. Call ignored");
 }

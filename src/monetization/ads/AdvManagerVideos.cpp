@@ -33,6 +33,7 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts:
   }
   video = std::make_shared<Video>(Video{claim, show, failure, {}});
   isAdRequestInProgress = true;
+  openingSince = Time::Real();
   if (claim || show) {
     RewardedVideoAds::ShowAd([watched = video] { OnRewarded(*watched); });
   } else {
@@ -44,12 +45,19 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts:
   SetLastPlayedLevel();
 }
 
-// Also for a video that was settled already: what it earned is then given at the next arrival on the map.
+// It may come when the video was settled already. Who has been told of a failure then gets the prize at the next
+// arrival on the map, and who still waits for it gets it now.
 void AdvManager::OnRewarded(Video& watched) {
   if (std::exchange(watched.awardReward, true)) return;
   watched.prize = OwedGifts::Book(watched.claim);
   if (HasInstance()) Instance()->lastRewardedShown = static_cast<float>(Time::Real());
   OnRewardedVideoAdSeen->Raise();
+  if (watched.isSettled && !watched.adCloseWithoutReward) GivePrize(watched);
+}
+
+void AdvManager::GivePrize(const Video& watched) {
+  if (watched.show.IsAlive()) return watched.show(watched.prize);
+  if (!watched.prize.empty()) GiftManager::Instance()->GiveGifts(watched.prize);
 }
 
 void AdvManager::OnRewardedVideoAdClosed(const std::string& network) {
@@ -82,9 +90,9 @@ void AdvManager::Settle(const std::string& network, const AdPlacement& location)
   isAdRequestInProgress = false;
   const auto settled = std::exchange(video, nullptr);
   if (!settled) return;
+  settled->isSettled = true;
   if (settled->awardReward) {
-    if (settled->show.IsAlive()) return settled->show(settled->prize);
-    if (!settled->prize.empty()) GiftManager::Instance()->GiveGifts(settled->prize);
+    GivePrize(*settled);
   } else if (settled->adCloseWithoutReward) {
     settled->adCloseWithoutReward();
     QivFirebaseAnalytics::SendRewardedAdCancelledHit(Constants::Analytics::Ads::VIDEO, network, location);

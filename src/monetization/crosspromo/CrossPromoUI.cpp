@@ -41,13 +41,11 @@ void CrossPromoUI::OnCreated() {
   myRect->SetActive(false);
 }
 
-void CrossPromoUI::OnEnabled() {
-  QivLoading::Instance()->onSceneChangeRequested.AddOnce(this, &CrossPromoUI::DestroyMe);
-}
+void CrossPromoUI::OnEnabled() { QivLoading::onSceneChangeRequested->AddOnce(this, &CrossPromoUI::DestroyMe); }
 
 void CrossPromoUI::OnDisabled() {
   Tween::Cancel(gameObject);
-  if (QivLoading::HasInstance()) QivLoading::Instance()->onSceneChangeRequested.Remove(this, &CrossPromoUI::DestroyMe);
+  QivLoading::onSceneChangeRequested->Remove(this, &CrossPromoUI::DestroyMe);
 }
 
 // The panel goes first, so that the backdrop moves to what lies beneath.

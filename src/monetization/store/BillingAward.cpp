@@ -194,8 +194,7 @@ void GiveLevelFailedPack(const PurchaseOffer& offer) {
 void GiveComboPack2(const PurchaseOffer& offer) {
   GiveBundleGiftReward(offer);
   const auto menu = GameSceneController::HasInstance() ? GameSceneController::Instance()->ContinueUI : nullptr;
-  const bool isOffering = menu && menu->gameObject->IsActiveInTree() && menu->CurrentActiveUI != ContinueUI::UI::None;
-  if (isOffering) return menu->OnComboPack2Purchased();
+  if (menu && menu->IsOffering()) return menu->OnComboPack2Purchased();
   ItemManager::Instance()->AddPlusBubbles(AppConfig::COMBO_PACK_2_BALLS);
 }
 

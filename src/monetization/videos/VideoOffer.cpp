@@ -12,9 +12,11 @@ bool VideoOffer::IsWelcome() {
 }
 
 bool VideoOffer::CanStart() {
-  if (AdvManager::Instance()->isAdRequestInProgress || AdvManager::IsAdRunning()) return false;
+  const auto ads = AdvManager::Instance();
+  const bool isBusy = ads->isAdRequestInProgress || AdvManager::IsAdRunning();
+  if (isBusy && !ads->IsAdOverdue()) return false;
   if (PopupCanvas::Instance()->ShowEnableInternet()) return false;
-  if (AdvManager::Instance()->HasRewardedVideo()) return true;
+  if (!isBusy && ads->HasRewardedVideo()) return true;
   QivToast::Instance()->Show(TextStrings::Get(Localization::ID_AD_IS_LOADING));
   return false;
 }

@@ -25,8 +25,7 @@
 #include "play/effects/BonusBubbleEffect.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/hud/LanternHandler.h"
-#include "text/TextStrings.h"
-#include "ui/panels/QivToast.h"
+#include "play/launcher/ShotsForVideo.h"
 
 namespace {
 
@@ -226,18 +225,18 @@ void GameplayController::ShowAdAndGiveBubbles() {
   using Names = Constants::Analytics::Ads;
   if (!IsGameActive() || !VideoOffer::CanStart()) return;
   QivFirebaseAnalytics::SetContinueBallsClickHit(videoButton);
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Names::ADD_THREE, Names::CONTINUE), {},
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Names::ADD_THREE, Names::CONTINUE),
+                                            ShotsForVideo::Claim(AppConfig::ADD_THREE_BALLS),
                                             {this, &GameplayController::GiveBubbles});
 }
 
-void GameplayController::GiveBubbles(const OwedGifts::Prize&) {
-  constexpr int count = AppConfig::ADD_THREE_BALLS;
+void GameplayController::GiveBubbles(const OwedGifts::Prize& shots) {
   constexpr const char* paid = "ad_paid_rewarded_plus3";
   QivFirebaseAnalytics::SetContinueBallsCompletedHit(videoButton);
-  AddMoreBall(count, true);
-  QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, count));
-  addThreeBubbles->rewardTaken = true;
-  addThreeBubbles->Hide();
+  if (ShotsForVideo::Give(shots)) {
+    addThreeBubbles->rewardTaken = true;
+    addThreeBubbles->Hide();
+  }
   QivFirebaseAnalytics::SetContinueBallsAdRewarded(paid);
   QivFirebaseAnalytics::SetAdWatchedInGame(paid);
 }

@@ -91,6 +91,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   void ResetArrow();
   void CancelAim();
   void AddMoreBall(int count, bool showEffect);
+  void GiveShots(int count);  // while it is played, and tells the player
   // Players who need it get more shots and good ones fewer, within a share of the level's own number.
   void AddExtraShots(int figure);
 

@@ -32,6 +32,8 @@
 #include "play/launcher/AimingController.h"
 #include "play/launcher/Canon.h"
 #include "play/launcher/NewBallHelper.h"
+#include "text/TextStrings.h"
+#include "ui/panels/QivToast.h"
 
 namespace {
 
@@ -180,6 +182,11 @@ void GameplayController::AddMoreBall(int count, bool showEffect) {
     bonusBubbleEffect->ShowEffect(true, count, seconds - 1, arrive, goOn);
   };
   Tween::Call(0.8f, fly, gameObject);
+}
+
+void GameplayController::GiveShots(int count) {
+  AddMoreBall(count, true);
+  QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, count));
 }
 
 void GameplayController::OnDisabled() {

@@ -25,6 +25,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/hud/LevelControls.h"
 #include "play/launcher/NewBallHelper.h"
+#include "play/launcher/ShotsForVideo.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/buttons/QivEscapeButton.h"
 
@@ -170,6 +171,7 @@ void GameplayController::ShowBasket() {
 
 // Nothing is loaded before the banner has gone.
 void GameplayController::ShowGoal() {
+  ShotsForVideo::TakeOwed();
   const auto banner = gameSceneController->inGameTutorial, panel = gameSceneController->topBgShow;
   const bool waitsForShots = QivExtensions::IsCollectible(gameMode) && ItemManager::PLUS_BUBBLES > 0;
   banner->gameObject->SetActive(!waitsForShots);

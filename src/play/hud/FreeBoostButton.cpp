@@ -30,10 +30,18 @@ namespace {
 
 constexpr int shotsOfOffer = 5;
 
-// The boost is for this level, and the player's to keep when that has ended meanwhile.
-Task<> LoadWhenReady(Ref<GameplayController> level, Shared<GiftReward> gift, BoostType boost) {
-  co_await Until([level] { return level->IsGameActive() && level->CanLoadBoostBubble(); });
-  if (OwedGifts::Remove(*gift)) level->LoadBoostBubble(boost, 1.1f);
+bool IsInLevel() {
+  return GameplayController::HasInstance() && GameplayController::Instance()->gameObject->IsActiveInTree();
+}
+
+bool TakesBoost(const GameplayController& level) {
+  return level.IsGameActive() && level.canPause && level.HasLoadedBubble() && level.CanLoadBoostBubble();
+}
+
+// The boost is for this level, also when the player begins it anew. Who has left it finds the boost on the map.
+Task<> LoadWhenReady(Shared<GiftReward> gift, BoostType boost) {
+  co_await Until([] { return !IsInLevel() || TakesBoost(*GameplayController::Instance()); });
+  if (IsInLevel() && OwedGifts::Remove(*gift)) GameplayController::Instance()->LoadBoostBubble(boost, 1.1f);
 }
 
 OwedGifts::Prize ClaimBoost() {
@@ -150,9 +158,7 @@ void FreeBoostButton::GiveReward(const OwedGifts::Prize& prize) {
   Hide();
   const Shared<GiftReward>& gift = prize[0];
   const BoostType boost = BoostManager::ConvertGiftTypeToBoostType(gift->type);
-  if (boost == BoostType::None) return GiftManager::Instance()->GiveGift(gift);
-  GiftOverlay::Instance()->Show(SpriteLoader::Instance()->GetBoostIconSprite(boost), [gift, boost] {
-    if (!GameplayController::HasInstance()) return;
-    GameplayController::Instance()->StartTask(LoadWhenReady(GameplayController::Instance(), gift, boost));
-  });
+  if (boost == BoostType::None || !IsInLevel()) return GiftManager::Instance()->GiveGift(gift);
+  GiftOverlay::Instance()->Show(SpriteLoader::Instance()->GetBoostIconSprite(boost),
+                                [gift, boost] { StartFreeTask(LoadWhenReady(gift, boost)); });
 }

@@ -5,12 +5,10 @@
 #include "monetization/ads/AdvManager.h"
 #include "monetization/videos/VideoOffer.h"
 #include "play/GameSceneController.h"
-#include "play/gameplay/GameplayController.h"
+#include "play/launcher/ShotsForVideo.h"
 #include "play/menus/ContinueUI.h"
 #include "play/menus/PerksInfoOnGameLose.h"
 #include "play/menus/SpecialFruitsUiShow.h"
-#include "text/TextStrings.h"
-#include "ui/panels/QivToast.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
 
@@ -49,17 +47,14 @@ void PrelevelBallReward::PostlevelBubbleReward() {
 
 void PrelevelBallReward::PrelevelBubbleReward() {
   if (!VideoOffer::CanStart()) return;
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(location), {}, {this, &PrelevelBallReward::OnWatched});
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(location), ShotsForVideo::Claim(moves),
+                                            {this, &PrelevelBallReward::OnWatched});
 }
 
-void PrelevelBallReward::OnWatched(const OwedGifts::Prize&) {
-  Tween::Call(0.5f, {this, &PrelevelBallReward::PrelevelBubbleRewardContinue}, gameObject);
+void PrelevelBallReward::OnWatched(const OwedGifts::Prize& shots) {
+  Tween::Call(
+      0.5f, [shots] { ShotsForVideo::Give(shots); }, gameObject);
   if (rewardedContent) rewardedContent->CloseDisable();
   if (!GameSceneController::HasInstance()) return;
   if (const auto goal = GameSceneController::Instance()->inGameTutorial) goal->Close();
-}
-
-void PrelevelBallReward::PrelevelBubbleRewardContinue() {
-  if (GameplayController::HasInstance()) GameplayController::Instance()->AddMoreBall(moves, true);
-  if (QivToast::HasInstance()) QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, moves));
 }

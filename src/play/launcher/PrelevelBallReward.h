@@ -25,6 +25,5 @@ class PrelevelBallReward : public Component {
  private:
   void PrelevelBubbleReward();
   void PostlevelBubbleReward();
-  void OnWatched(const OwedGifts::Prize&);
-  void PrelevelBubbleRewardContinue();
+  void OnWatched(const OwedGifts::Prize& shots);
 };

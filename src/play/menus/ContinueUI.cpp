@@ -30,12 +30,12 @@
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/launcher/PrelevelBallReward.h"
+#include "play/launcher/ShotsForVideo.h"
 #include "play/menus/PerksInfoOnGameLose.h"
 #include "rewards/GiftReward.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/QivAudioSource.h"
-#include "ui/panels/QivToast.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/PopupCanvas.h"
@@ -252,8 +252,7 @@ void ContinueUI::OnComboPack2Purchased() { OnGameContinued(AppConfig::COMBO_PACK
 void ContinueUI::OnGameContinued(int count, Payment payment) {
   StopClock();
   const auto level = GameplayController::Instance();
-  level->AddMoreBall(count, true);
-  QivToast::Instance()->Show(TextStrings::GetFmt(Localization::ID_ADDED_BALLS, count));
+  level->GiveShots(count);
   level->GameContinued(continuePrice, IsCloseContinue, payment == Payment::Video, payment == Payment::Money);
 }
 
@@ -279,8 +278,9 @@ void ContinueUI::RewardedVideoPressed() {
   StopClock();
   GameplayController::Instance()->gamePaused = true;
   SetCloseButtons(false);
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE), {},
-                                            {this, &ContinueUI::OnVideoWatched}, {this, &ContinueUI::OnVideoMissed});
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE),
+                                            ShotsForVideo::Claim(videoBubbles), {this, &ContinueUI::OnVideoWatched},
+                                            {this, &ContinueUI::OnVideoMissed});
   // Time stands still while it plays, so this is for a video that never opens.
   Tween::Call(
       10, [this] { SetCloseButtons(true); }, gameObject);
@@ -291,29 +291,25 @@ void ContinueUI::OnVideoMissed() {
   if (CurrentActiveUI != UI::None) ClosePopup();
 }
 
-void ContinueUI::OnVideoWatched(const OwedGifts::Prize&) {
+void ContinueUI::OnVideoWatched(const OwedGifts::Prize& shots) {
   videoContinueCounter++;
-  if (!GameplayController::HasInstance()) return;
-  const bool hasGivenUp = CurrentActiveUI == UI::None && GameplayController::Instance()->gameEnded;
-  if (hasGivenUp) return ItemManager::Instance()->AddPlusBubbles(videoBubbles);  // they come with the next level
-  OnGameContinued(videoBubbles, Payment::Video);
-  Report(Names::CONTINUE_VIDEO);
+  if (ShotsForVideo::Give(shots)) Report(Names::CONTINUE_VIDEO);
   SetCloseButtons(true);
 }
 
 void ContinueUI::OnVideoAdBubblesClicked() {
   if (!VideoOffer::CanStart()) return;
   StopClock();
-  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE), {},
+  AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE),
+                                            ShotsForVideo::Claim(AppConfig::COMBO_PACK_2_AD_BALLS),
                                             {this, &ContinueUI::OnShortVideoWatched});
 }
 
-void ContinueUI::OnShortVideoWatched(const OwedGifts::Prize&) {
-  if (!gameObject->IsActiveInTree()) return;
+void ContinueUI::OnShortVideoWatched(const OwedGifts::Prize& shots) {
   constexpr const char* paid = "ad_paid_rewarded_plus3";
   QivFirebaseAnalytics::SetContinueBallsAdRewarded(paid);
   QivFirebaseAnalytics::SetAdWatchedInGame(paid);
-  OnGameContinued(AppConfig::COMBO_PACK_2_AD_BALLS, Payment::Gems);
+  ShotsForVideo::Give(shots);
 }
 
 void ContinueUI::SetCloseButtons(bool on) {

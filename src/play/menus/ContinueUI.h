@@ -60,6 +60,9 @@ class ContinueUI : public Component {
   void RoyaltyContinue();
   void OpenRoyaltyPass();
   void OnComboPack2Purchased();
+  void GoOnAfterVideo(int shots) { OnGameContinued(shots, Payment::Video); }
+  // Until the player has accepted it or has given up.
+  bool IsOffering() const { return gameObject->IsActiveInTree() && CurrentActiveUI != UI::None; }
   // Leads to the perks first, and from there to the end of the level.
   void ClosePressed();
   static void SetCrownRushFooterWarning();  // shows the crown that is at stake, with its boosts
@@ -90,9 +93,9 @@ class ContinueUI : public Component {
   bool CanShowRewardedVideo() const;
   void CheckVisibility();
   void OnVideoClosed(const std::string&) { CheckVisibility(); }
-  void OnVideoWatched(const OwedGifts::Prize&);
+  void OnVideoWatched(const OwedGifts::Prize& shots);
   void OnVideoMissed();
-  void OnShortVideoWatched(const OwedGifts::Prize&);
+  void OnShortVideoWatched(const OwedGifts::Prize& shots);
   void SetCloseButtons(bool on);
   void ClosePopup();
   void ScaleDown();
