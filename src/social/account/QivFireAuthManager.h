@@ -3,6 +3,7 @@
 #include "backend/MyLoginProvider.h"
 #include "core/QivSingleton.h"
 #include "services/accounts/Authentication.h"
+#include "text/Localization.h"
 
 // Keeps the player's account in step with their logins. Every install begins with an anonymous account. A login is
 // linked to it, so that the user id stays; one that belongs to another account switches to that account. Nothing in the
@@ -113,7 +114,8 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   void TryLinkEmail(MyLoginProvider provider);
   void TryLinkingConnectedLoginToFacebook();
   void OnLoginFailed(const Outcome& refusal);
-  Task<> AskBeforeSwitching(std::function<bool()> isWanted, Action<> accepted, Action<> declined);
+  Task<> AskBeforeSwitching(Localization::rowIds heading, std::function<bool()> isWanted, Action<> accepted,
+                            Action<> declined);
   void CreateNewUser(const Credential& credential);
   void SignIn(const Credential& credential);
 

@@ -135,18 +135,18 @@ void QivFireAuthManager::SignInUsingCredential(const Credential& credential, MyL
       switched.user ? succeed() : SocialLoginRefused(provider, CheckForError(switched));
     });
   };
+  const auto endSession = [provider] {
+    if (provider == MyLoginProvider::FACEBOOK) return FacebookManager::Instance()->Logout();
+    SocialLoginManager::Instance()->SignOutFromPlayGames();
+  };
   LinkAuthProviderToNewAccount(credential, [=, this](const Outcome& linked) {
     if (linked.user) return succeed();
     if (linked.error == AuthError::Unreachable) return SocialLoginRefused(provider, linked.error);
     if (linked.error != AuthError::CredentialOfAnotherAccount) return switchAccount();
     ClanManager::Instance()->AskWhetherInClan([=, this](bool isInClan) {
       if (!isInClan) return switchAccount();
-      StartTask(AskBeforeSwitching([=] { return !isGone(); }, switchAccount,
-                                   [provider] {
-                                     if (provider == MyLoginProvider::FACEBOOK)
-                                       return FacebookManager::Instance()->Logout();
-                                     SocialLoginManager::Instance()->SignOutFromPlayGames();
-                                   }));
+      StartTask(AskBeforeSwitching(
+          Localization::ID_CLAN_LEAVE, [=] { return !isGone(); }, switchAccount, endSession));
     });
   });
 }
@@ -233,17 +233,18 @@ void QivFireAuthManager::SignInWithEmail(const std::string& email, const std::st
       const auto login = MailLoginManager::ReadStoredLogin();
       return login && login->email == email;
     };
-    StartTask(AskBeforeSwitching(isWanted, followUp,
+    StartTask(AskBeforeSwitching(Localization::ID_INFO, isWanted, followUp,
                                  {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData}));
   });
 }
 
 // Whoever goes over to the login's account leaves the present one behind, with all that stays with an account.
-Task<> QivFireAuthManager::AskBeforeSwitching(std::function<bool()> isWanted, Action<> accepted, Action<> declined) {
+Task<> QivFireAuthManager::AskBeforeSwitching(Localization::rowIds heading, std::function<bool()> isWanted,
+                                              Action<> accepted, Action<> declined) {
   co_await Until([isWanted] { return CanTellPlayer() || !isWanted(); });
   if (!isWanted()) co_return;
   const auto question = ConfirmationPopup::Instance();
-  question->Init(Localization::ID_INFO, Localization::ID_EMAIL_LINK_INFO, accepted, declined);
+  question->Init(heading, Localization::ID_EMAIL_LINK_INFO, accepted, declined);
   question->Show();
 }
 
