@@ -7,6 +7,7 @@
 #include <random>
 #include <set>
 
+#include "backend/Qivas.h"
 #include "engine/ui/Cover.h"
 #include "engine/world/Task.h"
 #include "engine/world/Time.h"
@@ -180,12 +181,13 @@ class SlowServices::Watch {
 
   double played = 0;
   int paidVideos = 0;
-  std::array<Doubt, 5> doubts{{
+  std::array<Doubt, 6> doubts{{
       {"a video was watched and not paid", 5, [](const Watch& self) { return WatchedVideos() > self.paidVideos; }},
       {"a video is in progress although none runs", 10,
        [](const Watch&) { return AdvManager::Instance()->isAdRequestInProgress; }},
       {"a video is loading for ever", 100, [](const Watch&) -> bool { return *RewardedVideoAds::isAdLoading; }},
       {"an ad is loading for ever", 100, [](const Watch&) -> bool { return *InterstitialAds::isAdLoading; }},
+      {"the backend is not there", 200, [](const Watch&) { return !Qivas::IsInitialized(); }},
       {"a purchase is in progress for ever", 10,
        [](const Watch&) { return BillingManager::HasInstance() && BillingManager::Instance()->IsProcessing; }},
   }};
