@@ -139,7 +139,12 @@ void LocalAnalytics::CorrectInstallation() {
 void LocalAnalytics::RetrievedFromCloud(const Shared<Data>& cloud) {
   const Shared<Data> local = LocalData();
   // The merged record takes the older date, so that the same cloud record never merges twice.
-  if (!cloud || cloud->InstallationDate == DateTime::Min() || cloud->InstallationDate >= local->InstallationDate) {
+  if (!cloud) return;
+  if (cloud->InstallationDate == DateTime::Min() || cloud->InstallationDate >= local->InstallationDate) {
+    for (const auto sum : {&Data::IapRevenue, &Data::IapRevenueWithoutSubscription}) {
+      (*local).*sum = std::max((*local).*sum, (*cloud).*sum);
+    }
+    local->TierValue = std::max(local->TierValue, cloud->TierValue);
     return;
   }
   QivLog::Warn("Merging local analytics data : " + cloud->InstallationDate.ToText());

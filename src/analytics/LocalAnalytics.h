@@ -66,8 +66,9 @@ class LocalAnalytics : public QivSingleton<LocalAnalytics> {
 
   void ClearLocalInAppPurchase() { LocalData()->TierValue = 0; }
   void ResetFreshUser();
-  // Adds up the record of an older installation with this one, once.
+  // Adds up the record of an older installation with this one, once. Later another device may have paid more.
   void RetrievedFromCloud(const Shared<Data>& cloud);
+  bool HasPaidMoreThan(const Shared<Data>& cloud) { return LocalData()->TierValue > (cloud ? cloud->TierValue : 0); }
 
   void Init() override;
   void Save() override;

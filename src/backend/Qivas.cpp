@@ -112,6 +112,10 @@ void Qivas::SaveScoreNow() {
   if (ScoreSaver) ScoreSaver->UploadNow();
 }
 
+void Qivas::RecordChanged() {
+  if (HasInstance() && Instance()->ScoreSaver) Instance()->ScoreSaver->SendNews();
+}
+
 bool Qivas::IsCognitoUserMigrated(const std::string& cognitoUserId) const {
   return ScoreManager->IsOldUserMigrated(cognitoUserId);
 }

@@ -48,6 +48,8 @@ class Qivas : public QivSingleton<Qivas> {
   // Unless it is the first, at most once in 5 minutes.
   void RefreshData(bool first);
   void SaveScoreNow();
+  // For whoever changes what an account keeps: season, costumes, crowns, payments or profile. It goes up at once.
+  static void RecordChanged();
   bool IsCognitoUserMigrated(const std::string& cognitoUserId) const;
 
  private:

@@ -1,4 +1,5 @@
 #include "analytics/LocalAnalytics.h"
+#include "backend/Qivas.h"
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
 #include "core/storage/QivPlayerPrefs.h"
@@ -141,6 +142,7 @@ void AppConfig::SaveData(CrownType crownType) {
   }
   if (crownType != CrownType::BRONZE) Preferences::SetBool(PP_KEY_SILVER_COLLECTED, true);
   Preferences::SetBool(PP_KEY_BRONZE_COLLECTED, true);
+  Qivas::RecordChanged();
 }
 
 void AppConfig::UpdateVeteranRecordData(const VeteranGiftRecord& record) {

@@ -1,15 +1,21 @@
 #include "PlayedLevel.h"
 #include "PlayedOffers.h"
 #include "backend/PlayerData.h"
-#include "backend/cloud/QivasUserData.h"
+#include "backend/Qivas.h"
+#include "backend/cloud/QivasUserDataManager.h"
 #include "config/LevelPlayerPrefs.h"
+#include "config/QivFireConfigManager.h"
+#include "config/UnlockManager.h"
 #include "map/footer/PaginationTabController.h"
 #include "passes/season/TP_Constants.h"
 #include "passes/season/TundrelPassManager.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/PlayGiftManager.h"
 #include "rewards/wheel/SpinWheelUI.h"
+#include "services/config/LocalRemoteConfig.h"
 #include "services/notifications/LocalNotificationCenter.h"
+#include "services/web/LocalWebServers.h"
+#include "social/account/Connected.h"
 #include "text/TextStrings.h"
 
 namespace {
@@ -275,6 +281,67 @@ TEST_F(SeasonPassTest, TheCloudBringsItsTierAndTheEndIsToldOnceToEachKindOfPlaye
   const auto reminder = std::ranges::find(planned, "Become a Star!", &LocalNotificationCenter::Posted::title);
   ASSERT_NE(reminder, planned.end());
   EXPECT_EQ(reminder->fireTime.Date(), DateTime(2024, 5, 2));
+}
+
+TEST_F(SeasonPassTest, AnotherPhonesTiersCostTheirPinsAndAnotherYearsNothing) {
+  BeginOn(DateTime(2024, 4, 20));
+  Season()->CollectFreeReward(0);
+  Season()->UnlockNewTier();
+  EarnPins(25);
+  const auto load = [&](int tier, int year) {
+    const auto record = MakeShared<QivasUserData>();
+    record->TundrelPassData = MakeShared<TundrelPassData>(true, tier, 4, 7);
+    record->LastActivity = DateTime(year, 4, 20);
+    Qivas::Instance()->UserDataManager->TakeRecord(record);
+    return std::to_string(Season()->CurrentTier()) + " " +
+           std::to_string(Season()->GetFirstPinsCollectedForCurrentTier());
+  };
+  EXPECT_EQ(load(3, 2023), "1 25");
+  EXPECT_EQ(load(3, 2024), "3 5");
+  EXPECT_EQ(load(3, 2024), "3 5");
+  EXPECT_EQ(load(6, 2024), "6 0");
+}
+
+TEST_F(SeasonPassTest, WhoHasPaidKeepsHisSeasonWhereverTheMakersLetItBegin) {
+  BeginOn(DateTime(2024, 4, 5));
+  Season()->OnPassPurchaseSuccess();
+  ItemManager::Instance()->FullLifeWithoutSound();
+  Season()->CollectFreeReward(0);
+  Season()->UnlockNewTier();
+  Service<WebServers>::As<LocalWebServers>()->server.Serve(std::string("/data") + LocalRemoteConfig::PATH,
+                                                           LocalReply{.body = R"({"tundrel_pass_unlock_level": 100})"});
+  QivFireConfigManager::Instance()->FetchDataAsync();
+  game.Run(3);
+  EXPECT_EQ(UnlockManager::TUNDREL_PASS_UNLOCK_LEVEL(), 100);
+  EXPECT_EQ(ItemManager::Instance()->GetLife(), 8);
+  EXPECT_TRUE(Season()->IsSeasonOpen());
+  game.SetDate(DateTime(2024, 5, 5));
+  Season()->CheckMonth();
+  EXPECT_FALSE(TundrelPassManager::IsEventLive());
+}
+
+// His tablet has rested meanwhile, and loads by itself only every three hours.
+TEST(SeasonPassOnTwoPhones, APassThatWasPaidOnOneIsNotSoldOnTheOther) {
+  Connected game;
+  game.SetDate(DateTime(2024, 3, 10, 10, 0, 0, DateKind::Utc));
+  game.WaitForAccount();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(64);
+  Connected::HasWon({{63, 900}});
+  game.Use("Google");
+  game.GoToMap();
+  OpenTiers(game);
+  const Json paid = Json::Parse(R"({"Scores": [], "UserData": {"TundrelPassData":
+      {"IsPassPurchased": true, "CurrentSeasonMonth": 3, "PaidRewardsTaken": [1], "CurrentSeasonYear": 2024}}})");
+  LocalBackend::Answer("ScoreAPI/save", Qivas::UserId(), paid);
+  Connected::Backend().AnswerNext("/ScoreAPI/get", {.status = 503, .delay = 3});
+  game.Tap("DuvessaPassMain[off]/Panel/Activate");
+  game.Run(2);
+  EXPECT_TRUE(Shows(game, "DuvessaPassBuy[off]"));
+  EXPECT_FALSE(game.CanTap("DuvessaPassBuy[off]/Panel/Buy"));
+  game.Run(5);
+  EXPECT_FALSE(Shows(game, "DuvessaPassBuy[off]"));
+  EXPECT_FALSE(Shows(game, "DuvessaPassMain[off]/Panel/Activate"));
+  EXPECT_TRUE(TundrelPassManager::HasPerks());
 }
 
 TEST_F(SeasonPassTest, TheTabTellsBeginnersWhenItOpens) {

@@ -11,11 +11,26 @@
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
 #include "core/time/QivEventManager.h"
+#include "engine/world/Time.h"
 #include "social/account/RecordOwner.h"
 
 void QivasScoreLoader::Refresh(bool isFirstLoad) {
   isFetching = false;
   LoadNow(isFirstLoad);
+}
+
+Task<> QivasScoreLoader::LoadBeforeSale() {
+  constexpr double patience = 60, nextTry = 2;
+  const double end = Time::Real() + patience;
+  const auto isOver = [this, end, before = answers] {
+    return answers != before || !Qivas::IsAuthConnected() || QivReachability::Instance()->IsOffline() ||
+           Time::Real() > end;
+  };
+  while (!isOver()) {
+    LoadNow(true);
+    co_await Until([this, isOver] { return !isFetching || isOver(); });
+    if (!isOver()) co_await RealSeconds(nextTry);
+  }
 }
 
 void QivasScoreLoader::IdentityChanged() {
@@ -66,6 +81,7 @@ void QivasScoreLoader::ScoresLoadedFromCloud(const scoreapi::LoadScoreRequest& r
                                              const scoreapi::LoadScoreResponse& response) {
   loadedUser = request.UserId;
   const auto qivas = Qivas::Instance();
+  answers++;
   const int reached = LevelPlayerPrefs::GetMaxUnlockedLevel();
   // Until the cloud has a score of this player, every refresh asks again.
   if (response.Scores && std::ranges::count(*response.Scores, request.UserId, &QivasScore::UserId) > 0) {

@@ -20,6 +20,9 @@ class QivasScoreLoader : public Component {
   void Refresh(bool isFirstLoad);
   void LoadNow(bool forceLoad);
   void LoadWhatIsDue() { LoadNow(false); }
+  // What an account keeps may have been paid on another phone a minute ago. Ends with the answer, at once for a player
+  // without a login, and after a minute at the latest.
+  Task<> LoadBeforeSale();
   // The next load is due at once.
   void IdentityChanged();
 
@@ -35,4 +38,5 @@ class QivasScoreLoader : public Component {
 
   std::string loadedUser;  // whose record has come down last
   TaskHandle nextTry;
+  int answers = 0;
 };

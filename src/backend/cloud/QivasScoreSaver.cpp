@@ -22,16 +22,28 @@ QivasScore LocalScore(int level) {
 
 void QivasScoreSaver::OnCreated() {
   const auto changed = [self = Ref(this)](const auto&) {
-    if (self) self->ProfileChanged();
+    if (self) self->SendNews();
   };
   QivSetting::OnAvtaarNameUpdate->Add(changed);
   QivSetting::OnFlagUpdate->Add(changed);
   QivSetting::OnAvtaarIconIdUpdate->Add(changed);
+  Qivas::OnDataLoaded->AddOnce(this, &QivasScoreSaver::SendNews);
 }
 
-void QivasScoreSaver::ProfileChanged() {
-  isProfileWaiting = isUploading;
-  if (!isUploading && CloudProfile::ToUpload()) UploadNow();
+void QivasScoreSaver::SendNews() {
+  news.Stop();
+  news = StartTask(UploadNews());
+}
+
+Task<> QivasScoreSaver::UploadNews() {
+  constexpr double nextTry = 60;
+  co_await NextFrame();  // what one step changes goes together
+  while (true) {
+    co_await Until([this] { return !isUploading; });
+    if (!Qivas::IsAuthConnected() || !Qivas::Instance()->UserDataManager->HasNews()) co_return;
+    UploadNow();
+    co_await RealSeconds(nextTry);
+  }
 }
 
 void QivasScoreSaver::UploadNow() {
@@ -60,8 +72,8 @@ Task<> QivasScoreSaver::Upload() {
     if (qivas->ScoreManager->GetMyScore(level, 0) < score) request.Scores->push_back(LocalScore(level));
   }
   request.UserData = qivas->UserDataManager->GetUserDataToUpload();
-  // The backend takes user data only beside a score, so a new profile or crown travels with one that it knows.
-  const bool hasNews = request.UserData && (request.UserData->PlayerData || qivas->UserDataManager->HasNewCrown());
+  // The backend takes user data only beside a score, so news travels with one that it knows.
+  const bool hasNews = request.UserData && qivas->UserDataManager->HasNews();
   if (hasNews && request.Scores->empty() && newestWin > 0) request.Scores->push_back(LocalScore(newestWin));
   request.CleanUp();
 
@@ -80,7 +92,6 @@ Task<> QivasScoreSaver::Upload() {
 void QivasScoreSaver::Answered(const scoreapi::SaveScoreRequest& request, bool success, const std::string& text) {
   isUploading = false;
   success ? ScoresSavedToCloud(request, text) : QivLog::Error("ScoreSaver failed to upload score.");
-  if (isProfileWaiting) ProfileChanged();
 }
 
 void QivasScoreSaver::ScoresSavedToCloud(const scoreapi::SaveScoreRequest& request, const std::string& answer) {
@@ -89,7 +100,11 @@ void QivasScoreSaver::ScoresSavedToCloud(const scoreapi::SaveScoreRequest& reque
   QivLog::Info("ScoresSavedToCloud from Qivas " + QivExtensions::ToJsonIdent(*response));
   if (!response->IsSuccess() || request.UserId != Qivas::FireAuthId()) return;
   Qivas::Instance()->ScoreManager->ScoreListLoaded(response->Scores);
-  if (response->UserData && request.UserData && request.UserData->PlayerData) {
-    CloudProfile::Uploaded(*request.UserData->PlayerData, response->UserData->PlayerData);
-  }
+  if (!request.UserData) return;
+  const auto sentProfile = request.UserData->PlayerData;
+  const auto profile = response->UserData ? response->UserData->PlayerData : nullptr;
+  if (sentProfile) CloudProfile::Uploaded(*sentProfile, profile);
+  const auto record = response->UserData ? response->UserData : request.UserData;
+  record->PlayerData = nullptr;
+  Qivas::Instance()->UserDataManager->TakeRecord(record);
 }

@@ -13,17 +13,18 @@ class QivasScoreSaver : public Component {
 
   // A request that is still being put together begins anew; while one is on its way, nothing happens.
   void UploadNow();
+  // What the account's record doesn't have yet goes up, and again each minute until it is there.
+  void SendNews();
   // The backend keeps nothing of who is whose friend.
   void SaveSocialMap() {}
 
  private:
   void OnCreated() override;
-  void ProfileChanged();
   Task<> Upload();
+  Task<> UploadNews();
   void Answered(const scoreapi::SaveScoreRequest& request, bool success, const std::string& text);
   void ScoresSavedToCloud(const scoreapi::SaveScoreRequest& request, const std::string& answer);
 
-  TaskHandle cor;
-  bool isUploading = false;       // a request is on its way
-  bool isProfileWaiting = false;  // for the answer to that request
+  TaskHandle cor, news;
+  bool isUploading = false;  // a request is on its way
 };

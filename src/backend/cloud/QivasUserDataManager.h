@@ -10,16 +10,18 @@ class QivasUserDataManager : public Component {
   static constexpr const char* PP_KEY_LAST_SAVED_DATA = "QivasUserDataManager.LastSavedData";
   static constexpr const char* PP_KEY_CROSS_DATA = "QivasUserDataManager.CrossData";
 
-  // As it was loaded last.
+  // As the cloud told it last, after a load or an upload.
   Shared<QivasUserData> lastSavedData;
   List<Shared<QivasUserData>> lastCrossData;  // of the maker's other games
 
   void Initialize();
   // None when nothing has changed.
   Shared<QivasUserData> GetUserDataToUpload() const;
-  // Whether a crown was taken that the last load did not tell of.
-  bool HasNewCrown() const;
+  // Whether the phone has anything that the account's record lacks.
+  bool HasNews() const;
   void LoadedMyDataFromCloud(const Shared<QivasUserData>& myData, const Shared<QivasUserData>& oldData);
+  // Season, costumes, crowns and payments are merged in; nothing is taken away.
+  void TakeRecord(const Shared<QivasUserData>& record);
   void LoadedCrossDataFromCloud(const List<Shared<QivasUserData>>& data);
   // The most of each count, from the first installation to the last purchase.
   static Shared<LocalAnalytics::Data> GetLatest(const Shared<LocalAnalytics::Data>& first,

@@ -1,5 +1,6 @@
 #include "economy/costumes/CostumePackManager.h"
 
+#include "backend/Qivas.h"
 #include "characters/themes/BubbleThemeManager.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
@@ -100,6 +101,7 @@ int CostumePackManager::GetPurchaseCount() const {
 void CostumePackManager::AddCostumeData(int skin, CharacterTheme character) {
   C_Data.SetRewardedCostume({skin, character});
   SaveLocal();
+  Qivas::RecordChanged();
 }
 
 void CostumePackManager::LockDuvessaCostume(int skin) {

@@ -1,5 +1,7 @@
 #include "economy/costumes/CostumePackUI.h"
 
+#include "backend/Qivas.h"
+#include "backend/cloud/QivasScoreLoader.h"
 #include "economy/costumes/CostumeCard.h"
 #include "economy/costumes/CostumeCells.h"
 #include "economy/costumes/CostumePackManager.h"
@@ -109,6 +111,18 @@ void CostumePackUI::Show(const Action<>& onClose) {
   SetTaskFill();
   tweener->Show(isLesson ? Action<>(this, &CostumePackUI::BeginLesson) : Action<>());
   Blocker->SetActive(isLesson);
+  DisablePurchaseButton();
+  if (isLesson || !IsRunning()) return;
+  purchaseBtn->interactable = false;
+  StartTask(AskWhatIsPaid());
+}
+
+// A pack that was bought on another phone has brought a costume, and this one must bring the next.
+Task<> CostumePackUI::AskWhatIsPaid() {
+  co_await Qivas::Instance()->ScoreLoader->LoadBeforeSale();
+  EnableButton();
+  ShowAllCostumeList();
+  SetTaskFill();
   DisablePurchaseButton();
 }
 

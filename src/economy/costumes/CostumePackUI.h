@@ -47,6 +47,7 @@ class CostumePackUI : public Component {
   void OnEnabled() override;
   void OnDisabled() override;
   void EnableButton();
+  Task<> AskWhatIsPaid();
   void ShowAllCostumeList();
   CostumeCell& CellOf(Costume costume) const;
   void SetTaskFill();

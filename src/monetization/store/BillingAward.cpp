@@ -3,6 +3,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "backend/Qivas.h"
 #include "characters/GameplayAnimReporter.h"
 #include "config/AppConfig.h"
 #include "config/AppVersionReader.h"
@@ -329,6 +330,7 @@ void BillingManager::Award(const QivPurchaseEventArgs& purchase) {
   CountTier(productId);
   PastTransactions.UpdateAwardedTransactions(transactionId);
   SaveHistory();
+  Qivas::RecordChanged();
 
   if (const AwardRow* award = FindAward(productId)) {
     award->give(offer);

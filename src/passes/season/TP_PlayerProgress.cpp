@@ -27,6 +27,13 @@ void TundrelPassData::Describe(Members<TundrelPassData>& members) {
   members("CurrentSeasonNumber", &TundrelPassData::CurrentSeasonNumber);
   members("FreeRewardsTaken", &TundrelPassData::FreeRewardsTaken);
   members("PaidRewardsTaken", &TundrelPassData::PaidRewardsTaken);
+  members("CurrentSeasonYear", &TundrelPassData::CurrentSeasonYear);
+}
+
+bool TundrelPassData::IsOfSeason(const TundrelPassData& other) const {
+  const bool isYearTold = CurrentSeasonYear != 0 && other.CurrentSeasonYear != 0;
+  return CurrentSeasonMonth == other.CurrentSeasonMonth &&
+         (!isYearTold || CurrentSeasonYear == other.CurrentSeasonYear);
 }
 
 Shared<TundrelPassData> TundrelPassData::OfPlayer() {
@@ -35,6 +42,7 @@ Shared<TundrelPassData> TundrelPassData::OfPlayer() {
   pass->CheckMonth();  // or last month's purchase would go up as this month's
   const auto data = MakeShared<TundrelPassData>(pass->IsPassPurchased(), pass->CurrentTier(),
                                                 TundrelPassManager::Now().Month(), pass->CurrentSeasonNumber());
+  data->CurrentSeasonYear = pass->playerProgress->CurrentSeasonYear;
   for (int tier = 0; tier < TundrelPassManager::TotalTiers(); tier++) {
     data->FreeRewardsTaken.push_back(pass->IsFreeRewardCollectedForTier(tier));
     data->PaidRewardsTaken.push_back(pass->IsPaidRewardCollectedForTier(tier));

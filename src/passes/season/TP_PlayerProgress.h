@@ -23,6 +23,7 @@ struct TP_PlayerProgress {
 struct TundrelPassData {
   static void Describe(Members<TundrelPassData>& members);
   static Shared<TundrelPassData> OfPlayer();
+  bool IsOfSeason(const TundrelPassData& other) const;
 
   bool IsPassPurchased = false;
   int CurrentTier = 0;
@@ -31,4 +32,5 @@ struct TundrelPassData {
   // 1 for each tier whose reward was taken, on whichever device: the server keeps the highest number of each place.
   // Older versions of the game know neither list.
   List<int> FreeRewardsTaken = {}, PaidRewardsTaken = {};
+  int CurrentSeasonYear = 0;  // nor this
 };

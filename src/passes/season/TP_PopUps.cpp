@@ -1,5 +1,7 @@
 #include "passes/season/TP_PopUps.h"
 
+#include "backend/Qivas.h"
+#include "backend/cloud/QivasScoreLoader.h"
 #include "config/UnlockManager.h"
 #include "engine/culture/Culture.h"
 #include "engine/ui/Button.h"
@@ -73,8 +75,16 @@ void TP_PurchasePopUp::Show() {
   infiniteLivesText->Set(TextStrings::GetFmt(Localization::ID_TP_INFINITE_LIVES, TP_Constants::InfiniteLivesInMinutes));
   const std::string golden = Format("<color=#F1CD35>{0}</color>", TextStrings::Get(Localization::ID_GOLDEN));
   goldenNameInfotext->Set(TextStrings::GetFmt(Localization::ID_TP_GOLDEN_FRAME_INFO, golden));
-  SetUpButton();
   tweener->Show();
+  SetUpButton();
+  purchaseBtn->interactable = false;
+  StartTask(AskWhetherItIsPaid());
+}
+
+// On another phone of his.
+Task<> TP_PurchasePopUp::AskWhetherItIsPaid() {
+  co_await Qivas::Instance()->ScoreLoader->LoadBeforeSale();
+  if (!isClosing) TundrelPassManager::Instance()->IsPassPurchased() ? OnCloseBtnClick() : SetUpButton();
 }
 
 void TP_PurchasePopUp::SetUpButton() {

@@ -42,6 +42,7 @@ class TP_PurchasePopUp : public Component {
  private:
   void OnDestroyed() override;
   void SetUpButton();
+  Task<> AskWhetherItIsPaid();
 
   bool isClosing = false;
 };

@@ -52,6 +52,7 @@ void TP_TiersPopUp::OnCreated() {
   TundrelPassManager::OnEventEnd->AddOnce(this, &TP_TiersPopUp::Close);
   TundrelPassManager::OnTierChange->AddOnce(this, &TP_TiersPopUp::RefreshUIOnTierChange);
   TundrelPassManager::OnPassPurchased->AddOnce(this, &TP_TiersPopUp::RefreshUIOnPassPurchase);
+  TundrelPassManager::OnSeasonLoaded->AddOnce(this, &TP_TiersPopUp::RefreshUI);
   TundrelPassManager::OnClickChestInfo->AddOnce(this, &TP_TiersPopUp::OnClickChestRewardInfo);
   TundrelPassManager::OnRewardCollected->AddOnce(this, &TP_TiersPopUp::HideChestInfo);
 }
@@ -61,6 +62,7 @@ void TP_TiersPopUp::OnDestroyed() {
   TundrelPassManager::OnEventEnd->Remove(this, &TP_TiersPopUp::Close);
   TundrelPassManager::OnTierChange->Remove(this, &TP_TiersPopUp::RefreshUIOnTierChange);
   TundrelPassManager::OnPassPurchased->Remove(this, &TP_TiersPopUp::RefreshUIOnPassPurchase);
+  TundrelPassManager::OnSeasonLoaded->Remove(this, &TP_TiersPopUp::RefreshUI);
   TundrelPassManager::OnClickChestInfo->Remove(this, &TP_TiersPopUp::OnClickChestRewardInfo);
   TundrelPassManager::OnRewardCollected->Remove(this, &TP_TiersPopUp::HideChestInfo);
 }
@@ -78,6 +80,11 @@ void TP_TiersPopUp::Show() {
   headerTxt->Set(pass->GetEventName());
   const std::string season = Trimmed(TextStrings::GetFmt(Localization::ID_SEASON, ""));
   seasonTxt->Set(season + " " + std::to_string(pass->CurrentSeasonNumber()));
+  RefreshUI();
+}
+
+void TP_TiersPopUp::RefreshUI() {
+  if (!tweener->IsShow()) return;
   SetStarsAndProgressBar();
   RefreshUIOnPassPurchase();
   UpdateTime();

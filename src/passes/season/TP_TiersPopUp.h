@@ -48,6 +48,7 @@ class TP_TiersPopUp : public Component {
   void OnDestroyed() override;
   void OnFrame() override;
   void BuildRows();
+  void RefreshUI();
   void RefreshUIOnPassPurchase();
   void RefreshUIOnTierChange(int tier);
   void SetStarsAndProgressBar();

@@ -4,6 +4,7 @@
 
 #include "analytics/QivFireInitializer.h"
 #include "analytics/notifications/LocalNotifications.h"
+#include "backend/Qivas.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/time/QivUnbiasedTime.h"
@@ -19,7 +20,7 @@ constexpr int seasonFirstDay = 2;
 constexpr int daysForNewTarget = 5;
 constexpr int highestPinTarget = 35;
 
-bool HasReachedSeasons() { return UnlockManager::MaxLevelUnlocked() >= UnlockManager::TUNDREL_PASS_UNLOCK_LEVEL(); }
+bool IsAtSeasonLevel() { return UnlockManager::MaxLevelUnlocked() >= UnlockManager::TUNDREL_PASS_UNLOCK_LEVEL(); }
 
 void MarkTiersBelow(List<int>& collected, int end) {
   for (int tier = 0; tier < end; tier++) {
@@ -51,7 +52,7 @@ void TundrelPassManager::OnStarted() {
   QivFireInitializer::Instance()->onQivFireInitialized.AddOnce(this, &TundrelPassManager::RefreshUnlocked);
 }
 
-void TundrelPassManager::RefreshUnlocked() { isUnlocked = HasReachedSeasons(); }
+void TundrelPassManager::RefreshUnlocked() { isUnlocked = HasReachedSeason(); }
 
 void TundrelPassManager::OnSceneSwitched(ActiveScene) {
   if (!Constants::Levels::IsMap()) return;
@@ -84,7 +85,10 @@ DateTime TundrelPassManager::GetDayFromTier(int tier) {
   return DateTime(now.Year(), now.Month(), 1).AddDays(tier);
 }
 
-bool TundrelPassManager::IsEventLive() { return HasReachedSeasons() && Now().Day() >= seasonFirstDay; }
+// The makers may move the level at any time, and after a start the game doesn't know yet that they have.
+bool TundrelPassManager::HasReachedSeason() { return IsAtSeasonLevel() || HasPaidSeason(); }
+
+bool TundrelPassManager::IsEventLive() { return HasReachedSeason() && Now().Day() >= seasonFirstDay; }
 
 bool TundrelPassManager::IsOfThisMonth(const TP_PlayerProgress& season) {
   const DateTime now = Now();
@@ -121,12 +125,14 @@ std::string TundrelPassManager::GetEventName() const {
 }
 
 // The wallet asks before the manager is made and after it has gone; it must not take a holder's lives then.
-bool TundrelPassManager::HasPerks() {
+bool TundrelPassManager::HasPaidSeason() {
   const Shared<TP_PlayerProgress> season =
       HasInstance() ? Shared<TP_PlayerProgress>(Instance()->playerProgress)
                     : QivJsonConvert::DeserializeObscuredPrefs<Shared<TP_PlayerProgress>>(PROGRESS_KEY);
-  return season && season->IsPassPurchased && IsOfThisMonth(*season) && IsEventLive();
+  return season && season->IsPassPurchased && IsOfThisMonth(*season);
 }
+
+bool TundrelPassManager::HasPerks() { return HasPaidSeason() && Now().Day() >= seasonFirstDay; }
 
 bool TundrelPassManager::CanOfferPass() {
   return HasInstance() && Instance()->IsSeasonOpen() && !Instance()->IsPassPurchased();
@@ -168,7 +174,7 @@ void TundrelPassManager::FinishEvent() {
 }
 
 void TundrelPassManager::ScheduleTundrelPassNotification() {
-  if (!HasReachedSeasons()) return;
+  if (!IsAtSeasonLevel()) return;
   const DateTime now = QivUnbiasedTime::Now(), later = now.AddMonths(1);
   const DateTime start(later.Year(), later.Month(), seasonFirstDay, now.Hour(), now.Minute(), now.Second());
   nextSeason.Plan(start - now, &LocalNotifications::ScheduleTundrelPass);
@@ -223,18 +229,21 @@ std::optional<int> TundrelPassManager::FirstToCollect() const {
 void TundrelPassManager::CollectFreeReward(int tier) {
   playerProgress->TierIdsForCollectedFreeRewards.push_back(tier);
   Save();
+  Qivas::RecordChanged();
   OnRewardCollected->Raise();
 }
 
 void TundrelPassManager::CollectPaidReward(int tier) {
   playerProgress->TierIdsForCollectedPaidRewards.push_back(tier);
   Save();
+  Qivas::RecordChanged();
   OnRewardCollected->Raise();
 }
 
 // The first tier costs no pins, and those that are left over count for the next one.
 void TundrelPassManager::UnlockNewTier() {
   const int tier = ++playerProgress->CurrentTier;
+  Qivas::RecordChanged();
   if (tier >= TotalTiers()) return Save();
   if (tier >= 2) playerProgress->TotaFirstPinsCollected -= GetFirstPinsTargetForCurrentTier();
   playerProgress->CurrentTierGoldPinTarget = GetTargetFirstPins();
@@ -289,19 +298,30 @@ void TundrelPassManager::OnPassPurchaseSuccess() {
   OnPassPurchased->Raise();
 }
 
+// What the other phone has paid for its tiers is gone here, too.
+void TundrelPassManager::CatchUp(const TundrelPassData& ahead) {
+  TP_PlayerProgress& season = *playerProgress;
+  const int tier = std::min(ahead.CurrentTier, TotalTiers());
+  const int paidTiers = tier - std::max(season.CurrentTier, 1);  // the first costs none
+  season.TotaFirstPinsCollected =
+      std::max(season.TotaFirstPinsCollected - std::max(paidTiers, 0) * season.CurrentTierGoldPinTarget, 0);
+  season.CurrentTier = tier;
+  season.CurrentSeasonNumber = ahead.CurrentSeasonNumber;
+  season.DayFirstPinMap.Clear();
+  season.LevelFirstPinMap.Clear();
+}
+
 // Where the record doesn't say what was taken, the tier just below the current one is left to be collected.
 void TundrelPassManager::DataRetrievedFromServer(const TundrelPassData& data) {
-  if (data.CurrentSeasonMonth != Now().Month()) return;
+  if (!IsOfThisMonth({.CurrentSeasonMonth = data.CurrentSeasonMonth, .CurrentSeasonYear = data.CurrentSeasonYear})) {
+    return;
+  }
   CheckMonth();
   QivLog::Info("Data fecthed from Server : " + QivJsonConvert::SerializeObject(data));
   TP_PlayerProgress& season = *playerProgress;
   const bool isAhead = data.CurrentTier > season.CurrentTier;
   if (isAhead) {
-    season.CurrentTier = std::min(data.CurrentTier, TotalTiers());
-    season.TotaFirstPinsCollected = 0;
-    season.CurrentSeasonNumber = data.CurrentSeasonNumber;
-    season.DayFirstPinMap.Clear();
-    season.LevelFirstPinMap.Clear();
+    CatchUp(data);
     if (data.FreeRewardsTaken.empty()) {
       MarkTiersBelow(season.TierIdsForCollectedFreeRewards, season.CurrentTier - 1);
     }
@@ -309,9 +329,13 @@ void TundrelPassManager::DataRetrievedFromServer(const TundrelPassData& data) {
   MarkTaken(season.TierIdsForCollectedFreeRewards, data.FreeRewardsTaken);
   MarkTaken(season.TierIdsForCollectedPaidRewards, data.PaidRewardsTaken);
   // What this device has sent itself comes back at every start, and takes none of the rewards that wait here.
-  if (!data.IsPassPurchased || (season.IsPassPurchased && !isAhead)) return;
-  season.IsPassPurchased = true;
-  season.PassPurchaseOnTier = season.CurrentTier;
-  if (data.PaidRewardsTaken.empty())
-    MarkTiersBelow(season.TierIdsForCollectedPaidRewards, std::max(season.CurrentTier - 1, 1));
+  if (data.IsPassPurchased && (!season.IsPassPurchased || isAhead)) {
+    season.IsPassPurchased = true;
+    season.PassPurchaseOnTier = season.CurrentTier;
+    if (data.PaidRewardsTaken.empty()) {
+      MarkTiersBelow(season.TierIdsForCollectedPaidRewards, std::max(season.CurrentTier - 1, 1));
+    }
+  }
+  Save();
+  OnSeasonLoaded->Raise();
 }

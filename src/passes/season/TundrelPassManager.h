@@ -42,6 +42,8 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
   static DateTime GetDayFromTier(int tier);
   TimeSpan GetTimeRemainingForTierUnlock() const { return GetDayFromTier(CurrentTier()) - Now(); }
 
+  // Who has bought the pass stays, wherever the makers let the seasons begin.
+  static bool HasReachedSeason();
   static bool IsEventLive();
   bool IsEventStarted() const { return IsEventLive() && IsOfThisMonth() && playerProgress->IsEventStartNotified; }
   bool IsEventEnded() const { return IsEventLive() && playerProgress->IsEventEndNotified; }
@@ -99,7 +101,9 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
   bool IsOfThisMonth() const { return IsOfThisMonth(*playerProgress); }
   static bool IsOfThisMonth(const TP_PlayerProgress& season);
   void CheckCompletion();
+  static bool HasPaidSeason();
   void MarkPaid();
+  void CatchUp(const TundrelPassData& ahead);
   std::optional<int> FirstToCollect() const;
   int GetTargetFirstPins();
   void ScheduleTundrelPassNotification();

@@ -39,21 +39,47 @@ Json Furthest(const Json& old, Json news) {
   return news;
 }
 
-bool OnlyGrows(const std::string& member, const Json& old, const Json& news) {
-  if (member == "TundrelPassData") return NumberOf(old, "CurrentSeasonMonth") == NumberOf(news, "CurrentSeasonMonth");
+// The month of the season in a player's record. Earlier versions didn't tell the year, but it's that of the last day on
+// which they played.
+int64_t SeasonOf(const Json& userData) {
+  const Json* season = userData.Find("TundrelPassData");
+  if (!season || !season->IsObject()) return 0;
+  const int64_t month = NumberOf(*season, "CurrentSeasonMonth"), year = NumberOf(*season, "CurrentSeasonYear");
+  if (year != 0) return 12 * year + month;
+  const std::string day = TextOf(userData, "LastActivity");
+  if (day.size() < 7) return month;
+  const int lastYear = std::stoi(day.substr(0, 4)), lastMonth = std::stoi(day.substr(5, 2));
+  return 12 * (lastYear - (month > lastMonth ? 1 : 0)) + month;
+}
+
+bool OnlyGrows(const std::string& member) {
   return member == "MaxLevel" || member == "IsLevelupTutorialComplete" || member == "VeteranGiftRecord" ||
          member == "CostumePackData" || member == "SubscriptionData";
 }
 
+void KeepPayments(const Json& old, Json& news) {
+  if (!old.IsObject() || !news.IsObject()) return;
+  for (const char* sum : {"TierValue", "IapRevenue", "IapRevenueWithoutSubscription"}) {
+    const Json *before = old.Find(sum), *now = news.Find(sum);
+    if (before && before->IsNumber() && (!now || !now->IsNumber() || now->AsDouble() < before->AsDouble())) {
+      news[sum] = *before;
+    }
+  }
+}
+
 // A device that knows less than another takes nothing away. Of the profile it sends only what the player has changed.
 Json MergedUserData(Json kept, const Json& news) {
+  const bool isSameSeason = SeasonOf(kept) == SeasonOf(news);
   for (const auto& [member, value] : news.Entries()) {
     Json& old = kept[member];
     if (member == "PlayerData" && value.IsObject()) {
       for (const auto& [part, changed] : value.Entries()) old[part] = changed;
       continue;
     }
-    old = OnlyGrows(member, old, value) ? Furthest(old, value) : value;
+    const bool grows = OnlyGrows(member) || (member == "TundrelPassData" && isSameSeason);
+    Json merged = grows ? Furthest(old, value) : value;
+    if (member == "LocalAnalyticsData") KeepPayments(old, merged);
+    old = std::move(merged);
   }
   return kept;
 }

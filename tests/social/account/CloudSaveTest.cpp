@@ -6,6 +6,9 @@
 #include "economy/costumes/CostumePackManager.h"
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
+#include "monetization/ads/AdvManager.h"
+#include "monetization/store/BillingManager.h"
+#include "monetization/store/ProductIds.h"
 #include "passes/season/TundrelPassManager.h"
 #include "ui/popups/PopupCanvas.h"
 
@@ -229,8 +232,46 @@ TEST(CloudSaveTest, ADeviceThatKnowsLessTakesNothingFromTheAccount) {
       "CostumePackData": {"C_Prince": [false, false], "Perk_Prince": ["0001-01-01T00:00:00"]}})"),
             most);
   EXPECT_EQ(save(R"({"CostumePackData": {}})"), most);
+  const std::string paid = save(R"({"LocalAnalyticsData": {"TierValue": 9, "SessionCount": 5}})");
+  EXPECT_NE(paid.find(R"("TierValue":9)"), std::string::npos);
+  EXPECT_EQ(save(R"({"LocalAnalyticsData": {"TierValue": 0, "SessionCount": 5}})"), paid);
   const std::string nextMonth = R"({"IsPassPurchased":false,"CurrentTier":1,"CurrentSeasonMonth":4})";
   EXPECT_NE(save(R"({"TundrelPassData": )" + nextMonth + "}").find(nextMonth), std::string::npos);
+
+  // The same month of another year is another season, also when an earlier version didn't tell the year.
+  save(R"({"LastActivity": "2024-04-09T00:00:00Z", "TundrelPassData": {"CurrentTier": 9, "CurrentSeasonMonth": 4}})");
+  const std::string nextYear = R"({"CurrentTier":1,"CurrentSeasonMonth":4,"CurrentSeasonYear":2025})";
+  EXPECT_NE(save(R"({"LastActivity": "2025-04-02T00:00:00Z", "TundrelPassData": )" + nextYear + "}").find(nextYear),
+            std::string::npos);
+}
+
+// Nothing is won after the payments, and the next phone signs in hours later.
+TEST(CloudSaveTest, WhatWasPaidIsOnTheNextPhoneWithoutAWin) {
+  Connected game;
+  game.SetDate(DateTime(2024, 3, 10, 10, 0, 0, DateKind::Utc));
+  game.WaitForAccount();
+  Connected::HasWon({{90, 900}});
+  game.Use("Google");
+  const auto account = [] {
+    return TundrelPassManager::Instance()->IsPassPurchased() + CostumePackManager::Instance()->GetPurchaseCount() * 10 +
+           AppConfig::CheckRewardTaken(CrownType::SILVER) * 100 + !AdvManager::Instance()->CanShowAds() * 1000;
+  };
+  EXPECT_EQ(account(), 0);
+  // The first answer is lost, and what was changed meanwhile goes up with the next try.
+  Connected::Backend().AnswerNext(savePath, {.status = 503, .delay = 2});
+  BillingManager::Instance()->Purchase(ProductIds::TUNDREL_PASS, "a test");
+  game.Run(1);
+  BillingManager::Instance()->Purchase(ProductIds::ROYAL_WARDROBE, "a test");
+  game.Run(3);
+  AppConfig::SaveData(CrownType::SILVER);
+  game.Run(5);
+  EXPECT_EQ(account(), 1111);
+  const int sent = Connected::Requests(savePath);
+  game.Run(130);
+  EXPECT_EQ(Connected::Requests(savePath), sent);  // once is enough
+  game.SwitchDevice(1);
+  game.Use("Google");
+  EXPECT_EQ(account(), 1111);
 }
 
 TEST(CloudSaveTest, WhatIsWonAfterALogoutReachesTheAccountWithTheNextLogin) {
@@ -250,7 +291,7 @@ TEST(CloudSaveTest, ABackendThatFailsTakesNothingAndGetsTheScoresLater) {
   game.WaitForAccount();
   Connected::HasWon({{1, 900}});
   game.Use("Facebook");
-  Connected::HasWon({{2, 500}});
+  int best = 500;
   const LocalReply broken[] = {
       {.status = 500},
       {.body = "<html>"},
@@ -265,6 +306,7 @@ TEST(CloudSaveTest, ABackendThatFailsTakesNothingAndGetsTheScoresLater) {
   for (const LocalReply& reply : broken) {
     SCOPED_TRACE(reply.body);
     const int before = Connected::Requests(savePath);
+    Connected::HasWon({{2, ++best}});
     Connected::Backend().AnswerNext(loadPath, reply);
     Connected::Backend().AnswerNext(savePath, reply);
     Qivas::Instance()->RefreshData(true);
@@ -272,7 +314,7 @@ TEST(CloudSaveTest, ABackendThatFailsTakesNothingAndGetsTheScoresLater) {
     game.Run(reply.delay > 0 ? 61 : 0.2);
     EXPECT_GT(Connected::Requests(savePath), before);
     EXPECT_EQ(LevelPlayerPrefs::GetScore(1), 900);
-    EXPECT_EQ(LevelPlayerPrefs::GetScore(2), 500);
+    EXPECT_EQ(LevelPlayerPrefs::GetScore(2), best);
     EXPECT_EQ(LevelPlayerPrefs::GetMaxUnlockedLevel(), 3);
   }
   Reachability::Set(NetworkKind::None);
@@ -284,7 +326,7 @@ TEST(CloudSaveTest, ABackendThatFailsTakesNothingAndGetsTheScoresLater) {
   game.Restart();
   game.WaitForAccount();
   game.Run(1);
-  EXPECT_EQ(CloudScores(), "1:900 2:500 3:400 ");
+  EXPECT_EQ(CloudScores(), "1:900 2:" + std::to_string(best) + " 3:400 ");
 }
 
 TEST(CloudSaveTest, ANewPhoneAsksUntilItHasTheLevels) {
