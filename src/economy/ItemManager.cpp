@@ -14,6 +14,7 @@
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
+#include "economy/displays/LifeTimer.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/piggy/GoldPiggyBankModel.h"
 #include "engine/storage/Preferences.h"
@@ -225,7 +226,10 @@ void ItemManager::AddLife(int num, bool resetTimer, bool toast) {
 void ItemManager::SpendLife(int count) {
   if (HasInfiniteLife()) return;
   if (Lifes < count) return QivLog::Error("Cannot spend life,no life");
-  if (IsLifeFull()) QivEventManager::Instance()->ResetRegisterEvent(EVENT_LIFE_TIMER, LIFE_TIMER_SEC);
+  if (IsLifeFull()) {
+    QivEventManager::Instance()->ResetRegisterEvent(EVENT_LIFE_TIMER, LIFE_TIMER_SEC);
+    LifeTimer::isIdle = false;
+  }
   Lifes = AddAmounts(Lifes, -count);
   SaveLife();
 }

@@ -4,6 +4,7 @@
 #include "core/helpers/QivExtensions.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/displays/LifeTimer.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -34,9 +35,7 @@ bool CanLeaveForFree() {
 // Wager and love tale take no life for it, and a won level gives its own back.
 bool HasLifeToRestart() {
   if (GameplayController::Instance()->IsWinKept()) return true;
-  const auto items = ItemManager::Instance();
-  return WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress() || items->GetLife() > 0 ||
-         items->HasInfiniteLife();
+  return WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress() || LifeTimer::HasLife();
 }
 
 // The warnings in a level lie below the shop, but above the question whether to leave.

@@ -28,11 +28,9 @@ void LifeTimer::QivUpdate() {
   if (ItemManager::Instance()->IsLifeFull()) {
     QivExtensions::SafeSetActive(addMoreLife, false);
     lifeTimerText->SetUnicode(TextStrings::Get(Localization::ID_FULL));
-    isFull = true;
+    isIdle = true;
   } else {
     QivExtensions::SafeSetActive(addMoreLife, true);
-    // The first life that is missing takes its whole time from now on.
-    if (std::exchange(isFull, false)) QivEventManager::Instance()->ResetEvent(ItemManager::EVENT_LIFE_TIMER);
     AddLifesFromTimer();
   }
   PlaceEffect();
@@ -47,6 +45,8 @@ void LifeTimer::AddLifesFromTimer() {
 void LifeTimer::GiveDueLifes() {
   if (ItemManager::Instance()->IsLifeFull()) return;
   const auto timers = QivEventManager::Instance();
+  // There is room because the player may hold more lives than before: the first of them takes its whole time.
+  if (std::exchange(*isIdle, false)) timers->ResetEvent(ItemManager::EVENT_LIFE_TIMER);
   // A wrong date may have put the next life far off.
   const double wait = timers->GetTimeRemaining(ItemManager::EVENT_LIFE_TIMER).TotalSeconds();
   if (wait > ItemManager::LIFE_TIMER_SEC && ItemManager::Instance()->CanRewardLives()) {
@@ -54,6 +54,11 @@ void LifeTimer::GiveDueLifes() {
   }
   const int due = timers->GetReadyCount(ItemManager::EVENT_LIFE_TIMER);
   if (due >= 1) ItemManager::Instance()->AddLife(due, true, false);
+}
+
+bool LifeTimer::HasLife() {
+  GiveDueLifes();
+  return ItemManager::Instance()->GetLife() > 0 || ItemManager::Instance()->HasInfiniteLife();
 }
 
 void LifeTimer::ShowInfinite() {

@@ -13,6 +13,8 @@ class LifeTimer : public QivUpdater {
  public:
   static void Describe(Members<LifeTimer>& members);
   static constexpr const char* INFINITY_SIGN = "∞";
+  // All lives were there when they were last looked at, and nobody has waited for one since.
+  static inline Static<bool> isIdle;
 
   Ref<QivText> lifeCountText;
   Ref<UnicodeManualText> lifeTimerText;
@@ -21,11 +23,12 @@ class LifeTimer : public QivUpdater {
   Ref<GameObject> addMoreLife;
   // The effect on the heart makes way for the popup that opens a level.
   Ref<GameObject> palyPopup, effectPos, spwanPos;
-  bool isFull = false;
 
   void AddLifesFromTimer();
   // For screens that show the time but no counter.
   static void GiveDueLifes();
+  // Whether the player can begin a level.
+  static bool HasLife();
 
  protected:
   void OnCreated() override { SetUpdateConfig(1, true); }

@@ -11,6 +11,7 @@
 #include "economy/ItemManager.h"
 #include "economy/boosts/BoostButton.h"
 #include "economy/boosts/BoostDialogUI.h"
+#include "economy/displays/LifeTimer.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/records/EnumNames.h"
@@ -174,11 +175,11 @@ BoostType PreLevelPopUp::RandomBoost() {
 void PreLevelPopUp::OnOwnVideoWatched(const OwedGifts::Prize&) { PlayGame(); }
 
 void PreLevelPopUp::ShowExtras() {
-  const bool plusFive = IsLasting(BoostType::Infinite_Plus_Five_Bubbles);
-  const bool plusThree = IsLasting(BoostType::Infinite_Plus_Three_Bubbles);
+  const int shots = ItemManager::PLUS_BUBBLES + (IsLasting(BoostType::Infinite_Plus_Five_Bubbles) ? 5 : 0) +
+                    (IsLasting(BoostType::Infinite_Plus_Three_Bubbles) ? 3 : 0);
   plusTenBubble->SetActive(ItemManager::PLUS_TEN_BUBBLES > 0);
-  plusBubble->SetActive(ItemManager::PLUS_BUBBLES > 0 || plusThree || plusFive);
-  plusBubblesText->Set(plusFive ? "+5" : "+3");
+  plusBubble->SetActive(shots > 0);
+  plusBubblesText->Set("+" + std::to_string(shots));
   doubleScoreIcon->SetActive(IsLasting(BoostType::Infinite_DoubleScore));
   ShowExtrasRow(std::ranges::any_of(extrasRow->Children(), &GameObject::IsActive));
 }
@@ -246,9 +247,8 @@ void PreLevelPopUp::PlayGame() {
 
 Task<> PreLevelPopUp::PlayGameCorountine() {
   GlobalData::Level = *MapFlow::QueuedLevel;
-  const auto items = ItemManager::Instance();
-  if (ItemManager::Lifes > 0 || items->HasInfiniteLife()) {
-    items->SpendLife(1);
+  if (LifeTimer::HasLife()) {
+    ItemManager::Instance()->SpendLife(1);
     SendLife();
     co_await Seconds(lifeSpawnerIcon->travelTime + 2.75f + DelayMulti());
   } else {
