@@ -3,9 +3,11 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
+#include "core/storage/QivJsonConvert.h"
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
+#include "events/island/CupidIslandGameData.h"
 #include "events/island/CupidIslandUIManager.h"
 #include "events/treasure/EndlessTreasureManager.h"
 
@@ -63,14 +65,21 @@ void CupidIslandManager::EventOver() {
 
 void CupidIslandManager::OnForcefullyEndEventForBlockedUser() {
   if (CupidIslandUIManager::HasInstance()) CupidIslandUIManager::Instance()->DropBoard();
+  KeepPaidSets();
   Preferences::SetText(BOARD_KEY, "");
-  if (IsSetPaid) SpareSets = SpareSets + 1;
-  IsSetPaid = false;
   Preferences::Delete("IsCupidIslandEventOpenFirstTimeToday");
   CupidIslandEventCurrentTier = 0;
   EventData = nullptr;
   PendingEventEndWhenPopupClosed = false;
   SaveData();
+}
+
+void CupidIslandManager::KeepPaidSets() {
+  if (IsSetPaid) SpareSets = SpareSets + 1;
+  IsSetPaid = false;
+  const auto board = QivJsonConvert::DeserializeObscuredPrefs<Shared<CupidIslandGameData>>(BOARD_KEY);
+  const bool isBegun = CupidIslandEventCurrentTier > 0 && board && board->pickCount > 0;
+  if (isBegun && !HasSetComeBack) BegunSets = BegunSets + 1;
 }
 
 void CupidIslandManager::ResetRegisterEventHours(float hours) {
@@ -83,7 +92,10 @@ void CupidIslandManager::Deliver(const PurchaseOffer&) {
 }
 
 bool CupidIslandManager::TakePaidSet() {
-  if (IsSetPaid) {
+  HasSetComeBack = !IsSetPaid && SpareSets == 0 && BegunSets > 0;
+  if (HasSetComeBack) {
+    BegunSets = BegunSets - 1;
+  } else if (IsSetPaid) {
     IsSetPaid = false;
   } else if (SpareSets > 0) {
     SpareSets = SpareSets - 1;

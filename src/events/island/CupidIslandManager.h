@@ -27,6 +27,10 @@ class CupidIslandManager : public QivStaticItem<CupidIslandManager>, public IQiv
   // A set that is paid and has no pick yet; further ones, and those that an event's end has overtaken.
   static constexpr StoredValue<bool> IsSetPaid{"CupidIslandIapPurchase", false};
   static constexpr StoredValue<int> SpareSets{"CupidIslandSpareSets", 0};
+  // An event's end has overtaken these after their first pick. Each comes back whole, but only once: else one payment
+  // would bring picks on every island.
+  static constexpr StoredValue<int> BegunSets{"CupidIslandBegunSets", 0};
+  static constexpr StoredValue<bool> HasSetComeBack{"CupidIslandSetHasComeBack", false};  // the one that is played
 
   StoredRecord<CupidIslandEventData> EventData{"CupidIslandManager.EventData"};
   bool isEventOpenedInSession = false;
@@ -47,7 +51,10 @@ class CupidIslandManager : public QivStaticItem<CupidIslandManager>, public IQiv
   void ResetRegisterEventHours(float hours);
 
   static void Deliver(const PurchaseOffer&);
-  static bool HasPaidSet() { return IsSetPaid || SpareSets > 0; }
+  static bool HasPaidSet() { return IsSetPaid || SpareSets > 0 || BegunSets > 0; }
   // Says whether there was one.
   static bool TakePaidSet();
+
+ private:
+  static void KeepPaidSets();
 };

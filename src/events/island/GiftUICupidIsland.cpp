@@ -94,9 +94,11 @@ void GiftUICupidIsland::ShowBar() {
   if (!bottomUI->gameObject->IsActive()) bottomUI->Show();
 }
 
+// Also those of a set that isn't finished.
 void GiftUICupidIsland::OnCloseCupidIsland() {
   SetGiftRewardOff();
-  if (!pendingGifts.empty()) GiftUI::Instance()->GiveGifts(std::exchange(pendingGifts, {}));
+  pendingGifts.clear();
+  GiftUI::Instance()->AwardPendingGifts();
 }
 
 void GiftUICupidIsland::SetGiftRewardOff() {
