@@ -7,10 +7,12 @@
 #include "clans/ui/ClanUIController.h"
 #include "clans/ui/PlayerText.h"
 #include "core/storage/QivSetting.h"
+#include "economy/ItemManager.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
+#include "ui/panels/QivToast.h"
 #include "ui/progress/QIVprogressBar.h"
 
 COMPONENT(ChatMessageUI, Component) {
@@ -103,16 +105,20 @@ void ChatMessageUI::DisappearChatMsg(int given, int asked) {
   if (ClanUIController::HasInstance()) ClanUIController::Instance()->DeleteMessageFromChat(mChat->MessageId);
 }
 
+// Lives that there is no room for stay in the row.
 void ChatMessageUI::ClaimReward() {
   const ClanChat::ChatGiftRequestData& request = *mChat->GiftRequestData;
-  if (ChatManager::HasInstance()) {
-    const int lives = ChatManager::Instance()->GetAvailableGiftCount(mChat->MessageId, request.Count);
-    if (lives <= 0) return;
-    ClanManager::Instance()->GiftClaimedFromChat(GetGiftType(request.RequestItem), lives);
-    QivFirebaseAnalytics::SendClaimInChatEvent();
-    EnableClaimButton(false);
-    ChatManager::Instance()->OnGiftClaimed(mChat->MessageId, lives);
-  }
+  if (!ChatManager::HasInstance()) return DisappearChatMsg(request.Count, request.MaxCount);
+  const int given = ChatManager::Instance()->GetAvailableGiftCount(mChat->MessageId, request.Count);
+  if (given <= 0) return;
+  const int room = ItemManager::CapOfLife() - ItemManager::Instance()->GetLife();
+  if (room <= 0) return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_LIFE_FULL));
+  const int lives = std::min(given, room);
+  ClanManager::Instance()->GiftClaimedFromChat(GetGiftType(request.RequestItem), lives);
+  QivFirebaseAnalytics::SendClaimInChatEvent();
+  ChatManager::Instance()->OnGiftClaimed(mChat->MessageId, lives);
+  if (lives < given) return;
+  EnableClaimButton(false);
   DisappearChatMsg(request.Count, request.MaxCount);
 }
 

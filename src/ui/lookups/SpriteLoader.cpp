@@ -204,9 +204,9 @@ constexpr IconRow<EnemyTheme, Enemies> enemies[] = {{EnemyTheme::Minion_First, &
 
 using Quest = SpriteLoader::QuestBoostIconSprites;
 constexpr IconRow<GiftType, Quest> questGifts[] = {
-    {GiftType::GEMS, &Quest::goldGems},  {GiftType::LIFE, &Quest::life},   {GiftType::BOMB, &Quest::bomb},
-    {GiftType::COLORFUL, &Quest::color}, {GiftType::ARROW, &Quest::arrow}, {GiftType::FIREBALL, &Quest::fireball},
-    {GiftType::SNAKE, &Quest::snake}};
+    {GiftType::GEMS, &Quest::goldGems},  {GiftType::LIFE, &Quest::life},         {GiftType::BOMB, &Quest::bomb},
+    {GiftType::COLORFUL, &Quest::color}, {GiftType::ARROW, &Quest::arrow},       {GiftType::FIREBALL, &Quest::fireball},
+    {GiftType::SNAKE, &Quest::snake},    {GiftType::INFINITE_LIFE, &Quest::life}};
 
 template <class Kind, class Group, size_t count>
 bool Has(const IconRow<Kind, Group> (&rows)[count], Kind kind) {
