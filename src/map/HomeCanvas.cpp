@@ -18,6 +18,7 @@
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
+#include "map/buildings/BuildingManager.h"
 #include "map/levels/BranchPairSetup.h"
 #include "monetization/ads/AdvManager.h"
 #include "ui/audio/BaseManager.h"
@@ -70,6 +71,16 @@ Task<> HomeCanvas::StartServices() {
   }
 }
 
+// Who has ended the game between a world's last win and its portal finds himself there again as long as a building
+// waits for him.
+static void StayForBuildings() {
+  const int newest = UnlockManager::MaxLevelUnlocked(), before = (newest - 1) / UnlockManager::WORLD_SIZE;
+  const bool isFirstOfWorld = (newest - 1) % UnlockManager::WORLD_SIZE == 0;
+  if (before == 0 || !isFirstOfWorld || !BuildingManager::IsSomeBuildingPendingIn(before)) return;
+  MapFlow::NextPortalClicked = true;
+  MapFlow::LevelToUnlock = newest - 1;
+}
+
 void HomeCanvas::Play() {
   if (!GlobalData::DataLoaded) return QivLog::Error("Level Data is not loaded, rejecting Play");
   if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.button, 0.5f);
@@ -82,6 +93,7 @@ void HomeCanvas::Play() {
     if (const auto modes = MapGameSceneTransitioner::Instance()) modes->ForceLoadGameScene();
   } else {
     MapFlow::GoToNewestLevel();
+    StayForBuildings();
     GlobalData::PreviousLevelNewStarCopy = -1;  // won in another world, perhaps
     QivLoading::Instance()->LoadScene(Levels::MAP);
   }

@@ -1,6 +1,7 @@
 #include "map/buildings/BuildingManager.h"
 
 #include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
 #include "core/storage/QivJsonConvert.h"
 #include "engine/picture/Camera.h"
@@ -20,6 +21,12 @@ namespace {
 constexpr int starsEach = BuildingConstants::STARS_PER_BUILDING, buildingCount = BuildingConstants::BUILDINGS;
 
 using WorldRecord = Dictionary<int, List<BuildingData>>;  // has one entry, the world's
+
+std::string RecordKey(int world) { return "CONSTRUCTED_BUILDING_DATA" + std::to_string(world); }
+
+List<BuildingData> BuildingsOf(int world) {
+  return QivJsonConvert::DeserializePlayerPrefs<WorldRecord>(RecordKey(world)).Get(world);
+}
 
 }  // namespace
 
@@ -71,15 +78,13 @@ void BuildingManager::UpdateStarsCount(int level, int stars) {
   if (level % UnlockManager::WORLD_SIZE == 0) SetUpWorld(level);
 }
 
-std::string BuildingManager::RecordKey() const { return "CONSTRUCTED_BUILDING_DATA" + std::to_string(worldID); }
-
 // Records stay on their device. Who comes back to an earlier world that has none finds built what its stars were enough
 // for, since another device may have paid for it. What has been offered once can still be built.
 void BuildingManager::SetUpWorld(int lastLevel) {
   worldID = MapWorldManager::Instance()->GetWorldIdFromLevel(lastLevel);
-  constructedBuildingData = QivJsonConvert::DeserializePlayerPrefs<WorldRecord>(RecordKey()).Get(worldID);
+  constructedBuildingData = BuildingsOf(worldID);
   constructedBuildingData.resize(buildingCount);
-  if (!Preferences::Has(RecordKey()) && !Pending().empty()) {
+  if (!Preferences::Has(RecordKey(worldID)) && !Pending().empty()) {
     if (MapFlow::PreviousPortalClicked && IsUserHasHigherWorldUnlocked()) {
       for (const int building : Pending()) MarkBuildingAsConstucted(building);
     } else {
@@ -97,7 +102,7 @@ void BuildingManager::MarkBuildingAsConstucted(int level) {
 }
 
 void BuildingManager::SaveRecord() const {
-  QivJsonConvert::SerializeObscuredPrefs(RecordKey(), WorldRecord{{worldID, constructedBuildingData}});
+  QivJsonConvert::SerializeObscuredPrefs(RecordKey(worldID), WorldRecord{{worldID, constructedBuildingData}});
 }
 
 int BuildingManager::StarsOf(int building) const { return std::clamp(starsCount - building * starsEach, 0, starsEach); }
@@ -121,6 +126,17 @@ List<int> BuildingManager::Pending() const {
     if (building < GetLevel() && !IsBuildingConstructed(building)) pending.push_back(building);
   }
   return pending;
+}
+
+// A world without a record was played on another device, which may have built there.
+bool BuildingManager::IsSomeBuildingPendingIn(int world) {
+  const List<BuildingData> buildings = BuildingsOf(world);
+  int stars = 0;
+  for (int level = (world - 1) * UnlockManager::WORLD_SIZE + 1; level <= world * UnlockManager::WORLD_SIZE; level++) {
+    stars += LevelPlayerPrefs::GetStar(level);
+  }
+  const auto built = std::ranges::count(buildings, true, &BuildingData::isBuildingConstructed);
+  return !buildings.empty() && built < std::min(stars / starsEach, buildingCount);
 }
 
 int BuildingManager::CheckWhichBuildingIsReadyToBuild() const { return Pending().empty() ? -1 : Pending().front(); }

@@ -63,6 +63,7 @@ class BuildingManager : public QivSingletonScene<BuildingManager> {
   int CountHowManyBuildingAreReadyToComplete() const { return Pending().Count(); }
   int CheckWhichBuildingIsReadyToBuild() const;  // or -1
   bool IsSomeBuildingPendingtoBuild() const { return !Pending().empty(); }
+  static bool IsSomeBuildingPendingIn(int world);  // which needn't be on the map
   bool TutorialAvailable() const;
   bool IsAnyBuildingCompletedRecently() const { return isAnyBuildingCompletedRecently; }
   bool IsBuilding() const { return construction.IsRunning(); }  // until the reward has arrived
@@ -94,7 +95,6 @@ class BuildingManager : public QivSingletonScene<BuildingManager> {
 
   void OnEnabled() override;
   void OnDisabled() override;
-  std::string RecordKey() const;
   void SaveRecord() const;
   List<int> Pending() const;
   void SetUpWorld(int lastLevel);
