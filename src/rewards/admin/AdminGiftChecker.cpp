@@ -157,7 +157,6 @@ void AdminGiftChecker::ResetChurnGiftEvent() {
 
 void AdminGiftChecker::AddGiftRewards(const AdminGift& gift, ReasonLabel reason) {
   using enum GiftType;
-  if (gift.UnlockTillLevel > 0) ScoreManager::Instance()->CheckLevelsAreUnlocked(gift.UnlockTillLevel);
   const std::pair<GiftType, int> contents[] = {{GEMS, gift.AwardCoins},
                                                {BOMB, gift.AwardBombs},
                                                {COLORFUL, gift.AwardColorful},
@@ -170,6 +169,8 @@ void AdminGiftChecker::AddGiftRewards(const AdminGift& gift, ReasonLabel reason)
     if (quantity > 0) gifts.push_back(MakeShared<GiftReward>(type, quantity, reason));
   }
   if (!gifts.empty()) GiftManager::Instance()->GiveGifts(gifts);
+  const bool opensLevels = ScoreManager::Instance()->CheckLevelsAreUnlocked(gift.UnlockTillLevel);
+  if (opensLevels) Qivas::OnLevelsUnlocked->Raise();  // once the gifts have arrived, the map goes there
 }
 
 void AdminGiftChecker::ReceivedPushAdminGift(const std::string& json) {

@@ -26,9 +26,9 @@ void ScoreManager::Init() {
 void ScoreManager::ReadScore() { HighScore = LevelOrNone(Preferences::GetInt64(HIGH_SCORE_PP)); }
 void ScoreManager::SaveScores() const { Preferences::SetInt64(HIGH_SCORE_PP, HighScore); }
 
-void ScoreManager::CheckLevelsAreUnlocked(int64_t level) {
+bool ScoreManager::CheckLevelsAreUnlocked(int64_t level) {
   QivLog::Warn("ScoreManager: Default setting score: " + std::to_string(level));
-  LevelPlayerPrefs::SetUnlock(static_cast<int>(LevelOrNone(level)));
+  return LevelPlayerPrefs::SetUnlock(static_cast<int>(LevelOrNone(level)));
 }
 
 void ScoreManager::SubmitScore(int level) {

@@ -16,7 +16,7 @@ class ScoreManager : public QivSingleton<ScoreManager> {
   void Init() override;
   void ReadScore();
   void SaveScores() const;
-  void CheckLevelsAreUnlocked(int64_t level);
+  bool CheckLevelsAreUnlocked(int64_t level);  // tells whether the highest level rose
   void SubmitScore(int level);
 
  private:
