@@ -25,9 +25,10 @@ class QivQuestManager : public QivSingleton<QivQuestManager> {
   // Draws anew in any case.
   void RefreshQuest();
   void SaveLocal();
+  void Save() override { SaveLocal(); }
   void CompleteForTesting();
 
-  // Pops are too many to be stored one by one: the victory does that.
+  // Pops are too many to be stored one by one: the victory does that, and a pause.
   void BallBursed(int id);
   void KilledDragon(EnemyTheme enemy);
   void LevelWon(int stars);
