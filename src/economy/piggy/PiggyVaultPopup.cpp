@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
 #include "monetization/store/ProductIds.h"
+#include "text/TextStrings.h"
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/progress/QIVprogressBar.h"
@@ -15,6 +16,7 @@ COMPONENT(PiggyVaultPopup, Component) {
   members("priceTxt", &PiggyVaultPopup::priceTxt);
   members("progressBar", &PiggyVaultPopup::progressBar);
   members("progressTxt", &PiggyVaultPopup::progressTxt);
+  members("messageTxt", &PiggyVaultPopup::messageTxt);
   members("halfPathCoinText", &PiggyVaultPopup::halfPathCoinText);
   members("goldButtonSprite", &PiggyVaultPopup::goldButtonSprite);
   members.Operation("BreakPiggy", &PiggyVaultPopup::BreakPiggy);
@@ -37,6 +39,13 @@ namespace {
 
 const char* Product() { return GoldPiggy()->IsPiggyBankFull() ? ProductIds::PIGGY_VAULT_B : ProductIds::PIGGY_VAULT_A; }
 
+// It pays one of two fixed prizes, whatever the bar shows.
+std::string VaultMessage() {
+  const std::string prize = TextStrings::GetFmt(Localization::ID_GET_GOLD, GoldPiggy()->Payout(Product()));
+  return GoldPiggy()->IsPiggyBankFull() ? prize
+                                        : prize + "\n" + TextStrings::Get(Localization::ID_PIGGY_BANK_VAULT_INFO);
+}
+
 }  // namespace
 
 void PiggyVaultPopup::OnEnabled() {
@@ -53,6 +62,7 @@ void PiggyVaultPopup::SetupUI() {
   btnUnlocked->gameObject->SetActive(true);
   progressBar->SetCurValue(max > 0 ? static_cast<float>(collected) / static_cast<float>(max) : 0);
   progressTxt->Set(std::to_string(collected));
+  messageTxt->Set(VaultMessage());
   priceTxt->Set(BreakText(Product()));
   Tween::Cancel(tweenId);
   if (GoldPiggy()->IsPiggyBankFull()) {

@@ -15,7 +15,7 @@ class PiggyVaultPopup : public Component {
   static void Describe(Members<PiggyVaultPopup>& members);
 
   Ref<Image> btnUnlocked;
-  Ref<QivText> priceTxt, progressTxt;
+  Ref<QivText> priceTxt, progressTxt, messageTxt;
   Ref<QIVprogressBar> progressBar;
   Ref<GameObject> halfPathCoinText;  // beats until the vault is full
   Ref<Sprite> goldButtonSprite;      // for a full one

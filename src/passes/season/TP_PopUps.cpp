@@ -49,8 +49,14 @@ void TP_InfoPopUp::ShowEventEndPopUp() {
 
 void TP_InfoPopUp::ClosePopUp() { tweener->CloseDestroy(); }
 
+// In its last week the pass isn't offered before the player has seen how long it lasts: the list of tiers tells it.
 void TP_InfoPopUp::CloseStartPopUp() {
-  tweener->CloseDestroy([] { TundrelPassManager::Instance()->ShowTundrelPassPurchasePopUp(); });
+  tweener->CloseDestroy([] {
+    if (TundrelPassManager::GetTimeRemaining() < TimeSpan::FromDays(7)) {
+      return DuvessaPassHelper::Instance()->ShowTierPopup();
+    }
+    TundrelPassManager::Instance()->ShowTundrelPassPurchasePopUp();
+  });
 }
 
 void TP_InfoPopUp::TundrelPassOver() { tweener->CloseDestroy(GoToMapPage); }
