@@ -276,7 +276,11 @@ void BoostManager::CheckForValidBoost(bool checkForDavaduzavboost) {
   std::erase_if(preLevelBoosts, isWrong);
 }
 
+// One that has become endless since it was chosen comes without being spent.
 void BoostManager::MarkPreLevelBoostUsed() {
+  for (const auto& [timed, ordinary] : infiniteBoosts) {
+    if (GetTimeRemainingForInfiniteBoost(timed) > TimeSpan()) preLevelBoosts.Remove(ordinary);
+  }
   for (const BoostType boost : List<BoostType>(preLevelBoosts)) SpendBoost(boost, "PreLevel");
 }
 

@@ -100,6 +100,17 @@ TEST_F(BoostsTest, TheTwoKindsAreNeverChosenTogether) {
   EXPECT_EQ(Boosts()->freePreLevelBooster, BoostType::None);
 }
 
+TEST_F(BoostsTest, AChosenOneThatHasBecomeEndlessIsNotSpent) {
+  for (const BoostType boost : {Splash, Arrow}) {
+    Give(boost, 1);
+    Boosts()->TogglePreLevelBoost(boost);
+  }
+  Give(Infinite_Splash, 30);
+  Boosts()->MarkPreLevelBoostUsed();
+  EXPECT_EQ(Boosts()->GetBoostCount(Splash), 1);
+  EXPECT_EQ(Boosts()->GetBoostCount(Arrow), 0);
+}
+
 TEST_F(BoostsTest, OnlyUsableBoostsAreDrawn) {
   LevelPlayerPrefs::SetMaxUnlockedLevel(11);  // Bomb came at 7, Magic at 10, Arrow comes at 20
   List<BoostType> some{Bomb, Arrow, Snake, Magic, DoubleScore};
