@@ -47,6 +47,13 @@ engine::Waiting GiftsArrived() {
   return Until([gifts = GiftUI::Instance()] { return !gifts->IsAnythingFlying(); });
 }
 
+// Nothing opens while the player watches the coins of a lesson being counted.
+Task<> CoinsCounted() {
+  co_await Seconds(1);  // until they set off
+  co_await GiftsArrived();
+  co_await Seconds(1);
+}
+
 bool IsBuilding() { return BuildingManager::HasInstance() && BuildingManager::Instance()->IsBuilding(); }
 
 // A quick player has opened something by now, or builds. A popup would lie on that or behind it, and a lesson would
@@ -138,7 +145,9 @@ Task<> ShowAdPopup::GiveWhatIsOwed() {
 Task<> ShowAdPopup::TeachPiggyBank() {
   if (!goldPiggyBankButton || LoveTaleHandler::IsLoveTaleEventInProgress()) co_return;
   if (GoldPiggyBankManager::Instance()->TutorialAvailable()) goldPiggyBankButton->ShowPiggyTutorial();
+  if (!goldPiggyBankButton->IsTutorialAvailable) co_return;
   co_await Until([button = goldPiggyBankButton] { return !button->IsTutorialAvailable; });
+  co_await CoinsCounted();
 }
 
 // The next level's dialog waits until the building stands and has paid.
@@ -150,8 +159,7 @@ Task<> ShowAdPopup::TeachBuilding() {
   co_await MapUncovered();
   if (buildings && buildings->TutorialAvailable()) buildTaskButton->ShowBuildTutorial();
   co_await Until([buildings] { return !buildings || (!buildings->TutorialAvailable() && !buildings->IsBuilding()); });
-  co_await Seconds(1);
-  co_await GiftsArrived();
+  co_await CoinsCounted();
   if (wantsPlayDialog) MapFlow::NeedShowPlayDialog = true;
 }
 

@@ -15,6 +15,7 @@ constexpr float heightAboveEdge = 60, heightAboveBanner = 200;
 
 struct ToastPlace {
   float anchor, height;
+  bool operator==(const ToastPlace&) const = default;
 };
 
 // The best first.
@@ -29,6 +30,25 @@ std::vector<ToastPlace> ToastPlaces() {
 void PutToast(GameObject& strip, ToastPlace place) {
   strip.SetAnchors({0.5f, place.anchor}, {0.5f, place.anchor});
   strip.SetAnchoredPosition({0, place.height});
+}
+
+ToastPlace PlaceOf(const GameObject& strip) { return {strip.AnchorMin().y, strip.AnchoredPosition().y}; }
+
+// It only leaves its place for a much better one, so that it can be read while things move behind it.
+ToastPlace BestPlace(GameObject& strip) {
+  const ScreenClutter clutter(strip);
+  const ToastPlace here = PlaceOf(strip);
+  ToastPlace best = here;
+  float least = clutter.Hidden();
+  for (const ToastPlace place : ToastPlaces()) {
+    PutToast(strip, place);
+    if (const float hidden = clutter.Hidden(); hidden < least / 2) {
+      best = place;
+      least = hidden;
+    }
+  }
+  PutToast(strip, here);
+  return best;
 }
 
 }  // namespace
@@ -76,7 +96,7 @@ void QivToast::Appear(const ToastMessage& toast) {
   canvasGroup->alpha = 0;
   strip->SetActive(true);
   PutToast(*strip, ToastPlaces().front());
-  MakeWay();
+  PutToast(*strip, BestPlace(*strip));
   // Some messages are English in every language; from the right their lines would come in the wrong order.
   textUI->allowRTL = !std::ranges::all_of(Utf16::Units(toast.message), QivExtensions::IsASCII);
   textUI->Set(toast.message);
@@ -89,24 +109,24 @@ void QivToast::Appear(const ToastMessage& toast) {
       .OnComplete(leaveLater);
 }
 
-// It only leaves its place for a much better one, so that it can be read while things move behind it.
 void QivToast::MakeWay() {
-  GameObject& strip = *canvasGroup->gameObject;
-  const ScreenClutter clutter(strip);
-  ToastPlace best{strip.AnchorMin().y, strip.AnchoredPosition().y};
-  float least = clutter.Hidden();
-  for (const ToastPlace place : ToastPlaces()) {
-    PutToast(strip, place);
-    if (const float hidden = clutter.Hidden(); hidden < least / 2) {
-      best = place;
-      least = hidden;
-    }
-  }
-  PutToast(strip, best);
+  if (canvasGroup->alpha < 1) return;  // it comes, or is on its way already
+  const Ref<GameObject> strip = canvasGroup->gameObject;
+  const ToastPlace best = BestPlace(*strip);
+  if (best == PlaceOf(*strip)) return;
+  const auto fade = [this](float from, float to) -> Tween& {
+    const auto show = [group = canvasGroup](float alpha) { group->alpha = alpha; };
+    return Tween::Value(from, to, APPEAR_TIME / 2, show, gameObject).RealTime();
+  };
+  fade(1, 0).OnComplete([strip, best, fade] {
+    PutToast(*strip, best);
+    fade(0, 1);
+  });
 }
 
 void QivToast::Clear() {
   if (!textUI || !canvasGroup) return;
+  Tween::Cancel(gameObject);
   textUI->Set("");
   canvasGroup->gameObject->SetActive(false);
   isToasting = false;
