@@ -15,6 +15,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
+#include "text/LaterTexts.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
@@ -109,7 +110,7 @@ void ClanInfoUI::setClanInfo(const Shared<ClanInfo>& clan) {
   if (clan->IconId >= 0) clanIcon->sprite = ClanAssetsHandler::Instance()->GetClanIconSpriteID(clan->IconId);
   if (!clan->Name.empty()) clanName->Show(clan->Name);
   if (!clan->Description.empty()) clanDescription->Show(clan->Description);
-  clanType->Set(TextStrings::Get(clan->Type == CLAN_TYPE::Open ? Localization::ID_OPEN : Localization::ID_CLOSE));
+  clanType->Set(TextStrings::Get(clan->Type == CLAN_TYPE::Open ? Localization::ID_OPEN : LaterTexts::ID_CLAN_CLOSED));
   if (clan->MinLevel >= 0) clanReqdLvl->Set(std::to_string(clan->MinLevel));
 }
 
