@@ -189,8 +189,10 @@ class Journey {
     const int lastDay = 7 * wishes.weeks;
     for (int day = 1; day <= lastDay + daysAfterwards; day++) {
       std::cout << Now() << "it is " << DateTime::UtcNow().ToText("yyyy-MM-dd") << std::endl;
-      // The first week is keen enough for a prize in the tournament.
-      if (!PlayOneDay(day <= 7 || day > lastDay ? 5 : 2)) return false;
+      // Keen enough for a prize in the tournament, until there was one. An offer greets who has come back after long,
+      // but only some minutes later.
+      const bool isKeen = features.unmet.contains("TourneyRewardPopupView") || day > lastDay;
+      if (!PlayOneDay(day == lastDay + 1 ? 10 : isKeen ? 5 : 2)) return false;
       if (day % 4 == 0 && !ReplayOldLevel()) return false;
       Leave(day, day == lastDay ? daysAway : 1);
     }
