@@ -125,6 +125,7 @@ TEST(FirstShotTest, WinsWithAnyBoostsThatTheLevelBeginsWith) {
       game.Step(5);
     }
     EXPECT_FALSE(level->_flyingBubbles.empty()) << mixture;
+    for (int step = 0; step < 120 && !tray->IsActiveInTree(); step++) game.Step();  // the worst moment to hit
     PlayedLevel::ReachGoal();
     EXPECT_TRUE(Reaches(game, next)) << mixture;
     EXPECT_FALSE(tray->IsActiveInTree());
