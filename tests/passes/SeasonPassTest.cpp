@@ -321,7 +321,7 @@ TEST_F(SeasonPassTest, WhoHasPaidKeepsHisSeasonWhereverTheMakersLetItBegin) {
 }
 
 // His tablet has rested meanwhile, and loads by itself only every three hours.
-TEST(SeasonPassOnTwoPhones, APassThatWasPaidOnOneIsNotSoldOnTheOther) {
+TEST(SeasonPassOnTwoPhones, WhatWasTakenOrPaidOnOneIsNotGivenOrSoldOnTheOther) {
   Connected game;
   game.SetDate(DateTime(2024, 3, 10, 10, 0, 0, DateKind::Utc));
   game.WaitForAccount();
@@ -329,7 +329,14 @@ TEST(SeasonPassOnTwoPhones, APassThatWasPaidOnOneIsNotSoldOnTheOther) {
   Connected::HasWon({{63, 900}});
   game.Use("Google");
   game.GoToMap();
+  const Json taken = Json::Parse(R"({"Scores": [], "UserData": {"TundrelPassData":
+      {"CurrentSeasonMonth": 3, "FreeRewardsTaken": [1], "CurrentSeasonYear": 2024}}})");
+  LocalBackend::Answer("ScoreAPI/save", Qivas::UserId(), taken);
+  Connected::Backend().AnswerNext("/ScoreAPI/get", {.status = 503, .delay = 2});
   OpenTiers(game);
+  EXPECT_FALSE(Shows(game, "Tier 0/Free/Collect"));
+  game.Run(5);
+  EXPECT_FALSE(Shows(game, "Tier 0/Free/Collect"));
   const Json paid = Json::Parse(R"({"Scores": [], "UserData": {"TundrelPassData":
       {"IsPassPurchased": true, "CurrentSeasonMonth": 3, "PaidRewardsTaken": [1], "CurrentSeasonYear": 2024}}})");
   LocalBackend::Answer("ScoreAPI/save", Qivas::UserId(), paid);

@@ -12,6 +12,7 @@
 #include "SlowServices.h"
 #include "Spectator.h"
 #include "Tour.h"
+#include "TwoPhones.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/storage/QivSetting.h"
@@ -45,6 +46,8 @@ constexpr const char* help =
     "  --wild SEED        taps anywhere in between, kills the game at times, fills the disk, and plays so many minutes "
     "instead\n"
     "  --slow SEED        does the same on a phone whose services answer late, fail, or never answer\n"
+    "  --phones SEED      lives through a month with a phone and a tablet whose services are as slow, and must find on "
+    "both what was paid\n"
     "  --tour FOLDER      also taps every button on the way, loses once, and takes a picture of all that is new\n"
     "  --aim drag         turns the aim with the finger\n"
     "  --language German  of the player's device\n"
@@ -64,7 +67,7 @@ struct Wishes {
   int days = 0;
   int weeks = 0;
   int wild = -1;
-  std::optional<unsigned> slow;
+  std::optional<unsigned> slow, phones;
   bool dragsToAim = false;
   bool drawsAlways = false;
   bool triesTexts = false;
@@ -109,6 +112,7 @@ Wishes Read(int count, char** words) {
        [&](const std::string& value) {
          wishes.phone = OneOf({"google", "amazon", "iphone"}, value);
        }},
+      {"--phones", [&](const std::string& value) { wishes.phones = std::stoi(value); }},
       {"--tour", [&](const std::string& value) { wishes.tour = value; }},
       {"--pictures", [&](const std::string& value) { wishes.pictures = value; }}};
   for (int i = 1; i < count; i += 2) {
@@ -395,6 +399,11 @@ int main(int count, char** words) {
   try {
     for (const std::string& folder : {wishes.pictures, wishes.tour}) {
       if (!folder.empty()) std::filesystem::create_directories(folder);
+    }
+    if (wishes.phones) {
+      const std::string faults = TwoPhones(wishes.setup, *wishes.phones).LiveThroughMonth();
+      std::cout << faults;
+      return faults.empty() ? 0 : 1;
     }
     const bool wentWell = Journey(wishes, phone ? &*phone : nullptr).Play();
     if (wishes.drawsAlways) std::cout << spectator.Table();

@@ -19,8 +19,8 @@ void QivasScoreLoader::Refresh(bool isFirstLoad) {
   LoadNow(isFirstLoad);
 }
 
-Task<> QivasScoreLoader::LoadBeforeSale() {
-  constexpr double patience = 60, nextTry = 2;
+Task<> QivasScoreLoader::AskOtherPhones(double patience) {
+  constexpr double pause = 2;
   const double end = Time::Real() + patience;
   const auto isOver = [this, end, before = answers] {
     return answers != before || !Qivas::IsAuthConnected() || QivReachability::Instance()->IsOffline() ||
@@ -29,7 +29,7 @@ Task<> QivasScoreLoader::LoadBeforeSale() {
   while (!isOver()) {
     LoadNow(true);
     co_await Until([this, isOver] { return !isFetching || isOver(); });
-    if (!isOver()) co_await RealSeconds(nextTry);
+    if (!isOver()) co_await RealSeconds(pause);
   }
 }
 

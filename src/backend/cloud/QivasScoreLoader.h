@@ -20,9 +20,10 @@ class QivasScoreLoader : public Component {
   void Refresh(bool isFirstLoad);
   void LoadNow(bool forceLoad);
   void LoadWhatIsDue() { LoadNow(false); }
-  // What an account keeps may have been paid on another phone a minute ago. Ends with the answer, at once for a player
-  // without a login, and after a minute at the latest.
-  Task<> LoadBeforeSale();
+  // What an account keeps may have been paid or taken on another phone a minute ago. Ends with the answer, at once for
+  // a player without a login, and when the patience is over: a purchase is worth more of it than a reward.
+  static constexpr double PATIENCE_TO_SELL = 60, PATIENCE_TO_GIVE = 10;
+  Task<> AskOtherPhones(double patience);
   // The next load is due at once.
   void IdentityChanged();
 

@@ -119,7 +119,7 @@ void CostumePackUI::Show(const Action<>& onClose) {
 
 // A pack that was bought on another phone has brought a costume, and this one must bring the next.
 Task<> CostumePackUI::AskWhatIsPaid() {
-  co_await Qivas::Instance()->ScoreLoader->LoadBeforeSale();
+  co_await Qivas::Instance()->ScoreLoader->AskOtherPhones(QivasScoreLoader::PATIENCE_TO_SELL);
   EnableButton();
   ShowAllCostumeList();
   SetTaskFill();

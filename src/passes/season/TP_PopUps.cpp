@@ -89,7 +89,7 @@ void TP_PurchasePopUp::Show() {
 
 // On another phone of his.
 Task<> TP_PurchasePopUp::AskWhetherItIsPaid() {
-  co_await Qivas::Instance()->ScoreLoader->LoadBeforeSale();
+  co_await Qivas::Instance()->ScoreLoader->AskOtherPhones(QivasScoreLoader::PATIENCE_TO_SELL);
   if (!isClosing) TundrelPassManager::Instance()->IsPassPurchased() ? OnCloseBtnClick() : SetUpButton();
 }
 

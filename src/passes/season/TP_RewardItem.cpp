@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "passes/season/TP_Constants.h"
 #include "passes/season/TP_TierRow.h"
+#include "passes/season/TP_TiersPopUp.h"
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/QivGiftExtensions.h"
@@ -50,7 +51,7 @@ void TP_RewardItem::SetData(int tier) {
   const bool needsPass = isPaid && !pass->IsPassPurchased();
   const bool isTaken = isPaid ? !needsPass && (tier == 0 || pass->IsPaidRewardCollectedForTier(tier))
                               : pass->IsFreeRewardCollectedForTier(tier);
-  const bool canCollect = !isTaken && pass->CanCollect(tier, isPaid);
+  const bool canCollect = !isTaken && !TP_TiersPopUp::isAsking && pass->CanCollect(tier, isPaid);
   checkMarkGO->SetActive(isTaken);
   lockGO->SetActive(isAhead || needsPass);
   collectGO->SetActive(canCollect && !isEmpty);

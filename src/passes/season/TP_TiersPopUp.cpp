@@ -1,5 +1,7 @@
 #include "passes/season/TP_TiersPopUp.h"
 
+#include "backend/Qivas.h"
+#include "backend/cloud/QivasScoreLoader.h"
 #include "engine/base/Strings.h"
 #include "engine/culture/Culture.h"
 #include "engine/ui/Image.h"
@@ -80,6 +82,15 @@ void TP_TiersPopUp::Show() {
   headerTxt->Set(pass->GetEventName());
   const std::string season = Trimmed(TextStrings::GetFmt(Localization::ID_SEASON, ""));
   seasonTxt->Set(season + " " + std::to_string(pass->CurrentSeasonNumber()));
+  StartTask(AskWhatIsTaken());
+}
+
+Task<> TP_TiersPopUp::AskWhatIsTaken() {
+  isAsking = Qivas::IsAuthConnected();
+  RefreshUI();
+  if (!isAsking) co_return;
+  co_await Qivas::Instance()->ScoreLoader->AskOtherPhones(QivasScoreLoader::PATIENCE_TO_GIVE);
+  isAsking = false;
   RefreshUI();
 }
 

@@ -19,6 +19,7 @@ class TP_TiersPopUp : public Component {
   static void Describe(Members<TP_TiersPopUp>& members);
 
   static constexpr float ROW_HEIGHT = 230;
+  static inline Static<bool> isAsking;  // what was taken on other phones; the rows give nothing meanwhile
 
   Ref<PlaneTweener> tweener;
   Ref<Material> grayMat;
@@ -47,6 +48,8 @@ class TP_TiersPopUp : public Component {
   void OnCreated() override;
   void OnDestroyed() override;
   void OnFrame() override;
+  void OnDisabled() override { isAsking = false; }
+  Task<> AskWhatIsTaken();
   void BuildRows();
   void RefreshUI();
   void RefreshUIOnPassPurchase();
