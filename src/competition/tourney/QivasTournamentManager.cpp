@@ -18,6 +18,7 @@ namespace {
 constexpr const char* paidLeagueKey = "Tourney.PP_PAID_LEAGUE";
 constexpr const char* paidGlobalKey = "Tourney.PP_PAID_GLOBAL";
 constexpr const char* keptKey = "QivasTournamentManager.TourneyOf";
+constexpr const char* leftKey = "QivasTournamentManager.LeftBy";
 constexpr const char* timeSpentKey = "Tournament_TimeSpentInSec";
 constexpr int soon = 2;  // seconds
 constexpr int statusOutdated = 3;
@@ -187,6 +188,13 @@ void QivasTournamentManager::FixLeagueLeaderboard() {
 
 // --- the player's stars
 
+// Who has won them on another phone has no score here, but a place in the league.
+int QivasTournamentManager::GetStarOfPlayer() const {
+  if (score || !leagueLb) return score ? score->Score : 0;
+  const auto mine = std::ranges::find_if(leagueLb->Table, [](const auto& row) { return row->IsMine(); });
+  return mine == leagueLb->Table.end() ? 0 : (*mine)->Score;
+}
+
 void QivasTournamentManager::PostToTourney(const LevelNews& won) {
   if (won.newStars <= 0) return;
   Instance()->ReportTourneyScore(won.level, won.newStars * (EnhancedDebugTool::USE_TEST_DB ? 5 : 1));
@@ -200,10 +208,6 @@ bool QivasTournamentManager::IsSurelyRunning() const {
 void QivasTournamentManager::ReportTourneyScore(int level, int stars) {
   const std::string key = std::to_string(level);
   if (RecordOwner::AwaitsChange()) return KeepForNewPlayer(key, stars);
-  if (HasScoreOfOther()) {
-    TakeStarsAlong();
-    if (isServerEnded) ClearExistingTournament();
-  }
   const bool isRunning = IsSurelyRunning();
   if (isRunning && score && score->CustomScore) {
     if (const int held = score->CustomScore->GetValue(key, 0); held >= stars) {
@@ -230,6 +234,7 @@ void QivasTournamentManager::UploadTourneyScore() {
     QivLog::Info("Rejecting UploadTourneyScore: As tournament object is different than score object.");
     return QivUpdate();
   }
+  if (HasScoreOfOther()) TakeStarsAlong();
   if (isUploadingScore) return QivLog::Info("Rejecting UploadTourneyScore: Score uploading is already in progress");
   // A level that was won before a kill is booked at the start. Its stars go out when the boards have come.
   if (!Qivas::IsUserAuthorized()) return QivLog::Info("Rejecting UploadTourneyScore: Nobody is logged in yet");
@@ -295,11 +300,28 @@ void QivasTournamentManager::SendWhatIsLeft() {
 void QivasTournamentManager::OnUserChanged() {
   const std::string user = Qivas::UserId();
   if (user.empty() || user == player) return;
-  const bool isFirst = std::exchange(player, user).empty();
+  const bool isStart = std::exchange(player, user).empty();
   isFetchingLeaderboard = isUploadingScore = false;
-  if (IsRewardPending() || (isFirst && !HasScoreOfOther())) return;
-  if (HasScoreOfOther() && Qivas::IsAuthConnected() && !RecordOwner::AwaitsChange()) TakeStarsAlong();
-  ForgetBoards();
+  if (IsRewardPending()) return;
+  const bool isOther = HasScoreOfOther();
+  if (!RecordOwner::AwaitsChange()) {
+    if (isOther && Qivas::IsAuthConnected()) TakeStarsAlong();
+    ReturnToLeftWeek();
+  }
+  if (isOther || !isStart) ForgetBoards();
+}
+
+// Only the login that has won a week can ask for its prize. What was won here since then follows after that.
+void QivasTournamentManager::ReturnToLeftWeek() {
+  const std::string key = std::string(leftKey) + "." + player;
+  const auto left = QivJsonConvert::DeserializeObscuredPrefs<Shared<tourneyapi::TourneyInfo>>(key);
+  if (!left) return;
+  Preferences::Delete(key);
+  if (IsSurelyRunning()) toUpload->Undated = toUpload->All();
+  toUpload->ForgetTourney();
+  toUpload.Save();
+  tourney = left;
+  tourney.Save();
 }
 
 // The score on which a prize was won stays until that is taken.
@@ -328,6 +350,10 @@ void QivasTournamentManager::ForgetBoards() {
 // what was paid, or each new mail address would bring a prize again.
 void QivasTournamentManager::OwnerChanged(const RecordOwner::Change& change) {
   player = change.owner;
+  if (isAwardPopUpOpen) {  // it gives what it shows
+    OnChestOpened(true);
+    OnChestOpened(false);
+  }
   TakeStarsAlong();
   const auto own = change.Exchange<tourneyapi::KeptTourney>(
       keptKey, {tourney, *toUpload, Preferences::GetText(paidLeagueKey), Preferences::GetText(paidGlobalKey)});
@@ -340,6 +366,7 @@ void QivasTournamentManager::OwnerChanged(const RecordOwner::Change& change) {
     Preferences::SetText(paidLeagueKey, own.PaidLeague);
     Preferences::SetText(paidGlobalKey, own.PaidGlobal);
   }
+  ReturnToLeftWeek();
   ForgetBoards();
 }
 
@@ -351,8 +378,8 @@ void QivasTournamentManager::OnAwardPopUpClosed() {
 }
 
 void QivasTournamentManager::OnChestOpened(bool isLeague) {
-  (isLeague ? LeaguePrize : GlobalPrize) = nullptr;
-  if (tourney) Preferences::SetText(isLeague ? paidLeagueKey : paidGlobalKey, tourney->TourneyId);
+  const auto prize = std::exchange(isLeague ? LeaguePrize : GlobalPrize, nullptr);
+  if (prize && tourney) Preferences::SetText(isLeague ? paidLeagueKey : paidGlobalKey, tourney->TourneyId);
 }
 
 void QivasTournamentManager::OnPrizeAwarded() {
@@ -369,8 +396,11 @@ void QivasTournamentManager::OnPrizeAwarded() {
 void QivasTournamentManager::ClearExistingTournament() {
   QivLog::Info(">>>ClearExistingTournament isServerEnded:" + TrueOrFalse(isServerEnded) +
                " IsRewardPending:" + TrueOrFalse(IsRewardPending()));
-  // What another login has won here only that login can ask for.
-  if (tourney && (!isServerEnded || IsRewardPending() || HasScoreOfOther())) return;
+  if (tourney && (!isServerEnded || IsRewardPending())) return;
+  if (tourney && HasScoreOfOther()) {
+    QivJsonConvert::SerializeObscuredPrefs(std::string(leftKey) + "." + score->PlayerId,
+                                           Shared<tourneyapi::TourneyInfo>(tourney));
+  }
   QivLog::Info(">>>Clearing the existing tournament on client and now will fetch new");
   ClearAllData();
 }

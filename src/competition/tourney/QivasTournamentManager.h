@@ -42,7 +42,7 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   void Init() override;
 
   bool IsRewardPending() const { return LeaguePrize || GlobalPrize; }
-  int GetStarOfPlayer() const { return score ? score->Score : 0; }
+  int GetStarOfPlayer() const;
   bool IsLeagueLbValid() const { return leagueLb && !leagueLb->IsTableEmpty(); }
   int GetMyLocalScore() const { return GetStarOfPlayer(); }
   bool IsLeagueLbValidWithLeague() const { return IsLeagueLbValid() && leagueLb->LeagueId > 0; }
@@ -86,6 +86,7 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   void OwnerChanged(const RecordOwner::Change& change);
   bool HasScoreOfOther() const;
   void TakeStarsAlong();
+  void ReturnToLeftWeek();
   void ForgetBoards();
   void ClearExistingTournament();
 

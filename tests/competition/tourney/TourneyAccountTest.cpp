@@ -88,22 +88,47 @@ TEST_F(TourneyAccountTest, TheFormerPlayersStarsWaitForHisReturn) {
 }
 
 // After the week's end, only her own login can tell what she has won.
-TEST_F(TourneyAccountTest, APrizeWaitsForWhoHasOnlySignedOut) {
+TEST_F(TourneyAccountTest, APrizeWaitsForWhoHasSignedOutAndPlaysOn) {
   game.Use("Google", Connected::Ada);
   Win(42, 90);
-  game.MoveDate(TimeSpan::FromDays(7));
   game.Use("Google");
-  EXPECT_EQ(Standing(), "90 stars, rank 0");
+  game.MoveDate(TimeSpan::FromDays(7));
+  Win(42, 4);
+  game.RunUntil([] { return Tourney().GetStarOfPlayer() == 4; }, 90);  // in the new week
+  game.KillAndRestart();
   game.Use("Google", Connected::Ada);
   game.RunUntil([] { return Tourney().IsRewardPending(); }, 5);
+  EXPECT_EQ(Tourney().GetStarOfPlayer(), 90);
 
   Tourney().OnPrizeAwarded();
-  game.Run(3);
+  game.RunUntil([] { return Tourney().GetStarOfPlayer() == 4; }, 5);
+  game.Use("Google");
+  game.Use("Google", Connected::Ada);
+  EXPECT_FALSE(Tourney().IsRewardPending());
+}
+
+// The prize's popup is still open when somebody else's record comes.
+TEST_F(TourneyAccountTest, APrizeThatIsShownIsGivenOnceAndTakesNothingFromWhoSignsIn) {
+  game.Use("Google", Connected::Ada);
   Win(42, 90);
   game.MoveDate(TimeSpan::FromDays(7));
+  Standing();
+  ASSERT_TRUE(Tourney().LeaguePrize);
   game.Use("Google");
-  Win(43, 4);  // who plays on without a login does so in the new week
-  EXPECT_TRUE(Standing().starts_with("4 stars")) << Standing();
+  Tourney().OnAwardPopUpOpen();
+  game.Use("Google", Connected::Ben);
+  Tourney().RefreshLeaderboard(0, true);
+  game.Run(3);
+  Tourney().OnPrizeAwarded();
+  Tourney().OnAwardPopUpClosed();
+  Win(42, 90);
+  game.MoveDate(TimeSpan::FromDays(7));
+  Standing();
+  EXPECT_TRUE(Tourney().LeaguePrize);  // his own
+  game.Use("Google");
+  game.Use("Google", Connected::Ada);
+  game.Run(3);
+  EXPECT_FALSE(Tourney().LeaguePrize);
 }
 
 }  // namespace
