@@ -129,8 +129,8 @@ bool MultiplayerRaceData::IsSound() const {
     return bot && bot->LevelFinishTimeline.Count() == MultiplayerRaceConstants::TimelineLength &&
            bot->currentLevel >= RaceStartLevel && bot->currentLevel <= RaceEndLevel;
   };
-  return Bots.empty() || (RaceEndLevel == EndLevelFrom(RaceStartLevel) && std::ranges::all_of(Bots, isSound) &&
-                          MyLevelFinishTimeline.Count() == MultiplayerRaceConstants::TimelineLength);
+  return !Bots.empty() && std::ranges::all_of(Bots, isSound) && RaceEndLevel == EndLevelFrom(RaceStartLevel) &&
+         MyLevelFinishTimeline.Count() == MultiplayerRaceConstants::TimelineLength;
 }
 
 // A race begins on one of a world's first two levels and ends before its boss.

@@ -28,10 +28,11 @@ double MultiplayerRaceManager::SecondsSinceStart() const {
 
 void MultiplayerRaceManager::Init() {
   localData.Load();
-  if (localData && (!localData->IsSound() || localData->RaceEndLevel < UnlockManager::MaxLevelUnlocked())) {
+  if (localData && !localData->IsSound()) {
     localData = nullptr;
     SaveLocal();
   }
+  DropRaceWonElsewhere();
   QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &MultiplayerRaceManager::RefreshPause);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &MultiplayerRaceManager::OnSceneSwitched);
   Qivas::OnLevelsUnlocked->AddOnce(this, &MultiplayerRaceManager::DropRaceWonElsewhere);

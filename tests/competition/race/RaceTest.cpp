@@ -100,6 +100,10 @@ TEST_F(RaceTest, WhoWasThereBeforeKeepsHisPlaceWhenLevelsCome) {
   Bring(95);
   EXPECT_TRUE(Race().IsRaceEnded());
   EXPECT_EQ(Race().GetMyPositionInRace(), 2);
+  game.Restart();
+  game.RunUntil(&Player::IsReady);
+  ASSERT_TRUE(Race().IsRaceEnded());
+  EXPECT_EQ(Race().GetMyPositionInRace(), 2);
 }
 
 TEST_F(RaceTest, ItsFirstPopupClosesAlsoWhenLevelsHaveEndedTheRaceBehindIt) {
