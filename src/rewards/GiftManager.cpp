@@ -22,6 +22,30 @@ BoostType BoostOf(GiftType gift) {
   return gift == GiftType::DOUBLE_KEY ? BoostType::DoubleCollectiable : QivExtensions::ToBoostType(gift);
 }
 
+// What goes into the wallet; all else is a boost.
+struct Booking {
+  GiftType type;
+  void (*book)(ItemManager& wallet, const GiftReward& gift);
+};
+using Wallet = ItemManager;
+constexpr Booking bookings[] = {
+    {GiftType::GEMS, [](Wallet& wallet, const GiftReward& gift) { wallet.AddGems(gift.quantity, gift.reason); }},
+    {GiftType::PIGGY_GEMS,
+     [](Wallet& wallet, const GiftReward& gift) { wallet.AddPiggyGems(gift.quantity, gift.reason); }},
+    {GiftType::LIFE, [](Wallet& wallet, const GiftReward& gift) { wallet.AddLife(gift.quantity, true, false); }},
+    {GiftType::INFINITE_LIFE,
+     [](Wallet& wallet, const GiftReward& gift) { wallet.SetInfinite(static_cast<float>(gift.quantity)); }},
+    {GiftType::PLUS_TEN_BUBBLES,
+     [](Wallet& wallet, const GiftReward& gift) { wallet.AddPlusTenBubbles(gift.quantity); }},
+    {GiftType::PLUS_THREE_BUBBLES,
+     [](Wallet& wallet, const GiftReward& gift) { wallet.AddPlusBubbles(gift.quantity); }},
+};
+
+const Booking* FindBooking(GiftType type) {
+  const auto found = std::ranges::find(bookings, type, &Booking::type);
+  return found == std::end(bookings) ? nullptr : found;
+}
+
 }  // namespace
 
 void GiftManager::GiveGift(Gift gift, Place initialPos, Action<> onAwarded, Ref<AudioClip> rewardSound,
@@ -98,28 +122,13 @@ void GiftManager::AwardAll(const List<Gift>& gifts, const Action<>& onAwarded) {
   onAwarded();
 }
 
+bool GiftManager::CanGive(GiftType type) { return FindBooking(type) || BoostOf(type) != BoostType::None; }
+
 void GiftManager::AwardGiftImmediately(const Gift& gift) {
   OwedGifts::MustNotBeLate(*gift);
   if (gift->isOwed && !OwedGifts::Remove(*gift)) return;
-  const auto wallet = ItemManager::Instance();
-  switch (gift->type) {
-    case GiftType::GEMS:
-      return wallet->AddGems(gift->quantity, gift->reason);
-    case GiftType::PIGGY_GEMS:
-      return wallet->AddPiggyGems(gift->quantity, gift->reason);
-    case GiftType::LIFE:
-      return wallet->AddLife(gift->quantity, true, false);
-    case GiftType::INFINITE_LIFE:
-      return wallet->SetInfinite(static_cast<float>(gift->quantity));
-    case GiftType::PLUS_TEN_BUBBLES:
-      return wallet->AddPlusTenBubbles(gift->quantity);
-    case GiftType::PLUS_THREE_BUBBLES:
-      return wallet->AddPlusBubbles(gift->quantity);
-    case GiftType::SNOWBALL:
-      return;  // the workshop counts them itself
-    default:
-      break;
-  }
+  if (gift->type == GiftType::SNOWBALL) return;  // the workshop counts them itself
+  if (const Booking* booking = FindBooking(gift->type)) return booking->book(*ItemManager::Instance(), *gift);
   const BoostType boost = BoostOf(gift->type);
   if (boost == BoostType::None) return QivLog::Error("Invalid gift: " + gift->ToText());
   BoostManager::Instance()->AddBoost(boost, gift->quantity, false, gift->reason, true, 0);

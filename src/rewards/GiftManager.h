@@ -45,6 +45,8 @@ class GiftManager : public QivSingleton<GiftManager> {
   void GiveCupidIslandGifts(List<Gift> gifts, CupidIslandGiftType type, Place initialPos, Action<> onAwarded);
   void AddGems(int gems, ReasonLabel label, Place initialPos = {});
   void AddLife(int life, ReasonLabel label);
+  // Not all kinds are the player's to have: TIMER and LEVELS only say how a challenge is won.
+  static bool CanGive(GiftType type);
   // Books the gift.
   void AwardGiftImmediately(const Gift& gift);
 

@@ -11,7 +11,8 @@ struct RewardPopupData {
   bool isDiscountCouponReward = false;
   Dictionary<GiftType, int> rewards;
 
-  bool IsWorthKeeping() const { return isChallengeTask || !rewards.IsEmpty(); }
+  // It has something to give, and a challenge can be won.
+  bool IsWorthKeeping() const;
 
   static void Describe(Members<RewardPopupData>& members);
 };

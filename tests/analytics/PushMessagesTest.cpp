@@ -21,18 +21,25 @@ TEST(PushRewardTest, TheLineOfAMessageBecomesAReward) {
     const char* line;
     const char* flags;  // chest, inventory, in the game, challenge, coupon
     const char* rewards;
+    bool isKept = false;  // for the player's next visit
   } cases[] = {
-      {"CHEST: 3 BOMB, 2 FIREBALL", "10000", R"({"BOMB":3,"FIREBALL":2})"},
-      {"Challenge: 10 TIMER, 3 LEVELS, 5 BOMB", "00110", R"({"TIMER":10,"LEVELS":3,"BOMB":5})"},
-      {"inventory: 3 bomb,  2 LIFE , 1  GEMS, 4 9", "01000", R"({"BOMB":3,"LIFE":2,"FIREBALL":4})"},
+      {"CHEST: 3 BOMB, 2 FIREBALL", "10000", R"({"BOMB":3,"FIREBALL":2})", true},
+      {"Chest: 3 TIMER, 2 JACKPOT, 1 SNOWBALL, 1 BOMB", "10000", R"({"BOMB":1})", true},
+      {"Challenge: 10 TIMER, 3 LEVELS, 5 BOMB", "00110", R"({"TIMER":10,"LEVELS":3,"BOMB":5})", true},
+      {"Challenge: 3 LEVELS, 5 BOMB", "00110", R"({"LEVELS":3,"BOMB":5})"},
+      {"Challenge: 10 TIMER, 3 LEVELS", "00110", R"({"TIMER":10,"LEVELS":3})"},
+      {"inventory: 3 bomb,  2 LIFE , 1  GEMS, 4 9", "01000", R"({"BOMB":3,"LIFE":2,"FIREBALL":4})", true},
       {"Inventory: -3 BOMB, 0 LIFE, 99999999999 GEMS", "01000", "{}"},
       {"DISCOUNT_COUPON", "00101", "{}"},
-      {"GEMS", "00100", R"({"GEMS":1})"},
+      {"GEMS", "00100", R"({"GEMS":1})", true},
+      {"TIMER", "00100", "{}"},
+      {"JACKPOT", "00100", "{}"},
+      {"-3", "00100", "{}"},
       {"", "00100", "{}"},
       {"5 GEMS", nullptr, nullptr},
   };
   Driver game{{.content = "tests/engine/data"}};
-  for (const auto& [line, flags, rewards] : cases) {
+  for (const auto& [line, flags, rewards, isKept] : cases) {
     SCOPED_TRACE(line);
     const auto reward = NotificationRewardExtractor::ProcessRewardString(line);
     ASSERT_EQ(static_cast<bool>(reward), flags != nullptr);
@@ -44,6 +51,7 @@ TEST(PushRewardTest, TheLineOfAMessageBecomesAReward) {
     }
     EXPECT_EQ(found, flags);
     EXPECT_EQ(QivJsonConvert::Serialize(reward->rewards), rewards);
+    EXPECT_EQ(reward->IsWorthKeeping(), isKept);
   }
 }
 
@@ -70,8 +78,8 @@ TEST_F(PushMessagesTest, AMessageLeavesItsRewardUntilThePlayerComes) {
 
 TEST_F(PushMessagesTest, AGiftThatGivesWayToTheNextIsOwedOnceAndNothingIsNoGift) {
   game.Run(5);
-  for (const char* line :
-       {"Chest: 3 LIFE", "Chest: 3 LIFE", "Chest: 2 life", "Inventory: nothing", "Challenge 3 LEVELS"}) {
+  for (const char* line : {"Chest: 3 LIFE", "Chest: 3 LIFE", "Chest: 2 life", "Inventory: nothing",
+                           "Challenge 60 TIMER, 3 LEVELS, 1 BOMB"}) {
     Makers()->Send({{"reward", line}});
     game.Run(0.3);
   }

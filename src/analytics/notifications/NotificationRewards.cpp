@@ -42,6 +42,11 @@ std::optional<GiftType> ParseGift(std::string_view key) {
   return number ? std::optional(static_cast<GiftType>(*number)) : std::nullopt;
 }
 
+bool IsPartOf(const RewardPopupData& reward, GiftType gift) {
+  const bool isTerm = gift == GiftType::TIMER || gift == GiftType::LEVELS;
+  return isTerm ? reward.isChallengeTask : GiftManager::CanGive(gift);
+}
+
 // "3 BOMB". Whatever is written otherwise, or gives nothing, is left out.
 void AddItem(RewardPopupData& reward, std::string_view item) {
   const std::string text = Trimmed(item);
@@ -51,7 +56,7 @@ void AddItem(RewardPopupData& reward, std::string_view item) {
   if (!quantity) return;
   QivLog::Info(Format("Rewarded string in items  :{0}Quantity: {1}", std::string(pieces[1]), *quantity));
   const auto gift = ParseGift(pieces[1]);
-  if (!gift || *quantity <= 0) return;
+  if (!gift || *quantity <= 0 || !IsPartOf(reward, *gift)) return;
   QivLog::Info(Format("Booster key values received: {0} Value{1}", std::string(pieces[1]), *quantity));
   reward.rewards.Set(*gift, *quantity);
 }
