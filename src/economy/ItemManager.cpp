@@ -76,14 +76,9 @@ void MovePiggyBankToNewEconomy() {
 }
 
 bool Wants(bool QivSetting::UserSetting::*kind) {
-  if (!QivSetting::HasUserSetting() || !LocalNotifications::HasInstance()) return false;
+  if (!QivSetting::HasUserSetting()) return false;
   const auto setting = QivSetting::Instance()->userSetting;
   return setting->notificationOn && (*setting).*kind;
-}
-
-void CancelNotification(std::optional<int>& id) {
-  if (id && LocalNotifications::HasInstance()) LocalNotifications::Instance()->CancelLocalNotification(*id);
-  id.reset();
 }
 
 }  // namespace
@@ -91,7 +86,6 @@ void CancelNotification(std::optional<int>& id) {
 void ItemManager::Init() {
   QivSingleton::Init();
   QivEventManager::Instance()->RegisterEvent(EVENT_LIFE_TIMER, 0, LIFE_TIMER_SEC);
-  LocalNotifications::SubscribeToNotificationCancel({this, &ItemManager::PlanReminders});
   capOfLife = Preferences::GetInt(PP_KEY_CAP_OF_LIFE, AppConfig::INITIAL_LIFE_CAP);
   const bool isStored =
       Preferences::Has(PP_KEY_GEMS) && Preferences::Has(PP_KEY_LIFES) && Preferences::Has(PP_KEY_SPINS);
@@ -139,7 +133,7 @@ void ItemManager::MoveToNewEconomy() {
 void ItemManager::SaveGems() { Store(PP_KEY_GEMS, Gems, GemsChanged); }
 void ItemManager::SaveLife() {
   Store(PP_KEY_LIFES, Lifes, LifeChanged);
-  SetLifeFullNotification();
+  lifeReminder.Plan();
 }
 void ItemManager::SaveSpins() { Store(PP_KEY_SPINS, Spins, SpinsChanged); }
 
@@ -309,7 +303,7 @@ void ItemManager::AddSpin(int count, bool resetNotification) {
     const auto sounds = BaseManager::Instance();
     sounds->CreatePlayAudioObject(sounds->sfxUI.coinPurchased, 0.25f);
   }
-  if (resetNotification) ScheduleSpinWheelNotification();
+  if (resetNotification) spinReminder.Plan();
 }
 
 void ItemManager::SpendSpin(int count) {
@@ -347,35 +341,21 @@ bool ItemManager::IsUnbiasedTimeReady() const { return QivUnbiasedTime::IsNetwor
 
 // ---- Notifications ----
 
-// A player with few lives hears when all of them are back.
 void ItemManager::PlanReminders() {
-  lastFullTime = DateTime::Min();
-  SetLifeFullNotification();
-  ScheduleSpinWheelNotification();
+  lifeReminder.Plan();
+  spinReminder.Plan();
 }
 
-void ItemManager::SetLifeFullNotification() {
-  if (Lifes >= 3) return CancelLifeNotification();
-  const int seconds = (CapOfLife() - Lifes) * LIFE_TIMER_SEC;
-  const DateTime full = DateTime::Now().AddSeconds(seconds);
-  if (std::abs((full - lastFullTime).TotalSeconds()) < 30) return;
-  CancelLifeNotification();
-  lastFullTime = full;
-  if (!Wants(&QivSetting::UserSetting::lifeNotificationOn)) return;
-  LocalNotifications::Instance()->ScheduleFullLife(seconds,
-                                                   [self = Ref(this)](int id) { self->lifeNotificationId = id; });
+// A player with few lives hears when all of them are back.
+Reminder::Call ItemManager::FullLifeCall() const {
+  constexpr int few = 2;
+  if (Lifes > few || !Wants(&QivSetting::UserSetting::lifeNotificationOn)) return {};
+  return {GetTimeToFullLife(), &LocalNotifications::ScheduleFullLife};
 }
 
-void ItemManager::CancelLifeNotification() {
-  CancelNotification(lifeNotificationId);
-  lastFullTime = DateTime::Min();
-}
-
-void ItemManager::ScheduleSpinWheelNotification() {
-  const double seconds = QivEventManager::Instance()->GetTimeRemaining(EVENT_SPIN_WHEEL).TotalSeconds();
-  if (seconds < 60) return;
-  CancelNotification(spinNotificationId);
-  if (!Wants(&QivSetting::UserSetting::spinNotificationOn)) return;
-  LocalNotifications::Instance()->ScheduleSpinWheel(ToAmount(static_cast<int64_t>(seconds)),
-                                                    [self = Ref(this)](int id) { self->spinNotificationId = id; });
+Reminder::Call ItemManager::SpinWheelCall() const {
+  constexpr double tooSoon = 60;
+  if (!Wants(&QivSetting::UserSetting::spinNotificationOn)) return {};
+  return {QivEventManager::Instance()->GetTimeRemaining(EVENT_SPIN_WHEEL), &LocalNotifications::ScheduleSpinWheel,
+          tooSoon};
 }

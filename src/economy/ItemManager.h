@@ -1,10 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include "config/AppConfig.h"
 #include "core/QivSingleton.h"
-#include "engine/culture/DateTime.h"
+#include "events/timed/Reminder.h"
 
 enum class ReasonLabel;
 
@@ -76,6 +74,9 @@ class ItemManager : public QivSingleton<ItemManager> {
   bool CanRewardSpinWheel() const { return IsUnbiasedTimeReady(); }
   bool CanRewardSpinTourney() const { return IsUnbiasedTimeReady(); }
 
+  // Of full lives and of the next spin, also after the player has switched one of them on or off.
+  void PlanReminders();
+
   void Init() override;
 
  private:
@@ -85,14 +86,11 @@ class ItemManager : public QivSingleton<ItemManager> {
   void StorePlusTenBubbles();
   void MoveToNewEconomy();
 
-  void PlanReminders();  // the phone has forgotten them
-  void SetLifeFullNotification();
-  void CancelLifeNotification();
-  void ScheduleSpinWheelNotification();
+  Reminder::Call FullLifeCall() const;
+  Reminder::Call SpinWheelCall() const;
 
   DateTime infiniteLifeTill;       // UTC of the trusted clock
   bool isInfiniteInDoubt = false;  // lengthened before the date was sure
-  DateTime lastFullTime;           // when the notification of full lives is due, on the device's clock
-  std::optional<int> lifeNotificationId;
-  std::optional<int> spinNotificationId;
+  Reminder lifeReminder{[this] { return FullLifeCall(); }};
+  Reminder spinReminder{[this] { return SpinWheelCall(); }};
 };

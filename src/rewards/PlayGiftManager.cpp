@@ -19,11 +19,6 @@ Ref<QivEventManager> Timers() { return QivEventManager::Instance(); }
 
 }  // namespace
 
-void PlayGiftManager::Init() {
-  QivSingleton::Init();
-  LocalNotifications::SubscribeToNotificationCancel({this, &PlayGiftManager::ScheduleFreeGiftNotification});
-}
-
 bool PlayGiftManager::IsAvailable() const { return HasSecondChoice || Timers()->IsReady(FREE_GIFT_TIMER, true); }
 TimeSpan PlayGiftManager::GetTimeRemaining() const { return Timers()->GetTimeRemaining(FREE_GIFT_TIMER); }
 
@@ -34,12 +29,12 @@ void PlayGiftManager::Reset() {
   }
   Timers()->ResetRegisterEventHours(FREE_GIFT_TIMER, FREE_GIFT_TIMER_HOURS);
   PP_KEY_SKIP_AD = PP_KEY_SKIP_AD == 1 ? 2 : 0;
-  ScheduleFreeGiftNotification();
+  giftReminder.Plan();
 }
 
-void PlayGiftManager::ScheduleFreeGiftNotification() {
-  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL()) return;
-  giftReminder.Plan(GetTimeRemaining(), &LocalNotifications::ScheduleFreeGiftNotification);
+Reminder::Call PlayGiftManager::FreeGiftCall() const {
+  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL()) return {};
+  return {GetTimeRemaining(), &LocalNotifications::ScheduleFreeGiftNotification};
 }
 
 void PlayGiftManager::MarkReady() {

@@ -11,8 +11,6 @@ class SpinWheelUI;
 // wheel every 24 hours. More spins cost gems, each more than the one before.
 class PlayGiftManager : public QivSingleton<PlayGiftManager> {
  public:
-  void Init() override;
-
   static constexpr const char* FREE_GIFT_TIMER = "PlayGiftManager.FreeGiftTimer";
   static constexpr float FREE_GIFT_TIMER_HOURS = 12;
   static constexpr const char* SPIN_TIMER = "SpinWheelEvent";
@@ -52,11 +50,11 @@ class PlayGiftManager : public QivSingleton<PlayGiftManager> {
   bool CanShowAdBasedPremiumSpin() const { return IsUserEligibleFoAdSpin() && IsAdBasedSpinAvailable; }
 
  private:
-  void ScheduleFreeGiftNotification();
+  Reminder::Call FreeGiftCall() const;
 
   static constexpr StoredValue<bool> isPremiumAvailable{"PremiumSpinWheelSpun", true};
   static constexpr const char* resourceName = "SpinWheelUI";
 
   Ref<SpinWheelUI> spinWheelUI;
-  Reminder giftReminder;
+  Reminder giftReminder{[this] { return FreeGiftCall(); }};
 };

@@ -139,6 +139,16 @@ TEST(ReminderTest, WhoOnlyLooksInIsStillToldWhenTheLivesAreFull) {
   EXPECT_NE(Titles().find(reminder), std::string::npos) << Titles();
 }
 
+TEST(ReminderTest, TheRecordHoldsWhatThePhoneHoldsHoweverOftenTheGameStarts) {
+  Driver game;
+  for (int start = 0; start < 3; start++) {
+    game.Run(30);
+    game.Restart();
+  }
+  EXPECT_EQ(QivLocalNotificationManager::Instance()->LoadPendingNotifications(true).size(),
+            Center()->Notifications().size());
+}
+
 TEST_F(NotificationsTest, NumbersGoOnAfterARestart) {
   Start();
   Schedule("a");

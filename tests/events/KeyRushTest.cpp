@@ -166,7 +166,7 @@ TEST_F(KeyRushTest, WhoTakesNoPartSeesOnlyTheWayBack) {
   EXPECT_TRUE(Events().IsKeyRushLive());
 }
 
-// The last day's morning, and the end.
+// In the morning of the last day, and while there is still an hour to win something.
 TEST_F(KeyRushTest, ThePhoneRemindsOfTheChest) {
   OpenDialog();
   game.Restart();
@@ -174,11 +174,11 @@ TEST_F(KeyRushTest, ThePhoneRemindsOfTheChest) {
   const DateTime end = Events().LiveEventData->GetCurrentEventEndTime();
   List<DateTime> due;
   for (const auto& one : Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications()) {
-    if (one.title == TextStrings::Get(Localization::ID_CROWN_RUSH_ON_NOTIFY_TITLE)) due.push_back(one.fireTime);
+    if (one.title == "Treasure Hunt") due.push_back(one.fireTime);
   }
   ASSERT_EQ(due.Count(), 2);
   EXPECT_NEAR((due[0] - end.Date().AddHours(8)).TotalSeconds(), 0, 20);
-  EXPECT_NEAR((due[1] - end).TotalSeconds(), 0, 20);
+  EXPECT_NEAR((due[1] - end.AddHours(-1)).TotalSeconds(), 0, 20);
 }
 
 }  // namespace

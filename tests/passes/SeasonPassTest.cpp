@@ -277,10 +277,17 @@ TEST_F(SeasonPassTest, TheCloudBringsItsTierAndTheEndIsToldOnceToEachKindOfPlaye
   game.Run(60);
   EXPECT_FALSE(Shows(game, "Left/Season"));
   EXPECT_FALSE(Shows(game, "Tabs/Pass"));
-  const auto& planned = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
-  const auto reminder = std::ranges::find(planned, "Become a Star!", &LocalNotificationCenter::Posted::title);
-  ASSERT_NE(reminder, planned.end());
-  EXPECT_EQ(reminder->fireTime.Date(), DateTime(2024, 5, 2));
+  const auto expectCall = [](const char* when) {
+    const auto& planned = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
+    const auto call = std::ranges::find(planned, "Become a Star!", &LocalNotificationCenter::Posted::title);
+    ASSERT_NE(call, planned.end()) << when;
+    EXPECT_EQ(call->fireTime.Date(), DateTime(2024, 5, 2)) << when;
+  };
+  expectCall("finished");
+  game.Restart();
+  game.SetDate({2024, 5, 1, 12, 0, 0});
+  game.Run(60);
+  expectCall("between the seasons");
 }
 
 TEST_F(SeasonPassTest, AnotherPhonesTiersCostTheirPinsAndAnotherYearsNothing) {

@@ -10,6 +10,7 @@
 #include "core/device/QivLowMemoryTrigger.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/storage/QivSetting.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "core/time/UnbiasedTime.h"
 #include "engine/app/Platform.h"
 #include "engine/storage/Preferences.h"
@@ -35,6 +36,7 @@ constexpr const char* CHANNEL_DESCRIPTION = "Generic notifications";
 constexpr double patience = 10;           // with the answer about notifications, in seconds of game time
 constexpr float secondsToWait = 3;        // between two posts
 constexpr float secondsToFreshPlan = 10;  // from the start
+constexpr double hoursToFreshPlan = 1;    // of absence
 constexpr int lowEndMegabytes = 511;
 constexpr float lowMemoryGap = 600;
 
@@ -48,9 +50,9 @@ bool WantsNotifications() {
 }
 
 template <class T>
-T TakeFirst(std::queue<T>& queue) {
+T TakeFirst(std::deque<T>& queue) {
   T first = std::move(queue.front());
-  queue.pop();
+  queue.pop_front();
   return first;
 }
 
@@ -86,6 +88,9 @@ void LocalNotifications::Init() {
     notificationIdMap =
         QivJsonConvert::DeserializeObscuredPrefs<Dictionary<std::string, int>>(PP_KEY_NOTIFICATION_ID_MAP);
   }
+  TextStrings::LanguageChanged->AddOnce(this, &LocalNotifications::Replan);
+  QivUnbiasedTime::DateConfirmed->AddOnce(this, &LocalNotifications::ReplanAfterLeap);
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &LocalNotifications::ReplanAfterLeap);
   StartTask(Start());
 }
 
@@ -96,7 +101,7 @@ Task<> LocalNotifications::Start() {
   PhoneCenter().RegisterGroup(CHANNEL_GROUP, "Main notifications");
   PhoneCenter().RegisterChannel({CHANNEL_ID, CHANNEL_NAME, CHANNEL_DESCRIPTION, CHANNEL_GROUP});
   CheckLaunch();
-  StartTask(PlanAfresh());
+  StartTask(PlanSoon());
 }
 
 // Once in the life of an installation. Other questions to the player wait for this one.
@@ -122,19 +127,38 @@ void LocalNotifications::CheckLaunch() {
   pending->CancelLocalNotification(*tapped);
 }
 
-// Whoever plays needs no reminder yet, so all of them move on from this moment.
-Task<> LocalNotifications::PlanAfresh() {
-  co_await Seconds(secondsToFreshPlan);
-  CancelAllLocalNotifications();
-  StartTask(WorkOff());  // not before: what was queued since the start would be cancelled with the rest
-  if (!WantsNotifications()) co_return;
-  ScheduleMissYouNotifications(HOUR_GAP, {});
-  co_await NextFrame();
-  ScheduleSaleNotifications(SaleManager::Instance()->GetFutureSales(SALE_HOUR_GAP), {});
+// The first plan is still to come at a start.
+void LocalNotifications::Replan() {
+  if (isWorkingOff) StartTask(PlanSoon());
 }
 
-void LocalNotifications::ScheduleMissYouNotifications(const List<int>& hours, Scheduled onScheduled) {
-  StartTask(PlanMissYou(hours, onScheduled));
+// Features plan by the trusted clock. Nearly each return moves it by some minutes, which is no news.
+void LocalNotifications::ReplanAfterLeap() {
+  if (std::abs(QivUnbiasedTime::LastLeap().TotalHours()) >= hoursToFreshPlan) Replan();
+}
+
+Task<> LocalNotifications::PlanSoon() {
+  isFreshPlanDue = true;
+  co_await Seconds(secondsToFreshPlan);
+  if (isFreshPlanDue) PlanAfresh();
+}
+
+// Whoever plays needs no reminder yet, so all of them move on from this moment. Each feature's Reminder hears of it and
+// plans itself again.
+void LocalNotifications::PlanAfresh() {
+  isFreshPlanDue = false;
+  CancelAllLocalNotifications();
+  PlanOwn();
+  // Not before: what was queued since the start would be cancelled with the rest.
+  if (!std::exchange(isWorkingOff, true)) StartTask(WorkOff());
+}
+
+// Whoever stays away is missed, and hears of the next sales.
+void LocalNotifications::PlanOwn() {
+  Withdraw(own);
+  if (!WantsNotifications()) return;
+  ScheduleMissYouNotifications(HOUR_GAP, own);
+  ScheduleSaleNotifications(SaleManager::Instance()->GetFutureSales(SALE_HOUR_GAP), own);
 }
 
 void LocalNotifications::ScheduleDummyMissYouNotification() {
@@ -142,43 +166,40 @@ void LocalNotifications::ScheduleDummyMissYouNotification() {
   ScheduleSaleNotifications(SaleManager::Instance()->GetFutureSales({1, 2}), {});
 }
 
-Task<> LocalNotifications::PlanMissYou(List<int> hours, Action<int> onScheduled) {
-  auto messages = Communicator::GetMissYouNotificationMessage();  // in another order each time
+void LocalNotifications::ScheduleMissYouNotifications(const List<int>& hours, Scheduled onScheduled) {
+  const auto messages = Communicator::GetMissYouNotificationMessage();  // in another order each time
   for (size_t i = 0; i < std::min(hours.size(), messages.size()); i++) {
-    co_await Seconds(1);
     Add(Communicator::GAME_NAME, messages[i], Communicator::AndroidNotificationIcons::DEFAULT_ICON, hours[i] * 3600,
         onScheduled);
   }
 }
 
 void LocalNotifications::ScheduleSaleNotifications(const List<DailySale::Sale>& sales, Scheduled onScheduled) {
-  StartTask(PlanSales(sales, onScheduled));
-}
-
-Task<> LocalNotifications::PlanSales(List<DailySale::Sale> sales, Action<int> onScheduled) {
   for (const auto& sale : sales) {
-    co_await Seconds(5);
     if (!sale->IsValid() || !sale->IsTimeBasedSale()) continue;
-    const auto delay = static_cast<int>((sale->start - DateTime::UtcNow()).TotalSeconds());
-    if (delay <= 0) continue;  // the game has rested since
     Add(sale->NotificationTitle(), sale->NotificationMessage(), Communicator::AndroidNotificationIcons::CURRENCY_ICON,
-        delay, onScheduled);
+        static_cast<int>((sale->start - DateTime::UtcNow()).TotalSeconds()), onScheduled);
   }
 }
 
 void LocalNotifications::Schedule(Shared<NotificationMessage> message) {
   if (!WantsNotifications() || IsLowEndDevice()) return;
   QivLog::Info("[NOTIFICATION SCHEDULING] => " + message->ToString());
-  notifications.push(std::move(message));
+  notifications.push_back(std::move(message));
   FlushWhileAway();
 }
 
+void LocalNotifications::Withdraw(Scheduled onScheduled) {
+  std::erase_if(notifications, [&](const auto& message) { return message->onScheuduled == onScheduled; });
+}
+
 void LocalNotifications::CancelLocalNotification(int id) {
-  if (id >= 1) idsToDelete.push(id);
+  if (id >= 1) idsToDelete.push_back(id);
   FlushWhileAway();
 }
 
 void LocalNotifications::CancelAllLocalNotifications() {
+  idsToDelete = {};
   QivLocalNotificationManager::Instance()->CancelAllLocalNotifications();
   PhoneCenter().CancelAllDisplayed();
   PhoneCenter().CancelAllScheduled();
@@ -187,8 +208,6 @@ void LocalNotifications::CancelAllLocalNotifications() {
 }
 
 Task<> LocalNotifications::WorkOff() {
-  if (!WantsNotifications()) co_return;
-  isWorkingOff = true;
   while (true) {
     DoNext();
     co_await Seconds(secondsToWait);
@@ -209,14 +228,23 @@ bool LocalNotifications::DoNext() {
 
 void LocalNotifications::OnPaused(bool paused) {
   QivSingleton::OnPaused(paused);
-  FlushWhileAway();
+  if (paused) {
+    leftAt = DateTime::UtcNow();
+    Leave();
+  } else if (std::abs((DateTime::UtcNow() - leftAt).TotalHours()) >= hoursToFreshPlan) {
+    Replan();
+  }
 }
 
-// No task runs in a pause, and the player may never come back from it. Before the clean-up that follows a start, the
-// notifications of the last run still stand.
-void LocalNotifications::FlushWhileAway() {
-  if (!IsPaused || !isWorkingOff || !CanSave) return;
+// Before the first plan of a start, the notifications of the last run still stand.
+void LocalNotifications::Leave() {
+  if (!isWorkingOff || !CanSave) return;
+  if (isFreshPlanDue) PlanAfresh();
   while (DoNext()) continue;
+}
+
+void LocalNotifications::FlushWhileAway() {
+  if (IsPaused) Leave();
 }
 
 void LocalNotifications::TryPost(const Shared<NotificationMessage>& message) {

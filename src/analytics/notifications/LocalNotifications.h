@@ -1,6 +1,6 @@
 #pragma once
 
-#include <queue>
+#include <deque>
 
 #include "analytics/notifications/NotificationMessage.h"
 #include "core/QivSingleton.h"
@@ -8,17 +8,25 @@
 #include "text/Localization.h"
 
 // Calls players back to the game. Everything that wants to show a notification on the phone schedules it here and gets
-// its number, by which it can be cancelled later. One is posted or cancelled every 3 seconds, and all at once when the
-// player leaves. Nothing is scheduled, and no number told, while the player doesn't want notifications. Nothing in the
-// game calls RemindVipAccessEndingToday yet.
+// its number, by which it can be cancelled later; features do so through a Reminder. One is posted or cancelled every 3
+// seconds, and all at once when the player leaves. Nothing is scheduled, and no number told, while the player doesn't
+// want notifications. All are planned afresh soon after a start, a return from an hour or more, and a change of the
+// language or of the settings. Nothing in the game calls RemindVipAccessEndingToday yet.
 class LocalNotifications : public QivSingleton<LocalNotifications> {
  public:
   using NotificationMessage = ::NotificationMessage;
   using Scheduled = const Action<int>&;  // gets the number once the notification is posted
 
   void Schedule(Shared<NotificationMessage> message);
+  // Forgets what still waits to be posted and would tell its number there.
+  void Withdraw(Scheduled onScheduled);
   void CancelLocalNotification(int id);
   void CancelAllLocalNotifications();
+  // In a moment all are cancelled and planned again, so that nothing needs to be planned before.
+  bool IsFreshPlanDue() const { return isFreshPlanDue; }
+
+  // The player goes, perhaps for good: what still waits is done now.
+  void Leave();
 
   // All delays are in seconds.
   void ScheduleFullLife(int timeToFull, Scheduled onScheduled);
@@ -72,9 +80,11 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   Task<> Start();
   Task<> AskPermission();
   void CheckLaunch();
-  Task<> PlanAfresh();
-  Task<> PlanMissYou(List<int> hours, Action<int> onScheduled);
-  Task<> PlanSales(List<DailySale::Sale> sales, Action<int> onScheduled);
+  void Replan();
+  void ReplanAfterLeap();
+  Task<> PlanSoon();
+  void PlanAfresh();
+  void PlanOwn();
   Task<> WorkOff();
   bool DoNext();
   void OnPaused(bool paused) override;
@@ -94,8 +104,11 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   static inline Static<Event<>> cancelled;
 
   Dictionary<std::string, int> notificationIdMap;  // the last number of each text
-  std::queue<Shared<NotificationMessage>> notifications;
-  std::queue<int> idsToDelete;
+  std::deque<Shared<NotificationMessage>> notifications;
+  const Action<int> own = [](int) {};  // marks those that no feature has asked for
+  std::deque<int> idsToDelete;
   int n_localid = 0;
-  bool isWorkingOff = false;
+  bool isFreshPlanDue = true;
+  bool isWorkingOff = false;  // since the first plan
+  DateTime leftAt;            // on the device's clock, by which the phone shows them
 };

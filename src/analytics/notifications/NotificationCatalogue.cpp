@@ -145,11 +145,10 @@ void LocalNotifications::ScheduleTundrelPass(int delay, Scheduled onScheduled) {
 // ---- Events and gifts ----
 
 void LocalNotifications::ScheduleCrownRushOnGoing(int delay, Scheduled onScheduled) {
-  Add(Row::ID_CROWN_RUSH_ON_NOTIFY_TITLE, Row::ID_CROWN_RUSH_ON_NOTIFY_MESSAGE, Icon::DEFAULT_ICON, delay, onScheduled);
+  Add(Row::ID_EVENT_TITLE_KEYRUSH, Row::ID_EVENT_KEYRUSH_DES, Icon::DEFAULT_ICON, delay, onScheduled);
 }
 void LocalNotifications::ScheduleCrownRushEnd(int delay, Scheduled onScheduled) {
-  Add(Row::ID_CROWN_RUSH_ON_NOTIFY_TITLE, Row::ID_CROWN_RUSH_END_NOTIFY_MESSAGE, Icon::DEFAULT_ICON, delay,
-      onScheduled);
+  Add(Row::ID_EVENT_TITLE_KEYRUSH, Row::ID_EVENT_KEYRUSH_DES, Icon::DEFAULT_ICON, delay, onScheduled);
 }
 void LocalNotifications::ScheduleSantaWorkshop(const std::string& message, int delay, Scheduled onScheduled) {
   Add(TextStrings::Get(Row::ID_TITLE_SANTA_WORKSHOP), message, Icon::DEFAULT_ICON, delay, onScheduled);

@@ -85,7 +85,6 @@ void QivLocalNotificationManager::SaveNotificationLocal(int id, const std::strin
                                                              isPictureAdded);
   sent->Language = language;
   sent->rewards = rewards;
-  if (localNotificationData.pendingNotifications.empty()) LoadPendingNotifications(false);
   localNotificationData.pendingNotifications.push_back(sent);
   QivFirebaseCrashlytics::SendLog(
       Format("Save Local Notification with id {0}, title:{1}, Msg:{2}", id, title, message));
@@ -114,11 +113,13 @@ void QivLocalNotificationManager::OnRewardCollected(int id) {
   SaveNotifications();
 }
 
-void QivLocalNotificationManager::SaveNotifications() { Preferences::SetText(PP_KEY, localNotificationData.ToJson()); }
+void QivLocalNotificationManager::SaveNotifications() {
+  Preferences::SetText(PP_KEY, localNotificationData.ToJson());
+  savedNotifications = localNotificationData.pendingNotifications;
+}
 
 void QivLocalNotificationManager::QivUpdate() {
   if (!savePending || AreListsSame(localNotificationData.pendingNotifications, savedNotifications)) return;
   SaveNotifications();
-  savedNotifications = localNotificationData.pendingNotifications;
   savePending = false;
 }

@@ -36,8 +36,6 @@ void MultiplayerRaceManager::Init() {
   QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &MultiplayerRaceManager::RefreshPause);
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &MultiplayerRaceManager::OnSceneSwitched);
   Qivas::OnLevelsUnlocked->AddOnce(this, &MultiplayerRaceManager::DropRaceWonElsewhere);
-  CancelNotifications();
-  LocalNotifications::SubscribeToNotificationCancel({this, &MultiplayerRaceManager::ScheduleNotification});
 }
 
 // A race whose first popup is still to be closed is drawn anew.
@@ -149,16 +147,15 @@ void MultiplayerRaceManager::OnRaceEnd() {
 
 void MultiplayerRaceManager::SaveLocal() {
   localData.Save();
-  ScheduleNotification();
+  reminder.Plan();
 }
 
 // Whoever is nearly there needs no reminder.
-void MultiplayerRaceManager::ScheduleNotification() {
-  CancelNotifications();
-  if (!IsRaceStarted()) return;
+Reminder::Call MultiplayerRaceManager::RivalsCall() const {
+  if (!IsRaceStarted()) return {};
   const int remaining = GetRaceEndLevel() - UnlockManager::MaxLevelUnlocked();
-  if (remaining < 5) return;
+  if (remaining < 5) return {};
   const bool hasJustBegun = remaining >= 10 && remaining <= 14;
-  reminder.Plan(TimeSpan::FromSeconds(1800),
-                hasJustBegun ? &LocalNotifications::ScheduleRaceStart : &LocalNotifications::ScheduleRaceHalfWay);
+  return {TimeSpan::FromSeconds(1800),
+          hasJustBegun ? &LocalNotifications::ScheduleRaceStart : &LocalNotifications::ScheduleRaceHalfWay};
 }

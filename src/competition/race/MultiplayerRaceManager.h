@@ -67,8 +67,8 @@ class MultiplayerRaceManager : public QivSingleton<MultiplayerRaceManager> {
   void DropRaceWonElsewhere();
   bool MoveRivals();
   void OnRaceEnd();
-  void ScheduleNotification();
-  void CancelNotifications() { reminder.Cancel(); }
+  Reminder::Call RivalsCall() const;
 
-  Reminder reminder{[] { return static_cast<int>(raceNotifyId); }, [](int id) { raceNotifyId = id > 0 ? id : -1; }};
+  Reminder reminder{[this] { return RivalsCall(); }, [] { return static_cast<int>(raceNotifyId); },
+                    [](int id) { raceNotifyId = id > 0 ? id : -1; }};
 };

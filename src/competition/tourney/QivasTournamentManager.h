@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "competition/tourney/TourneyRecords.h"
 #include "core/QivUpdateManager.h"
 #include "core/storage/StoredValue.h"
@@ -12,6 +14,8 @@ struct LevelNews;
 // the prizes when the week is over. Nothing in the game starts or stops the session timer yet.
 class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager> {
  public:
+  QivasTournamentManager();
+
   static constexpr const char* TOURNEY_UNLOCK_KEY = "QivasTourneyManager.IsTourneyUnlocked";
   static constexpr const char* PP_TOURNEY_INFO = "Tourney.PP_TOURNEY_INFO";
   static constexpr const char* PP_TOURNEY_SCORE = "Tourney.PP_TOURNEY_SCORE";
@@ -92,25 +96,16 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
 
   void FetchNotificationData() { tourneyNotification.Load(); }
   void SaveNotificationData() const { tourneyNotification.Save(); }
-  void SetDataForCancelledNotifications();
+  bool AreNotificationsPlanned() const;
   void CheckForScheduleNotification();
-  void ScheduleNotifications();
-  void SetNextTourneyStartNotification();
-  void SetEndWarningNotification();
-  void SetTourneyEndNotification();
-  void CancelPreviousNotifications();
-  void CancelTourneyEndWarningNotification() { warningReminder.Cancel(); }
-  void CancelTourneyStartNotification() { startReminder.Cancel(); }
-  void CancelTourneyEndNotification() { endReminder.Cancel(); }
-  // In seconds from now.
-  static int GetNextTourneyStartNotificationTime(DateTime end);
-  static int GetTourneyEndWarningNotificationTime(DateTime end);
-  Reminder MakeReminder(int tourneyapi::TourneyNotification::*id);
+  static TimeSpan GetNextTourneyStartNotificationTime(DateTime end);
+  static TimeSpan GetTourneyEndWarningNotificationTime(DateTime end);
+  // `wait` says how long it is until that notification of a tournament with this end.
+  Reminder MakeReminder(const std::string& name, int tourneyapi::TourneyNotification::*id,
+                        TimeSpan (*wait)(DateTime end), const Reminder::Schedule& schedule);
 
   StoredRecord<tourneyapi::TourneyNotification> tourneyNotification{"TournamentManger.Notification"};
-  Reminder startReminder = MakeReminder(&tourneyapi::TourneyNotification::TourneyStartNotificationId);
-  Reminder warningReminder = MakeReminder(&tourneyapi::TourneyNotification::TourneyEndWarningNotificationId);
-  Reminder endReminder = MakeReminder(&tourneyapi::TourneyNotification::TourneyEndNotificationId);
+  std::array<Reminder, 3> reminders;
 
   StoredRecord<tourneyapi::UnsentScore> toUpload{"Tourney.PP_TO_UPLOAD"};  // never none
   std::string player;                                                      // the account that boards and answers are of

@@ -1,85 +1,55 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "competition/tourney/QivasTournamentManager.h"
 #include "core/time/QivUnbiasedTime.h"
-#include "economy/Amounts.h"
 
-// Each tournament has three notifications, planned once: a warning, its end, and the start of the next one.
+// Each tournament has three notifications: the start of the next one, a warning, and its end.
 
-namespace {
+using tourneyapi::TourneyNotification;
 
-// Ten minutes ahead or less, the player is probably still there.
-void PlanUnlessSoon(Reminder& reminder, int delay, const Reminder::Schedule& schedule, const std::string& logged) {
-  if (delay <= 600) return;
-  reminder.Plan(TimeSpan::FromSeconds(delay), schedule);
-  QivLog::Info(logged + std::to_string(delay));
-}
+QivasTournamentManager::QivasTournamentManager()
+    : reminders{MakeReminder("Next Tourney Start", &TourneyNotification::TourneyStartNotificationId,
+                             GetNextTourneyStartNotificationTime, &LocalNotifications::ScheduleTourneyStart),
+                MakeReminder("Tourney End Warning", &TourneyNotification::TourneyEndWarningNotificationId,
+                             GetTourneyEndWarningNotificationTime, &LocalNotifications::ScheduleTourneyEndWarning),
+                MakeReminder("End Tourney", &TourneyNotification::TourneyEndNotificationId,
+                             GetNextTourneyStartNotificationTime, &LocalNotifications::ScheduleTourneyEnd)} {}
 
-int WholeSeconds(TimeSpan span) { return ToAmount(span.Ticks() / TimeSpan::ticksPerSecond); }
-
-}  // namespace
-
-// The phone's notifications are all cancelled at each start, so they are planned again with the first answer.
-void QivasTournamentManager::SetDataForCancelledNotifications() {
-  if (!LocalNotifications::HasInstance()) return;
-  tourneyNotification = nullptr;
-  SaveNotificationData();
-}
-
-Reminder QivasTournamentManager::MakeReminder(int tourneyapi::TourneyNotification::*id) {
-  return {[this, id] { return tourneyNotification ? (*tourneyNotification).*id : -1; },
+Reminder QivasTournamentManager::MakeReminder(const std::string& name, int TourneyNotification::*id,
+                                              TimeSpan (*wait)(DateTime end), const Reminder::Schedule& schedule) {
+  constexpr double tooSoon = 600;  // the player is probably still there
+  const auto plan = [this, name, wait, schedule]() -> Reminder::Call {
+    if (!AreNotificationsPlanned()) return {};
+    const TimeSpan in = wait(tourney->EndDate);
+    QivLog::Info(name + " Notification Set : " + std::to_string(static_cast<int64_t>(in.TotalSeconds())));
+    return {in, schedule, tooSoon};
+  };
+  return {plan, [this, id] { return tourneyNotification ? (*tourneyNotification).*id : -1; },
           [this, id](int posted) {
             if (tourneyNotification) (*tourneyNotification).*id = posted > 0 ? posted : -1;
           }};
 }
 
+// For the tournament that is held.
+bool QivasTournamentManager::AreNotificationsPlanned() const {
+  return tourney && tourneyNotification && tourneyNotification->TourneyId == tourney->TourneyId;
+}
+
+// Once for each tournament; after that they follow the phone's plans.
 void QivasTournamentManager::CheckForScheduleNotification() {
-  if (!tourney || tourney->TourneyId.empty() || !GetIsTourneyUnlocked()) return;
-  if (!tourneyNotification || tourneyNotification->TourneyId.empty()) {
-    QivLog::Info("Schedule Fresh Toureny Notification");
-    tourneyNotification = MakeShared<tourneyapi::TourneyNotification>();
-  } else if (tourneyNotification->TourneyId == tourney->TourneyId) {
-    return;
-  } else {
-    QivLog::Info("Schedule New Toureny Notification");
-    CancelPreviousNotifications();
-  }
+  if (!tourney || tourney->TourneyId.empty() || !GetIsTourneyUnlocked() || AreNotificationsPlanned()) return;
+  QivLog::Info("Schedule New Toureny Notification");
+  for (Reminder& reminder : reminders) reminder.Cancel();
+  tourneyNotification = MakeShared<TourneyNotification>();
   tourneyNotification->TourneyId = tourney->TourneyId;
-  ScheduleNotifications();
+  for (Reminder& reminder : reminders) reminder.Plan();
   SaveNotificationData();
 }
 
-void QivasTournamentManager::CancelPreviousNotifications() {
-  CancelTourneyEndWarningNotification();
-  CancelTourneyStartNotification();
-  CancelTourneyEndNotification();
-}
-
-void QivasTournamentManager::ScheduleNotifications() {
-  SetNextTourneyStartNotification();
-  SetEndWarningNotification();
-  SetTourneyEndNotification();
-}
-
-void QivasTournamentManager::SetNextTourneyStartNotification() {
-  PlanUnlessSoon(startReminder, GetNextTourneyStartNotificationTime(tourney->EndDate),
-                 &LocalNotifications::ScheduleTourneyStart, "Next Tourney Start Notification Set : ");
-}
-
-void QivasTournamentManager::SetEndWarningNotification() {
-  PlanUnlessSoon(warningReminder, GetTourneyEndWarningNotificationTime(tourney->EndDate),
-                 &LocalNotifications::ScheduleTourneyEndWarning, "Tourney End Warning Notification Set : ");
-}
-
-void QivasTournamentManager::SetTourneyEndNotification() {
-  PlanUnlessSoon(endReminder, GetNextTourneyStartNotificationTime(tourney->EndDate),
-                 &LocalNotifications::ScheduleTourneyEnd, "End Tourney Notification Set : ");
-}
-
-int QivasTournamentManager::GetNextTourneyStartNotificationTime(DateTime end) {
-  return WholeSeconds(end - QivUnbiasedTime::UtcNow());
+TimeSpan QivasTournamentManager::GetNextTourneyStartNotificationTime(DateTime end) {
+  return end - QivUnbiasedTime::UtcNow();
 }
 
 // At ten in the morning of the day before the end.
-int QivasTournamentManager::GetTourneyEndWarningNotificationTime(DateTime end) {
-  return WholeSeconds(end.WithKind(DateKind::Utc).ToLocal().Date().AddHours(-14) - QivUnbiasedTime::Now());
+TimeSpan QivasTournamentManager::GetTourneyEndWarningNotificationTime(DateTime end) {
+  return end.WithKind(DateKind::Utc).ToLocal().Date().AddHours(-14) - QivUnbiasedTime::Now();
 }

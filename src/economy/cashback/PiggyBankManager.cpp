@@ -118,9 +118,9 @@ void PiggyBankManager::EnableForTesting() { QivEventManager::Instance()->NowEven
 // --- the reminder
 
 // An hour before a full bank is gone.
-void PiggyBankManager::ScheduleNotification() {
-  if (!IsPiggyLive() || !IsPiggyFull()) return fullReminder.Cancel();
-  fullReminder.Plan(GetTimeRemaining() - TimeSpan::FromHours(1), &LocalNotifications::SchedulePiggyBank);
+Reminder::Call PiggyBankManager::FullBankCall() const {
+  if (!IsPiggyLive() || !IsPiggyFull()) return {};
+  return {GetTimeRemaining() - TimeSpan::FromHours(1), &LocalNotifications::SchedulePiggyBank};
 }
 
 // --- breaking

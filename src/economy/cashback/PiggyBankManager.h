@@ -60,7 +60,7 @@ class PiggyBankManager : public QivSingletonUpdater<PiggyBankManager> {
   void ResetNetCoinsAdded() { NetCoinsAdded = 0; }
   void EmptyPiggyBank();
   void SaveData() const;
-  void ScheduleNotification();
+  void ScheduleNotification() { fullReminder.Plan(); }
   static void EnableForTesting();
 
   // The gold piggy bank is sold as the same product; the offer tells whose it was.
@@ -73,9 +73,11 @@ class PiggyBankManager : public QivSingletonUpdater<PiggyBankManager> {
   void QivUpdate() override;
   float Coins() const { return piggyBankModel ? piggyBankModel->Coins : 0; }
   bool IsOldDealDue() const;
+  Reminder::Call FullBankCall() const;
 
   StoredRecord<PiggyBankModel> piggyBankModel{PIGGY_BANK_MODEL_KEY};
   bool eventEnded = false;
   static constexpr StoredValue<int> notificationId{PIGGY_BANK_NOTIFICATION_ID_KEY, -1};
-  Reminder fullReminder{[]() -> int { return notificationId; }, [](int id) { notificationId = id > 0 ? id : -1; }};
+  Reminder fullReminder{[this] { return FullBankCall(); }, []() -> int { return notificationId; },
+                        [](int id) { notificationId = id > 0 ? id : -1; }};
 };

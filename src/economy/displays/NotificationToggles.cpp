@@ -1,5 +1,6 @@
 #include "economy/displays/NotificationToggles.h"
 
+#include "economy/ItemManager.h"
 #include "engine/ui/Image.h"
 
 COMPONENT(LifeNotificationToggleButton, NotificationToggleButton) {}
@@ -27,7 +28,9 @@ void NotificationToggleButton::OnClick() {
   QivButtonInteractable::OnClick();
   isOn = !isOn;
   ShowState();
-  if (QivSetting::HasUserSetting()) (*QivSetting::Instance()->userSetting).*setting = isOn;
+  if (!QivSetting::HasUserSetting()) return;
+  (*QivSetting::Instance()->userSetting).*setting = isOn;
+  ItemManager::Instance()->PlanReminders();
 }
 
 void NotificationToggleButton::ShowState() {

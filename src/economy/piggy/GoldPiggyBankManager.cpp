@@ -81,7 +81,6 @@ bool GoldPiggyBankManager::TutorialAvailable() const {
 
 void GoldPiggyBankManager::Init() {
   QivSingletonUpdater::Init();
-  LocalNotifications::SubscribeToNotificationCancel({this, &GoldPiggyBankManager::ScheduleNotification});
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &GoldPiggyBankManager::OnSceneSwitched);
   if (Preferences::GetBool(PP_UNPAID)) OweFlaggedPayout();
   Check();
@@ -137,7 +136,7 @@ void GoldPiggyBankManager::CreateNewPiggyBank(int startCoin, int maxCoin, bool f
 void GoldPiggyBankManager::SaveData() {
   if (!piggyBankModel) return;
   Preferences::SetText(PIGGY_BANK_MODEL_KEY, QivJsonConvert::Serialize(piggyBankModel));
-  ScheduleNotification();
+  fullReminder.Plan();
 }
 
 void GoldPiggyBankManager::SetFullHighlight(bool show) {
@@ -154,11 +153,10 @@ void GoldPiggyBankManager::CloseBank() {
 }
 
 // The phone reminds the player of a full bank when its hour is over. A bank that is broken needs no reminder.
-void GoldPiggyBankManager::ScheduleNotification() {
+Reminder::Call GoldPiggyBankManager::FullBankCall() const {
   constexpr double tooSoon = 360;
-  if (!LocalNotifications::HasInstance() || !piggyBankModel) return;
-  if (!piggyBankModel->IsFull() || IsVaultActive()) return fullReminder.Cancel();
-  fullReminder.Plan(GetRemainingAvailability(), &LocalNotifications::SchedulePiggyBank, tooSoon);
+  if (!piggyBankModel || !piggyBankModel->IsFull() || IsVaultActive()) return {};
+  return {GetRemainingAvailability(), &LocalNotifications::SchedulePiggyBank, tooSoon};
 }
 
 // ---- Filling ----

@@ -83,12 +83,13 @@ class GoldPiggyBankManager : public QivSingletonUpdater<GoldPiggyBankManager> {
   bool IsOutdated() const;
   bool IsVaultAvailable();
   void OweFlaggedPayout();
-  void ScheduleNotification();
+  Reminder::Call FullBankCall() const;
 
   Shared<GoldPiggyBankModel> piggyBankModel;
   int coinAdded = 0;
   static constexpr StoredValue<int> notificationId{PIGGY_BANK_NOTIFICATION_ID_KEY, -1};
-  Reminder fullReminder{[]() -> int { return notificationId; }, [](int id) { notificationId = id > 0 ? id : -1; }};
+  Reminder fullReminder{[this] { return FullBankCall(); }, []() -> int { return notificationId; },
+                        [](int id) { notificationId = id > 0 ? id : -1; }};
   bool playedALevel = false;
   Ref<GameObject> tutorialPopup, vaultPopup;
 };

@@ -24,7 +24,7 @@ void CoinBonanzaManager::Resume() {
   if (!eventData) eventData.Load();
   if (!eventData || !eventData->IsLive()) return FinishEvent();
   TotalCoinsCollected = eventData->TotalCollectedCoins();
-  ScheduleNotification();
+  reminder.Plan();
 }
 
 void CoinBonanzaManager::OnDestroyed() {
@@ -64,7 +64,7 @@ void CoinBonanzaManager::ShowEventStartPopUp() {
   IsUnfinished = true;
   ShowEventInfoPopUp();
   EventStarted->Raise();
-  ScheduleNotification();
+  reminder.Plan();
 }
 
 void CoinBonanzaManager::ShowEventInfoPopUp() {
@@ -73,15 +73,15 @@ void CoinBonanzaManager::ShowEventInfoPopUp() {
 }
 
 void CoinBonanzaManager::FinishEvent() {
-  CancelNotification();
+  reminder.Cancel();
   TotalCoinsCollected = 0;
   eventData = nullptr;
   IsUnfinished = false;
 }
 
-void CoinBonanzaManager::ScheduleNotification() {
-  constexpr int tooSoon = 30 * 60;
-  reminder.Plan(GetTimeRemaining(), &LocalNotifications::ScheduleCoinBonanza, tooSoon);
+// While there is still something to win.
+Reminder::Call CoinBonanzaManager::LastHourCall() const {
+  return {GetTimeRemaining() - TimeSpan::FromHours(1), &LocalNotifications::ScheduleCoinBonanza};
 }
 
 // --- its coins

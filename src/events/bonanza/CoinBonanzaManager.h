@@ -42,8 +42,6 @@ class CoinBonanzaManager : public QivSingleton<CoinBonanzaManager> {
   void ShowEventStartPopUp();
   void ShowEventInfoPopUp();
   void FinishEvent();
-  void ScheduleNotification();
-  void CancelNotification() { reminder.Cancel(); }
 
   // --- its coins
   void ResetCoinCollected() { coinCollectedInLastLevel = 0; }
@@ -60,6 +58,7 @@ class CoinBonanzaManager : public QivSingleton<CoinBonanzaManager> {
   bool CountLevel(int coins);
   void Pay(int coins);
   void OnPaid();
+  Reminder::Call LastHourCall() const;
 
-  Reminder reminder{eventData, &CoinBonanzaEventData::NotificationId};
+  Reminder reminder{[this] { return LastHourCall(); }, eventData, &CoinBonanzaEventData::NotificationId};
 };

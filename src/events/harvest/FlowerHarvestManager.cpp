@@ -21,21 +21,21 @@ void FlowerHarvestManager::Init() {
   saveData.Load();
   QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &FlowerHarvestManager::ResolveAbsence);
   ResolveAbsence();
-  PlanReminder();
 }
 
 void FlowerHarvestManager::Save() {
   if (IsEventLive()) saveData->LogoutTime = QivUnbiasedTime::Now();
   Store();
-  if (!isQuitting) PlanReminder();
+  reminder.Plan();
 }
 
 // A game that quits or is killed can post nothing any more, so it is also planned whenever the can is filled. The water
 // runs out at the same moment whether the player stays or goes.
-void FlowerHarvestManager::PlanReminder() {
-  if (!IsEventLive() || WaterAvailable() <= 0) return;
+Reminder::Call FlowerHarvestManager::DryCanCall() const {
+  if (!IsEventLive()) return {};
   const TimeSpan untilDry = TimeSpan::FromSeconds(WaterAvailable() / WaterDepletionRate * 60);
-  reminder.Plan(untilDry, &LocalNotifications::ScheduleFlowerHarvest);
+  if (untilDry > saveData->GetRemainingTime()) return {};
+  return {untilDry, &LocalNotifications::ScheduleFlowerHarvest};
 }
 
 void FlowerHarvestManager::Store() {
@@ -62,7 +62,7 @@ void FlowerHarvestManager::StartEvent() {
   harvest->CanShowTutorial = !saveData;
   saveData = harvest;
   Store();
-  PlanReminder();
+  reminder.Plan();
   if (mainPopup) std::exchange(mainPopup, nullptr)->Destroy();  // with the withered flowers of the last harvest
   OnEventStarted->Raise();
   ShowStartPopup();
@@ -151,7 +151,7 @@ void FlowerHarvestManager::OnLevelCompleted() {
   AddWater(WaterPerLevel);
   WaterEarnedInLastMatch = RoundToInt(WaterAvailable() - before);
   Store();
-  PlanReminder();
+  reminder.Plan();
 }
 
 // Also the harvest itself: one that began ahead of time would last until then.

@@ -43,7 +43,6 @@ class FlowerHarvestManager : public QivSingletonUpdater<FlowerHarvestManager> {
 
   void Init() override;
   void RefreshPause() override { ResolveAbsence(); }
-  void AppIsQuiting() override { isQuitting = true; }
   // The player leaves.
   void Save() override;
 
@@ -83,14 +82,13 @@ class FlowerHarvestManager : public QivSingletonUpdater<FlowerHarvestManager> {
   void QivUpdate() override;
   void Store();
   void NotePresence();
-  void PlanReminder();
+  Reminder::Call DryCanCall() const;
   void ResolveAbsence();
   void AddWater(float amount);
   bool IsResultDue() const { return saveData && !saveData->IseventEndNotified && !IsEventLive(); }
   static void Open(const char* name);
   static void Open(Ref<GameObject>& kept, const char* name);
 
-  Reminder reminder{saveData, &FlowerHarvestSaveData::NotificationID};
+  Reminder reminder{[this] { return DryCanCall(); }, saveData, &FlowerHarvestSaveData::NotificationID};
   Ref<GameObject> mainPopup, infoPopup;
-  bool isQuitting = false;
 };

@@ -15,7 +15,6 @@
 
 void LiveEventManager::Init() {
   QivSingleton::Init();
-  LocalNotifications::SubscribeToNotificationCancel({this, &LiveEventManager::ScheduleNotifications});
   LoadFromLocal();
 }
 
@@ -159,31 +158,22 @@ static DateTime GetEventOnGoingNotificationTime(DateTime end) {
   return local.Date().AddHours(local.Hour() < evening ? 8 : 20).ToUtc();
 }
 
-static Reminder::Schedule Logged(const Reminder::Schedule& schedule) {
-  return [schedule](LocalNotifications& phone, int delay, Reminder::Posted posted) {
-    schedule(phone, delay, [delay, posted](int id) {
-      posted(id);
-      QivLog::Dbg("Crown rush end notification " + std::to_string(id) + " will appear in :" + std::to_string(delay) +
-                  " sec");
-    });
-  };
-}
-
-void LiveEventManager::ScheduleNotifications() {
-  if (!IsKeyRushLive()) return;
-  SetEventOnGoingNotification();
-  SetEventEndNotification();
-}
-
 constexpr int tooSoonToRemind = 1799;  // seconds
 
-void LiveEventManager::SetEventOnGoingNotification() {
-  const DateTime time = GetEventOnGoingNotificationTime(GetLiveEventEndTime());
-  onGoingReminder.Plan(time - QivUnbiasedTime::UtcNow(), Logged(&LocalNotifications::ScheduleCrownRushOnGoing),
-                       tooSoonToRemind);
+void LiveEventManager::ScheduleNotifications() {
+  onGoingReminder.Plan();
+  endReminder.Plan();
 }
 
-void LiveEventManager::SetEventEndNotification() {
-  const TimeSpan left = GetLiveEventEndTime() - QivUnbiasedTime::UtcNow();
-  endReminder.Plan(left, Logged(&LocalNotifications::ScheduleCrownRushEnd), tooSoonToRemind);
+Reminder::Call LiveEventManager::LastDayCall() const {
+  if (!IsKeyRushLive()) return {};
+  const DateTime time = GetEventOnGoingNotificationTime(GetLiveEventEndTime());
+  if (time >= LastHour()) return {};
+  return {time - QivUnbiasedTime::UtcNow(), &LocalNotifications::ScheduleCrownRushOnGoing, tooSoonToRemind};
+}
+
+// While there is still something to win.
+Reminder::Call LiveEventManager::LastHourCall() const {
+  if (!IsKeyRushLive()) return {};
+  return {LastHour() - QivUnbiasedTime::UtcNow(), &LocalNotifications::ScheduleCrownRushEnd, tooSoonToRemind};
 }

@@ -41,6 +41,7 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
   void SetCurrentEventRating(bool isRated);
   bool IsCurrentEventRated() const;
   int GetCrownRushStreakLevel() const { return LiveEventData ? LiveEventData->CurrentCrownrushStreak : -1; }
+  void ScheduleNotifications();
   // All events that run, as in "KeyRush+LoveTale".
   static std::string GetLiveEventParameterNamesForAnalytics();
 
@@ -68,11 +69,11 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
   bool canShowNextEvent() const;
   static Shared<LiveEventModel> GenerateLiveEvent();
 
-  // Again soon after each start, when the game forgets all notifications.
-  void ScheduleNotifications();
-  void SetEventOnGoingNotification();
-  void SetEventEndNotification();
+  DateTime LastHour() const { return GetLiveEventEndTime().AddHours(-1); }
+  Reminder::Call LastDayCall() const;
+  Reminder::Call LastHourCall() const;
 
-  Reminder onGoingReminder{LiveEventData, &LiveEventModel::EventOnGoingNotificationId};
-  Reminder endReminder{LiveEventData, &LiveEventModel::EventEndNotificationId};
+  Reminder onGoingReminder{[this] { return LastDayCall(); }, LiveEventData,
+                           &LiveEventModel::EventOnGoingNotificationId};
+  Reminder endReminder{[this] { return LastHourCall(); }, LiveEventData, &LiveEventModel::EventEndNotificationId};
 };

@@ -52,6 +52,7 @@ void LiveEventPopUpUI::SetEventImage(LiveEvent kind) {
 
 void LiveEventPopUpUI::Toggle() {
   LiveEventManager::IsParticipatingEvents = !LiveEventManager::IsParticipatingEvents;
+  LiveEventManager::Instance()->ScheduleNotifications();
   RefreshUI();
 }
 

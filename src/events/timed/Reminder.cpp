@@ -3,24 +3,39 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "economy/Amounts.h"
 
-Reminder::Reminder(std::function<int()> storedId, std::function<void(int)> storeId)
-    : storedId(std::move(storedId)), storeId(std::move(storeId)) {}
+Reminder::Reminder(Planner planner)
+    : Reminder(
+          std::move(planner), [this] { return id; }, [this](int posted) { id = posted; }) {}
 
-void Reminder::Plan(TimeSpan in, const Schedule& schedule, double tooSoon) {
+Reminder::Reminder(Planner planner, std::function<int()> storedId, std::function<void(int)> storeId)
+    : planner(std::move(planner)), storedId(std::move(storedId)), storeId(std::move(storeId)) {
+  LocalNotifications::SubscribeToNotificationCancel({this, &Reminder::PlanAgain});
+}
+
+void Reminder::Plan() {
+  if (!LocalNotifications::HasInstance() || LocalNotifications::Instance()->IsFreshPlanDue()) return;
   Cancel();
-  if (in.TotalSeconds() <= tooSoon) return;
-  const auto keep = [this, alive = std::weak_ptr(plans), plan = *plans](int posted) {
-    if (alive.expired()) return;
-    if (plan == *plans) return storeId(posted);
-    LocalNotifications::Instance()->CancelLocalNotification(posted);
-  };
-  schedule(*LocalNotifications::Instance(), ToAmount(in.Ticks() / TimeSpan::ticksPerSecond), keep);
+  const Call call = planner();
+  if (call.in.TotalSeconds() <= call.tooSoon) return;
+  call.schedule(*LocalNotifications::Instance(), ToAmount(call.in.Ticks() / TimeSpan::ticksPerSecond),
+                {this, &Reminder::Keep});
 }
 
 void Reminder::Cancel() {
-  ++*plans;
+  if (!LocalNotifications::HasInstance()) return;
+  LocalNotifications::Instance()->Withdraw({this, &Reminder::Keep});
   const int posted = storedId();
   if (posted < 1) return;
   LocalNotifications::Instance()->CancelLocalNotification(posted);
   storeId(0);
+}
+
+// What one feature can't tell costs no other its reminder.
+void Reminder::PlanAgain() {
+  try {
+    if (storedId() > 0) storeId(0);
+    Plan();
+  } catch (const std::exception& error) {
+    QivLog::Error(std::string("Reminder not planned: ") + error.what());
+  }
 }

@@ -4,6 +4,7 @@
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
+#include "core/helpers/QivExtensions.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "economy/Amounts.h"
@@ -27,7 +28,6 @@ DateTime WagerEventManager::Now() {
 // An app that went away in the middle of a level has lost it, unless its goal was reached.
 void WagerEventManager::Init() {
   QivSingleton::Init();
-  LocalNotifications::SubscribeToNotificationCancel({this, &WagerEventManager::ScheduleRunningEvent});
   EventData.Load();
   if (EventData && EventData->MaxLevel == 0) {
     EventData = nullptr;
@@ -40,16 +40,15 @@ void WagerEventManager::Init() {
 
 // --- the event
 
+bool WagerEventManager::IsOpenToPlayer() {
+  return QivFireConfig::ENABLE_WAGER_EVENT() &&
+         UnlockManager::MaxLevelUnlocked() >= UnlockManager::WAGER_UNLOCK_LEVEL();
+}
+
 // The last hours of a Sunday are too short for a new event.
 bool WagerEventManager::CanStartEvent() {
   if (EnhancedDebugTool::TestWager && (!EventData || EventData->EndPopupShown)) return true;
-  if (!QivFireConfig::ENABLE_WAGER_EVENT()) return false;
-  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::WAGER_UNLOCK_LEVEL()) return false;
-  if (!GoldPiggyBankManager::IsUnlocked()) return false;
-  if (!IsEventOver()) {
-    ScheduleNotification();
-    return false;
-  }
+  if (!IsOpenToPlayer() || !GoldPiggyBankManager::IsUnlocked() || !IsEventOver()) return false;
   const DateTime now = Now();
   const Weekday day = now.DayOfWeek();
   return day == Weekday::Saturday || (day == Weekday::Sunday && now.Hour() < 21);
@@ -59,8 +58,7 @@ void WagerEventManager::ShowEventStartPopUp() {
   OwedGifts::Book([this] { return ClaimPrize(); });  // of a weekend whose end the player hasn't seen
   EventData = NewWager();
   TotalAttempts = 0;
-  ScheduleAlmostOverNotification();
-  ScheduleEndNotification();
+  ScheduleNotifications();
   ShowEventPopUp();
   SaveData();
   QivFirebaseAnalytics::SendWagerStartHit();
@@ -99,6 +97,7 @@ Shared<WagerEventData> WagerEventManager::NewWager() const {
 void WagerEventManager::EndEvent() {
   CurrentSelectedIndex = 0;
   EventData->EndNow();
+  ScheduleNotifications();
   SaveData();
 }
 
@@ -110,25 +109,23 @@ static Reminder::Schedule WagerMessage(Localization::rowIds message) {
   };
 }
 
-void WagerEventManager::ScheduleNotification() {
-  const DateTime today = Now().Date();
-  const int days = static_cast<int>(Weekday::Saturday) - static_cast<int>(today.DayOfWeek());
-  startReminder.Plan(today.AddDays(days).AddSeconds(1) - Now(), WagerMessage(Localization::ID_WAGER_NOTIF_BEGUN), 60);
+void WagerEventManager::ScheduleNotifications() {
+  for (Reminder* reminder : {&startReminder, &almostOverReminder, &endReminder}) reminder->Plan();
 }
 
-void WagerEventManager::ScheduleRunningEvent() {
-  if (!IsEventLive()) return;
-  ScheduleAlmostOverNotification();
-  ScheduleEndNotification();
+// Whoever has played it hears of the next one.
+Reminder::Call WagerEventManager::NextEventCall() const {
+  if (!EventData || !IsOpenToPlayer()) return {};
+  const DateTime start = QivExtensions::NextDay(Now(), Weekday::Saturday).Date().AddSeconds(1);
+  return {start - Now(), WagerMessage(Localization::ID_WAGER_NOTIF_BEGUN), 60};
 }
 
-void WagerEventManager::ScheduleAlmostOverNotification() {
-  const DateTime when = EventData->EndTime.AddHours(-6);
-  almostOverReminder.Plan(when - Now(), WagerMessage(Localization::ID_WAGER_NOTIF_ALMOSTOVER), 60);
+Reminder::Call WagerEventManager::AlmostOverCall() const {
+  return {TimeLeft() - TimeSpan::FromHours(6), WagerMessage(Localization::ID_WAGER_NOTIF_ALMOSTOVER), 60};
 }
 
-void WagerEventManager::ScheduleEndNotification() {
-  endReminder.Plan(EventData->EndTime - Now(), WagerMessage(Localization::ID_WAGER_NOTIF_ENDED));
+Reminder::Call WagerEventManager::EndCall() const {
+  return {TimeLeft(), WagerMessage(Localization::ID_WAGER_NOTIF_ENDED)};
 }
 
 // --- pauses, and what comes after a run

@@ -77,11 +77,14 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
 
  private:
   Shared<WagerEventData> NewWager() const;
+  static bool IsOpenToPlayer();
 
-  void ScheduleNotification();  // of the next event
-  void ScheduleRunningEvent();
-  void ScheduleAlmostOverNotification();
-  void ScheduleEndNotification();
+  void ScheduleNotifications();
+  Reminder::Call NextEventCall() const;
+  Reminder::Call AlmostOverCall() const;
+  Reminder::Call EndCall() const;
 
-  Reminder startReminder, almostOverReminder, endReminder;
+  Reminder startReminder{[this] { return NextEventCall(); }};
+  Reminder almostOverReminder{[this] { return AlmostOverCall(); }};
+  Reminder endReminder{[this] { return EndCall(); }};
 };

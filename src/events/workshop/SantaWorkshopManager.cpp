@@ -2,8 +2,8 @@
 
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/UnlockManager.h"
-#include "core/helpers/QivRandom.h"
 #include "core/time/QivUnbiasedTime.h"
+#include "engine/base/Random.h"
 #include "events/timed/Countdown.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
@@ -13,10 +13,7 @@
 
 DateTime SantaWorkshopManager::Now() { return QivUnbiasedTime::Now(); }
 
-void SantaWorkshopManager::Init() {
-  playerProgress.Load();
-  ScheduleNotifications();
-}
+void SantaWorkshopManager::Init() { playerProgress.Load(); }
 
 // --- the event
 
@@ -32,11 +29,11 @@ void SantaWorkshopManager::StartEvent() {
   playerProgress = MakeShared<SW_PlayerProgress>(Now(), EventEndDate());
   Save();
   ShowSantaWorkshopInfoUI();
-  ScheduleNotifications();
+  for (Reminder& reminder : reminders) reminder.Plan();
 }
 
 void SantaWorkshopManager::EndEvent() {
-  CancelNotifications();
+  for (Reminder& reminder : reminders) reminder.Cancel();
   OnEventEnd->Raise();
 }
 
@@ -110,39 +107,33 @@ OwedGifts::Prize SantaWorkshopManager::CollectReward(int tier) {
 
 // --- calls back to the game
 
-// One on each of the last days that is still to come, at some hour of daylight.
-void SantaWorkshopManager::ScheduleNotifications() {
-  constexpr int lastDays = 5, firstHour = 10, lastHour = 16;
-  if (!IsEventLive()) return;
-  CancelNotifications();
-  for (int left = lastDays; left > 0; left--) {
-    const DateTime day = playerProgress->EndTime.AddDays(-left).Date();
-    if (day > Now().Date()) RemindAt(day.AddHours(Random::Range(firstHour, lastHour + 1)));
-  }
-}
-
-void SantaWorkshopManager::RemindAt(DateTime when) {
-  const auto keep = [this](int id) {
+// Their numbers stand in the record, one after the other.
+Reminder SantaWorkshopManager::MakeReminder(int lastDay) {
+  const auto place = static_cast<size_t>(lastDay - 1);
+  const auto storedId = [this, place] {
+    return playerProgress && place < playerProgress->NotificationIds.size() ? playerProgress->NotificationIds[place]
+                                                                            : 0;
+  };
+  const auto storeId = [this, place](int id) {
     if (!playerProgress) return;
-    playerProgress->NotificationIds.push_back(id);
+    List<int>& ids = playerProgress->NotificationIds;
+    if (place >= ids.size()) ids.resize(place + 1);
+    ids[place] = id;
     Save();
   };
-  const auto message = QivRandom::pickRandom(Localization::ID_SANTA_WORKSHOP_NOTIFICATION1,
-                                             Localization::ID_SANTA_WORKSHOP_NOTIFICATION2);
-  const auto schedule = [message](LocalNotifications& phone, int delay, Reminder::Posted posted) {
-    phone.ScheduleSantaWorkshop(TextStrings::Get(message), delay, posted);
-  };
-  reminders.emplace_back([] { return 0; }, keep).Plan(when - Now(), schedule);
+  return {[this, lastDay] { return LastDaysCall(lastDay); }, storedId, storeId};
 }
 
-// Those that are posted stand in the record; the others are cancelled as soon as they get their number.
-void SantaWorkshopManager::CancelNotifications() {
-  for (Reminder& reminder : reminders) reminder.Cancel();
-  if (!playerProgress) return;
-  for (const int id : std::exchange(playerProgress->NotificationIds, {})) {
-    LocalNotifications::Instance()->CancelLocalNotification(id);
-  }
-  Save();
+// At some hour of daylight, and not on the very day on which it is planned.
+Reminder::Call SantaWorkshopManager::LastDaysCall(int lastDay) const {
+  constexpr int firstHour = 10, lastHour = 16;
+  if (!IsEventLive()) return {};
+  const DateTime day = playerProgress->EndTime.AddDays(-lastDay).Date();
+  if (day <= Now().Date()) return {};
+  const auto schedule = [](LocalNotifications& phone, int delay, Reminder::Posted posted) {
+    phone.ScheduleSantaWorkshop(TextStrings::Get(Localization::ID_SANTA_WORKSHOP_NOTIFICATION1), delay, posted);
+  };
+  return {day.AddHours(Random::Range(firstHour, lastHour + 1)) - Now(), schedule};
 }
 
 // --- popups

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <list>
 
 #include "core/QivUpdateManager.h"
 #include "events/timed/Reminder.h"
@@ -54,17 +53,17 @@ class SantaWorkshopManager : public QivSingletonUpdater<SantaWorkshopManager> {
   // What is in the present; nothing while it is closed, and when it was taken before.
   OwedGifts::Prize CollectReward(int tier);
 
-  void ScheduleNotifications();
-  void CancelNotifications();
-
   void ShowSantaWorkshopInfoUI();
   void ShowSantaWorkshopHowToPlay();
   void ShowSantaWorkshopRewardsUI();
 
  private:
   void QivUpdate() override;
-  void RemindAt(DateTime when);
+  Reminder MakeReminder(int lastDay);
+  Reminder::Call LastDaysCall(int lastDay) const;
 
-  std::list<Reminder> reminders;
+  // Of the presents, on each of the event's last days.
+  std::array<Reminder, 5> reminders = {MakeReminder(5), MakeReminder(4), MakeReminder(3), MakeReminder(2),
+                                       MakeReminder(1)};
   Ref<GameObject> infoPopup, howToPlayPopup, rewardsPopup;
 };

@@ -103,7 +103,6 @@ void TundrelPassManager::CheckMonth() {
     year = now.Year() - (playerProgress->CurrentSeasonMonth > now.Month() ? 1 : 0);
   }
   if (IsOfThisMonth()) return;
-  nextSeason.Cancel();
   auto others = QivJsonConvert::DeserializeObscuredPrefs(OTHER_SEASONS_KEY, List<TP_PlayerProgress>());
   if (playerProgress->CurrentSeasonMonth != 0) others.push_back(*playerProgress);
   const auto known = std::ranges::find_if(others, [](const auto& season) { return IsOfThisMonth(season); });
@@ -118,6 +117,7 @@ void TundrelPassManager::CheckMonth() {
   if (others.size() > keptSeasons) others.erase(others.begin());
   QivJsonConvert::SerializeObscuredPrefs(OTHER_SEASONS_KEY, others);
   Save();
+  nextSeason.Plan();
 }
 
 std::string TundrelPassManager::GetEventName() const {
@@ -170,14 +170,23 @@ void TundrelPassManager::FinishEvent() {
   if (!IsPassPurchased()) return;
   Tween::Call(
       1, [] { OnEventEnd->Raise(); }, gameObject);
-  ScheduleTundrelPassNotification();
+  nextSeason.Plan();
 }
 
-void TundrelPassManager::ScheduleTundrelPassNotification() {
-  if (!IsAtSeasonLevel()) return;
-  const DateTime now = QivUnbiasedTime::Now(), later = now.AddMonths(1);
-  const DateTime start(later.Year(), later.Month(), seasonFirstDay, now.Hour(), now.Minute(), now.Second());
-  nextSeason.Plan(start - now, &LocalNotifications::ScheduleTundrelPass);
+// Whoever has finished a season with the pass is called when the next one begins, also on the day between the two. He
+// is called at the hour at which he plays.
+Reminder::Call TundrelPassManager::NextSeasonCall() const {
+  if (!IsAtSeasonLevel()) return {};
+  auto seasons = QivJsonConvert::DeserializeObscuredPrefs(OTHER_SEASONS_KEY, List<TP_PlayerProgress>());
+  seasons.push_back(*playerProgress);
+  const DateTime now = QivUnbiasedTime::Now();
+  TimeSpan untilNext;
+  for (const TP_PlayerProgress& season : seasons) {
+    if (!season.IsEventEndNotified || season.CurrentSeasonYear == 0) continue;
+    const DateTime start = DateTime(season.CurrentSeasonYear, season.CurrentSeasonMonth, seasonFirstDay).AddMonths(1);
+    untilNext = std::max(untilNext, start + now.TimeOfDay() - now);
+  }
+  return {untilNext, &LocalNotifications::ScheduleTundrelPass};
 }
 
 // --- pins and tiers
@@ -272,6 +281,7 @@ void TundrelPassManager::OwnerChanged(const RecordOwner::Change& change) {
   playerProgress->IsEventStartNotified |= isTold;
   if (isPaid && !IsPassPurchased()) MarkPaid();
   Save();
+  nextSeason.Plan();
   OnSeasonLoaded->Raise();
 }
 

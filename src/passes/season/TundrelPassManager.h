@@ -106,11 +106,11 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
   void CatchUp(const TundrelPassData& ahead);
   std::optional<int> FirstToCollect() const;
   int GetTargetFirstPins();
-  void ScheduleTundrelPassNotification();
+  Reminder::Call NextSeasonCall() const;
 
   static constexpr const char* OTHER_SEASONS_KEY = "TundrelPassManager.OtherSeasons";
   static constexpr size_t keptSeasons = 3;
 
   bool isUnlocked = false;
-  Reminder nextSeason;
+  Reminder nextSeason{[this] { return NextSeasonCall(); }};
 };

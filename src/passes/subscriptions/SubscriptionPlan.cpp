@@ -17,11 +17,7 @@ SubscriptionPlan::SubscriptionPlan(const Terms& terms)
       terms(terms),
       pendingPurchase(terms.pendingKey, false) {}
 
-void SubscriptionPlan::StartPlan() {
-  LocalNotifications::SubscribeToNotificationCancel([this] { ScheduleVipNotifications(); });
-  OnBillingLoaded();
-  if (CanShow() && !IsHolder()) ScheduleNonVipNotifications();
-}
+void SubscriptionPlan::StartPlan() { OnBillingLoaded(); }
 
 // --- what the store says
 
@@ -47,11 +43,12 @@ bool SubscriptionPlan::IsHolder() const {
 
 void SubscriptionPlan::RestoreFromStore() {
   if (!IsSubscribed()) return;
-  for (Reminder& invitation : invitations) invitation.Cancel();
   SetFreeTrialUsed();
-  if (HasData()) return;
-  HoldAfresh();
-  SaveLocal();
+  if (!HasData()) {
+    HoldAfresh();
+    SaveLocal();
+  }
+  PlanReminders();
 }
 
 void SubscriptionPlan::HoldAfresh() {
@@ -90,9 +87,9 @@ bool SubscriptionPlan::IsOfferDueByAds() {
 bool SubscriptionPlan::CanShowExpiryPopUp() {
   if (IsPopupExpiredShown || !HasData() || !UnlockManager::Instance()->IsSubscriptionUnlocked()) return false;
   if (!IsSubscriptionExpired() && !IsNotSubscribed()) return false;
-  CancelNotifications();
   SetHeld(false);
   SaveLocal();
+  PlanReminders();
   OnLapsed();
   return true;
 }
@@ -126,6 +123,7 @@ void SubscriptionPlan::BuyGoldenPlan() {
   HoldAfresh();
   if (!isGiftDue) Perks()->SetTimerForNextReward();
   SaveLocal();
+  PlanReminders();
   OnGranted(isGiftDue);
 }
 
@@ -137,8 +135,7 @@ void SubscriptionPlan::FreeRewardsCollected() {
   if (!HasData()) return;
   Perks()->SetTimerForNextReward();
   SaveLocal();
-  CancelNotifications();
-  ScheduleVipNotifications();
+  PlanReminders();
 }
 
 void SubscriptionPlan::ShortenWaits() {
@@ -147,22 +144,17 @@ void SubscriptionPlan::ShortenWaits() {
 
 // --- reminders
 
-void SubscriptionPlan::CancelNotifications() {
-  for (Reminder& invitation : invitations) invitation.Cancel();
-  giftReminder.Cancel();
+void SubscriptionPlan::PlanReminders() {
+  for (Reminder& invitation : invitations) invitation.Plan();
+  giftReminder.Plan();
 }
 
-void SubscriptionPlan::ScheduleVipNotifications() {
-  if (HasData()) giftReminder.Plan(GetDailyRemainingTime(), terms.giftReminder);
-}
-
-void SubscriptionPlan::ScheduleNonVipNotifications() {
-  if (!LocalNotifications::HasInstance()) {
-    return QivLog::Warn("Scheduling VIP pass notif without the instance of LocalNotifications");
-  }
-  constexpr std::array days{Weekday::Monday, Weekday::Wednesday, Weekday::Friday};
-  const DateTime now = QivUnbiasedTime::Now();
-  for (size_t i = 0; i < days.size(); i++) {
-    invitations[i].Plan(QivExtensions::NextDay(now, days[i]) - now, terms.invitations[i]);
-  }
+// On the next Monday, Wednesday and Friday, at the hour at which he plays.
+Reminder SubscriptionPlan::MakeInvitation(size_t which) {
+  return Reminder([this, which]() -> Reminder::Call {
+    constexpr std::array days{Weekday::Monday, Weekday::Wednesday, Weekday::Friday};
+    if (!CanShow() || IsHolder()) return {};
+    const DateTime now = QivUnbiasedTime::Now();
+    return {QivExtensions::NextDay(now, days.at(which)) - now, terms.invitations.at(which)};
+  });
 }

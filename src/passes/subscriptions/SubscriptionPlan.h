@@ -67,11 +67,6 @@ class SubscriptionPlan {
   virtual void ShortenWaits();
   virtual void SaveLocal() = 0;
 
-  void CancelNotifications();
-  void ScheduleNonVipNotifications();
-  // Of the next gift.
-  void ScheduleVipNotifications();
-
  protected:
   virtual SubscriptionPerks* Perks() const = 0;
   virtual void SetHeld(bool isHeld) = 0;  // a fresh record, or none
@@ -96,10 +91,14 @@ class SubscriptionPlan {
   void BuyGoldenPlan();
   void HoldAfresh();
 
+  // Who has no pass is invited, and who has one hears of the next gift.
+  void PlanReminders();
+  Reminder MakeInvitation(size_t which);
+
   static constexpr StoredValue<bool> freeTrialUsed{"isfreetrailused", false};
 
   Terms terms;
   const StoredValue<bool> pendingPurchase;
-  std::array<Reminder, 3> invitations;
-  Reminder giftReminder;
+  std::array<Reminder, 3> invitations = {MakeInvitation(0), MakeInvitation(1), MakeInvitation(2)};
+  Reminder giftReminder{[this] { return Reminder::Call{GetDailyRemainingTime(), terms.giftReminder}; }};
 };

@@ -1,5 +1,6 @@
 #include "ui/popups/QuitGame.h"
 
+#include "analytics/notifications/LocalNotifications.h"
 #include "config/ConfigDownloader.h"
 #include "core/QivLibSetting.h"
 #include "engine/app/App.h"
@@ -24,6 +25,7 @@ namespace {
 void Answer(const std::string& label) {
   if (label == TextStrings::Get(Localization::ID_YES)) {
     QivLog::Info("Quitting Application");
+    if (LocalNotifications::HasInstance()) LocalNotifications::Instance()->Leave();
     App::AskToQuit();
   } else {
     QivLog::Info("Quit Game: Closed with button Text = " + label);

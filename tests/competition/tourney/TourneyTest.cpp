@@ -352,15 +352,13 @@ TEST_F(TourneyTest, TheEndIsAnnouncedOnceAStartHoweverOftenTheBoardsAreFetched) 
   Open(42);
   for (int start = 0; start < 2; start++) {
     game.Run(15);
-    const auto posted = [] {
-      return std::ranges::count_if(Service<NotificationCenter>::As<LocalNotificationCenter>()->Calls("Post"),
-                                   [](const auto& call) { return call.ToText().find("Tourney") != std::string::npos; });
-    };
-    const auto before = posted();
     Fetch(game);
     Fetch(game);
     game.Run(60);  // they are posted one by one
-    EXPECT_EQ(posted() - before, 3) << start;
+    const auto planned = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
+    EXPECT_EQ(
+        std::ranges::count_if(planned, [](const auto& one) { return one.title.find("Tourney") != one.title.npos; }), 3)
+        << start;
     game.Restart();
     game.GoToMap();
   }

@@ -44,7 +44,9 @@ class WorkshopTest : public testing::Test {
   static std::vector<int> ReminderDays() {
     std::vector<int> days;
     for (const auto& one : Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications()) {
-      if (one.title == TextStrings::Get(Localization::ID_TITLE_SANTA_WORKSHOP)) days.push_back(one.fireTime.Day());
+      if (one.title != TextStrings::Get(Localization::ID_TITLE_SANTA_WORKSHOP)) continue;
+      days.push_back(one.fireTime.Day());
+      EXPECT_TRUE(one.text.starts_with("Event ending soon")) << one.text;
     }
     return days;
   }
