@@ -114,14 +114,21 @@ TEST_F(AdsInLevelTest, ShotsThatComeWhenTheLevelIsLostLetItGoOn) {
   EXPECT_TRUE(OwedGifts::All().empty());
 }
 
-TEST_F(AdsInLevelTest, ShotsWhoseRewardIsToldTooLateComeWithTheNextTry) {
+TEST_F(AdsInLevelTest, ShotsWhoseRewardIsToldLateSaveTheLevelOrComeWithTheNextTry) {
   game.Lose();
   ads->rewardsLater = true;
   ads->HoldRequests();
-  game.Tap("ContinueUI[Off]/Video");
-  PlayVideo();
-  game.Run(1.2);
-  ads->Complete("Reward");
+  const auto watch = [&](double rewardAfter) {
+    game.Tap("ContinueUI[Off]/Video");
+    PlayVideo();
+    game.Run(rewardAfter);
+    ads->Complete("Reward");
+    ads->Complete("Load");
+  };
+  watch(3);
+  game.RunUntil([&] { return game.CanShoot() && level.RealRemaingBubble() == 5; });
+  game.Lose();
+  watch(5);
   game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry"); });
   game.Run(0.5);
   game.Tap("LoseMenu[Off]/Panel/Retry");

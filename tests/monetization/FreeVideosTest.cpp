@@ -126,14 +126,25 @@ TEST(LanternVideoTest, AHalfFullLanternCanBeFilledInItsBoostsDialog) {
   game.PressBack();
   game.Run(1);
 
-  lantern->_finalValue = 0.6f;
-  game.Run(2);
-  game.Tap("Bar/" + boost);
-  game.Run(1);
-  game.Tap("Panel/Lantern");
+  const auto watch = [&] {
+    lantern->_finalValue = 0.6f;
+    game.Run(2);
+    game.Tap("Bar/" + boost);
+    game.Run(1);
+    game.Tap("Panel/Lantern");
+  };
+  watch();
   game.RunUntil([&] { return lantern->isPowerupEarned; });
   game.Run(1);
   EXPECT_TRUE(game.CanShoot());
+
+  // Who has left by then gets the boost itself.
+  lantern->SetDefaults();
+  lanterns->currentActivatedPowerIndex = lanterns->GetPowerUpIndex(lantern->boostType);
+  game.RunUntil([] { return AdvManager::Instance()->HasRewardedVideo(); });
+  watch();
+  GameSceneController::Instance()->GoToHomeScene();
+  game.RunUntil([&] { return boosts->GetBoostCount(lantern->boostType) == 1; });
 }
 
 }  // namespace

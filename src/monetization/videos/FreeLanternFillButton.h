@@ -17,6 +17,6 @@ class FreeLanternFillButton : public QivButtonInteractable {
   void CheckVisibility();
   void OnRewardedVideoAdClosed(const std::string&) { CheckVisibility(); }
   void WacthAd();
-  void FillLantern(const OwedGifts::Prize&);
+  void FillLantern(const OwedGifts::Prize& boost);
   void HidePopup();
 };

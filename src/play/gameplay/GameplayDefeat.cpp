@@ -18,7 +18,9 @@ Task<> GameplayController::StartDefeatSequence() {
   co_await NextFrame();
   gameSceneController->TrySpawnContinueMenu();
   co_await Seconds(1.5);
-  co_await WaitFor([] { return !AdvManager::Instance()->isAdRequestInProgress; });  // a video may bring shots
+  co_await WaitFor([ads = AdvManager::Instance()] {  // a video may bring shots
+    return !ads->isAdRequestInProgress || ads->IsAdOverdue();
+  });
   if (gameEnded || isGameAboutToWin) co_return;
   if (HasAnyChance()) {
     gameSceneController->EnableSidePanels(true);

@@ -1,5 +1,6 @@
 #include "play/hud/FreeBoostButton.h"
 
+#include "clans/chat/ClanGift.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
@@ -45,16 +46,10 @@ Task<> LoadWhenReady(Shared<GiftReward> gift, BoostType boost) {
 }
 
 OwedGifts::Prize ClaimBoost() {
-  constexpr std::pair<BoostType, GiftType> gifts[] = {{BoostType::Bomb, GiftType::BOMB},
-                                                      {BoostType::Magic, GiftType::COLORFUL},
-                                                      {BoostType::Fireball, GiftType::FIREBALL},
-                                                      {BoostType::Snake, GiftType::SNAKE}};
   List<BoostType> boosts{BoostType::Bomb,  BoostType::Bomb,     BoostType::Magic,
                          BoostType::Magic, BoostType::Fireball, BoostType::Snake};
-  const BoostType won = BoostManager::Instance()->GetRandomBoost(boosts);
-  for (const auto& [boost, gift] : gifts) {
-    if (boost == won) return {MakeShared<GiftReward>(gift, 1, ReasonLabel::RewardedVideo)};
-  }
+  const GiftType won = ClanRewardGameSceneManager::GetGiftType(BoostManager::Instance()->GetRandomBoost(boosts));
+  if (won != GiftType::UNKNOWN) return {MakeShared<GiftReward>(won, 1, ReasonLabel::RewardedVideo)};
   const int gems = QivRandom::pickRandom(AppConfig::GoldGiftRewardedVideo) * gemsPerCoin;
   return {MakeShared<GiftReward>(GiftType::GEMS, gems, ReasonLabel::RewardedVideo)};
 }

@@ -141,9 +141,15 @@ void LanternHandler::ShowTutorial() {
   lanternTutorialHand->SetPosition(CurrentActivePower()->gameObject->Position());
 }
 
-bool LanternHandler::CanFillForVideo(BoostType boostType) const {
+bool LanternHandler::IsFilling(BoostType boostType) const {
   const auto lantern = CurrentActivePower();
-  if (!isLanternActivated || !lantern || lantern->boostType != boostType || lantern->isPowerupEarned) return false;
+  const bool isPlaying = gameObject->IsActiveInTree() && Level()->IsGameActive();
+  return isPlaying && isLanternActivated && lantern && lantern->boostType == boostType && !lantern->isPowerupEarned;
+}
+
+bool LanternHandler::CanFillForVideo(BoostType boostType) const {
+  if (!IsFilling(boostType)) return false;
+  const auto lantern = CurrentActivePower();
   const bool isHalfFull = lantern->FillAmount() >= 0.5f && lantern->_finalValue < 1;
   return isHalfFull && BoostManager::Instance()->GetBoostCount(boostType) <= 0 &&
          AdvManager::Instance()->HasRewardedVideo();

@@ -51,6 +51,8 @@ class LanternHandler : public QivSingletonScene<LanternHandler> {
   Ref<PowerUIUpdater> CurrentActivePower() const;
   // How much a pop counts doesn't depend on the value.
   void UpdatePower(float value, Ref<Bubble> bubble);
+  // Whether a level is played in which this boost's lantern is the chosen one.
+  bool IsFilling(BoostType boostType) const;
   // Whether a video is offered for the rest of this boost's lantern: to players without such a boost, from half on.
   bool CanFillForVideo(BoostType boostType) const;
   // Fills the chosen lantern at once.

@@ -45,9 +45,13 @@ bool ShotsForVideo::Give(const OwedGifts::Prize& prize) {
   return true;
 }
 
+OwedGifts::Prize ShotsForVideo::Owed() {
+  auto owed = OwedGifts::All();
+  std::erase_if(owed, [](const auto& gift) { return gift->type != GiftType::PLUS_THREE_BUBBLES; });
+  return owed;
+}
+
 void ShotsForVideo::TakeOwed() {
   if (AdvManager::Instance()->isAdRequestInProgress) return;  // its own screen is about to take them
-  for (const auto& gift : OwedGifts::All()) {
-    if (gift->type == GiftType::PLUS_THREE_BUBBLES) GiftManager::Instance()->AwardGiftImmediately(gift);
-  }
+  for (const auto& shots : Owed()) GiftManager::Instance()->AwardGiftImmediately(shots);
 }

@@ -9,6 +9,8 @@ class ShotsForVideo {
   static OwedGifts::Claim Claim(int count);
   // Whether this level got them.
   static bool Give(const OwedGifts::Prize& prize);
+  // Those that no level has taken yet.
+  static OwedGifts::Prize Owed();
   // For a level that begins: nothing that was earned waits for the map.
   static void TakeOwed();
 };

@@ -286,9 +286,15 @@ void ContinueUI::RewardedVideoPressed() {
       10, [this] { SetCloseButtons(true); }, gameObject);
 }
 
-// The player may have paid for the shots while the video was on its way.
+// Its reward may still be told, and the player may pay for the shots meanwhile.
 void ContinueUI::OnVideoMissed() {
-  if (CurrentActiveUI != UI::None) ClosePopup();
+  constexpr float patience = 2.5f;
+  const auto decide = [this] {
+    if (AdvManager::Instance()->isAdRequestInProgress) return;  // he tries another one
+    if (const auto late = ShotsForVideo::Owed(); !late.empty()) return OnVideoWatched(late);
+    if (CurrentActiveUI != UI::None) ClosePopup();
+  };
+  Tween::Call(patience, decide, gameObject);
 }
 
 void ContinueUI::OnVideoWatched(const OwedGifts::Prize& shots) {
