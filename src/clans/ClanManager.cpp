@@ -150,7 +150,9 @@ void ClanManager::AskWhetherInClan(const Action<bool>& answered) {
     const auto& me = answer->ClanPlayer;
     answered(me && me->HasClan() && me->Role() != CLAN_PLAYER_ROLE::Pending);
   };
-  mApiHandler()->SendRequestToGetMyClanData(false, told, [answered] { answered(true); });
+  // A refusal means that there is none; only then nobody is taken for a member any more.
+  const auto untold = [this, answered] { answered(IsUserJoinedAnyClan); };
+  mApiHandler()->SendRequestToGetMyClanData(false, told, untold);
 }
 
 void ClanManager::FetchMyClanInfo(const std::string& clanId, const Action<Shared<ClanInfo>>& onComplete,

@@ -240,6 +240,19 @@ TEST(LoginTest, AnAccountThatIsRefusedIsAskedForAgain) {
   EXPECT_EQ(Qivas::UserId(), "user-2");
 }
 
+// The clan service refuses to answer somebody who is in none.
+TEST(LoginTest, WhoIsInNoClanSwitchesAccountsWithoutAQuestion) {
+  Connected game;
+  game.Use("Facebook");
+  game.SwitchDevice(1);
+  game.WaitForAccount();
+  Connected::HasWon({{60, 900}});
+  Connected::Backend().AnswerNext("/ClansAPI/getMyClanData", {.body = R"({"Status": 1, "ErrorMessage": "No clan"})"});
+  game.Use("Facebook");
+  EXPECT_EQ(Connected::Requests("/ClansAPI/getMyClanData"), 1);
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+}
+
 TEST(LoginTest, NobodyIsTakenForWhoWasLoggedInBefore) {
   Connected game;
   game.Use("Google", Connected::Ben);
