@@ -25,6 +25,7 @@
 #include "monetization/ads/AdvLocationManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/admin/AdminGiftChecker.h"
+#include "rewards/calendar/DailyLoginReward.h"
 #include "rewards/challenge/ChallengeEventManager.h"
 #include "rewards/popups/GenericRewardPopup.h"
 #include "rewards/veteran/VeteranHandler.h"
@@ -88,6 +89,7 @@ bool ShowAdPopup::IsAtRest() const {
 }
 
 void ShowAdPopup::Refresh() {
+  DailyLoginReward::NoteVisit();
   if (!LoveTaleHandler::IsLoveTaleEventInProgress()) AddShopInLayout();
   popupShowed = isUnlockGateOrAchievement = advertisementShown = false;
   ThemeUI::NoticeNewSkin();

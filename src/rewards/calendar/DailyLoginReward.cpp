@@ -1,7 +1,9 @@
 #include "rewards/calendar/DailyLoginReward.h"
 
 #include "config/UnlockManager.h"
+#include "core/helpers/QivExtensions.h"
 #include "core/storage/QivObscuredPrefs.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/world/Scenes.h"
 #include "rewards/calendar/DailyLoginRewardsPopUp.h"
@@ -26,6 +28,24 @@ bool DailyLoginReward::ShowIfReady() {
   if (!calendar || !IsRewardReady()) return false;
   calendar->Show();
   return true;
+}
+
+// The day may turn out to be a later one when a slow site has answered. Until a date is sure it ends no week.
+void DailyLoginReward::NoteVisit() {
+  constexpr const char* lastVisitKey = "DailyLoginReward.LastVisit";
+  QivUnbiasedTime::DateConfirmed->AddOnce(&DailyLoginReward::NoteVisit);
+  const int today = QivExtensions::GetDayCount(QivUnbiasedTime::Now());
+  const int last = Preferences::GetInt(lastVisitKey, 0);
+  // Older versions have noted no visits, only when the next gift was ready.
+  const bool hasMissedADay = last > 0 ? today > last + 1 : GetTimeLeftForNextReward().TotalDays() <= -1;
+  if (hasMissedADay && QivUnbiasedTime::IsDateConfirmed()) Preferences::SetInt(PP_KEY_CURRENT_DAY_OF_WEEK, 1);
+  Preferences::SetInt(lastVisitKey, today);
+}
+
+void DailyLoginReward::ShortenWaits() {
+  constexpr int hoursOfADay = 24;
+  DateTime ready = QivObscuredPrefs::GetDate(PP_KEY_REWARD_READY_TIME);
+  if (QivEventManager::Shorten(ready, hoursOfADay)) QivObscuredPrefs::SetDate(PP_KEY_REWARD_READY_TIME, ready);
 }
 
 void DailyLoginReward::Show() {

@@ -19,6 +19,10 @@ class DailyLoginReward : public Component {
   static TimeSpan GetTimeLeftForNextReward();
   // For the arrival on the map.
   static bool ShowIfReady();
+  // The player is here today. A whole day on which he never was begins the week anew, also when others have greeted him
+  // in the calendar's place since.
+  static void NoteVisit();
+  static void ShortenWaits();
   void Show();
 
  private:

@@ -28,9 +28,8 @@ int DayNumber() { return QivExtensions::GetDayCount(QivUnbiasedTime::UtcNow()); 
 
 // Until the player's own midnight: whoever comes once a day finds a gift each time, at whatever hour he comes.
 void CloseForToday() {
-  const DateTime local = QivUnbiasedTime::Now();
-  const TimeSpan restOfDay = local.Date().AddDays(1) - local;
-  QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, QivUnbiasedTime::UtcNow() + restOfDay);
+  const DateTime midnight = QivUnbiasedTime::Now().Date().AddDays(1);
+  QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, midnight.ToUtc());
 }
 
 }  // namespace
@@ -105,8 +104,7 @@ void DailyLoginRewardsPopUp::Show() {
   ShowAdPopup::SetIsPopUpOpen(true);
   const int storedDay = Preferences::GetInt(DailyLoginReward::PP_KEY_CURRENT_DAY_OF_WEEK, 1);
   DailyLoginGifts = AppConfig::GetDailyLoginGifts((storedDay - 1) / 7 % 3);
-  const bool hasMissedADay = DailyLoginReward::GetTimeLeftForNextReward().TotalDays() <= -1;
-  currentDayOfWeek = hasMissedADay ? 1 : std::clamp(storedDay, 1, 7);
+  currentDayOfWeek = std::clamp(storedDay, 1, 7);
 
   int day = 0;
   for (const auto& tile : dailyRewards) {

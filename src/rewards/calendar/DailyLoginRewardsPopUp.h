@@ -34,7 +34,7 @@ class DailyRewardInfo : public Component {
   int delayedCallId = 0;
 };
 
-// A gift a day for a week. A day without a claim begins the week anew.
+// A gift a day for a week. A day on which the player never came begins it anew.
 class DailyLoginRewardsPopUp : public Component {
  public:
   static void Describe(Members<DailyLoginRewardsPopUp>& members);

@@ -82,6 +82,30 @@ TEST(CalendarTest, ADayOpensAtThePlayersMidnightAndAMissedOneBeginsTheWeekAnew) 
   EXPECT_EQ(NextDay(), 2);
 }
 
+// On a day with much news, or a short one, the calendar's turn doesn't come.
+TEST(CalendarTest, WhoComesEachDayKeepsHisWeek) {
+  Player game;
+  game.SetZone(TimeSpan::FromHours(2));
+  game.LetGreet("calendar");
+  game.OpenMap(12);
+  WaitForCalendar(game);
+  Claim(game);
+  for (int day = 0; day < 2; day++) {
+    game.MoveDate(TimeSpan::FromHours(24));
+    game.ComeBackFrom(3);
+  }
+  game.MoveDate(TimeSpan::FromHours(24));
+  ASSERT_TRUE(Greets(game));
+  Claim(game);
+  EXPECT_EQ(NextDay(), 3);
+
+  game.SetZone(TimeSpan::FromHours(1));  // summer time ends
+  game.MoveDate(TimeSpan::FromHours(32.25));
+  ASSERT_TRUE(Greets(game));
+  Claim(game);
+  EXPECT_EQ(NextDay(), 4);
+}
+
 TEST(CalendarTest, WaitsForLevelTen) {
   Player game;
   game.LetGreet("calendar");
