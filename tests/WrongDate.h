@@ -17,6 +17,7 @@ class WrongDate {
     SlowSite,    // after some seconds
     Phone,       // without a network: by the phone's own clock
     NobodyElse,  // nor by that, since the phone was restarted
+    Refused,     // the same with a network, whose sites fail
   };
 
   explicit WrongDate(Driver::Setup setup = {}) : game(WithWorld(std::move(setup))) {}
@@ -25,6 +26,14 @@ class WrongDate {
   void Restart(TimeSpan deviceAhead, Source source, TimeSpan away = {}) {
     next = [=, this] { Set(deviceAhead, source, away); };
     game.Restart();
+  }
+  // While the game is in front.
+  void MoveDevice(TimeSpan deviceAhead) {
+    const TimeSpan by = deviceAhead - std::exchange(ahead, deviceAhead);
+    DeviceClock::Move(by);
+    Service<WebServers>::As<LocalWebServers>()->SetAhead(-deviceAhead);
+    auto& phone = Service<TimePlugin>::As<LocalTimePlugin>()->offset;
+    if (phone) *phone += static_cast<int64_t>(by.TotalSeconds());
   }
   void LeaveFor(TimeSpan deviceAhead, Source source, TimeSpan away = {}) {
     game.Pause();
@@ -45,9 +54,10 @@ class WrongDate {
     const auto world = Service<WebServers>::As<LocalWebServers>();
     world->SetAhead(-deviceAhead);
     world->SetSiteDelay(source == Site ? 0 : source == SlowSite ? 9 : -1);
-    Reachability::Set(source <= SlowSite ? NetworkKind::LocalNetwork : NetworkKind::None);
+    const bool hasNetwork = source == Site || source == SlowSite || source == Refused;
+    Reachability::Set(hasNetwork ? NetworkKind::LocalNetwork : NetworkKind::None);
     const auto phone = Service<TimePlugin>::As<LocalTimePlugin>();
-    phone->offset = source == NobodyElse ? std::optional<int64_t>(0) : std::nullopt;
+    phone->offset = source == NobodyElse || source == Refused ? std::optional<int64_t>(0) : std::nullopt;
   }
 
   TimeSpan ahead;

@@ -2,6 +2,7 @@
 
 #include "config/LevelsConfigDownloader.h"
 #include "core/storage/QivPlayerPrefs.h"
+#include "core/storage/StoredValue.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/world/Time.h"
 
@@ -13,6 +14,8 @@ constexpr const char* lastStartKey = "LocalAnalytics.LastSessionStart";
 constexpr const char* lastEndKey = "LocalAnalytics.LastSessionEnd";
 constexpr const char* videoSeenKey = "LocalAnalytics.IsRewardVideoSeen";
 constexpr int64_t lastLevel = 75060;
+// By a date that no site has confirmed since.
+constexpr StoredValue<bool> isInstalledInDoubt{"LocalAnalytics.IsInstalledInDoubt", false};
 
 float GameTime() { return static_cast<float>(Time::Game()); }
 float RealTime() { return static_cast<float>(Time::Real()); }
@@ -46,6 +49,7 @@ std::string LocalAnalytics::Data::ToJson(QivJsonConvert::Formatting format) cons
 
 void LocalAnalytics::Init() {
   QivSingleton::Init();
+  QivUnbiasedTime::DateConfirmed->AddOnce(this, &LocalAnalytics::CorrectInstallation);
   startTime = origStartTime = countedUntil = GameTime();
   origStartTimeExcludingBgTime = RealTime();
   data = QivJsonConvert::DeserializePlayerPrefs<Shared<Data>>(dataKey);
@@ -73,7 +77,7 @@ void LocalAnalytics::OnPaused(bool paused) {
   }
   startTime = GameTime();
   if (exitTime > 0) origStartTimeExcludingBgTime += RealTime() - exitTime;
-  const TimeSpan away = QivUnbiasedTime::ReportedUtcNow() - QivPlayerPrefs::GetDate(lastEndKey);
+  const TimeSpan away = QivUnbiasedTime::ReportedUtcNow() - GetLastSessionEnd();
   IsContinuedSession = away.TotalSeconds() < CONTINUED_SESSION_SEC;
   if (!IsContinuedSession) isSessionCounted = false;
 }
@@ -107,6 +111,8 @@ void LocalAnalytics::SetRewardedVideoSeen(bool seen) { QivPlayerPrefs::SetBool(v
 
 DateTime LocalAnalytics::GetFirstSessionTime() { return QivPlayerPrefs::GetDate(firstSessionKey); }
 
+DateTime LocalAnalytics::GetLastSessionEnd() { return QivPlayerPrefs::GetDate(lastEndKey); }
+
 bool LocalAnalytics::IsNewFreshUser(float maxTime) {
   return (QivUnbiasedTime::ReportedUtcNow() - GetFirstSessionTime()).TotalSeconds() < maxTime;
 }
@@ -126,14 +132,16 @@ void LocalAnalytics::ResetFreshUser() {
   data = MakeShared<Data>();
   QivPlayerPrefs::SetDate(firstSessionKey, QivUnbiasedTime::ReportedUtcNow());
   isInstalledInDoubt = !QivUnbiasedTime::IsDateConfirmed();
-  QivUnbiasedTime::DateConfirmed->AddOnce(this, &LocalAnalytics::CorrectInstallation);
 }
 
 // A phone that was switched on for the first time may say 1970, and crowns are paid by the years since then.
 void LocalAnalytics::CorrectInstallation() {
-  if (!std::exchange(isInstalledInDoubt, false)) return;
-  data->InstallationDate += QivUnbiasedTime::LastLeap();
-  QivPlayerPrefs::SetDate(firstSessionKey, GetFirstSessionTime() + QivUnbiasedTime::LastLeap());
+  if (!isInstalledInDoubt) return;
+  isInstalledInDoubt = false;
+  const DateTime now = QivUnbiasedTime::ReportedUtcNow();
+  const auto corrected = [&](DateTime date) { return std::min(date + QivUnbiasedTime::LastLeap(), now); };
+  data->InstallationDate = corrected(data->InstallationDate);
+  QivPlayerPrefs::SetDate(firstSessionKey, corrected(GetFirstSessionTime()));
 }
 
 void LocalAnalytics::RetrievedFromCloud(const Shared<Data>& cloud) {

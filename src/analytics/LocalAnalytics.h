@@ -50,6 +50,7 @@ class LocalAnalytics : public QivSingleton<LocalAnalytics> {
   TimeSpan GetTimeSinceLastSession() const;
   DateTime GetLastSessionCloseTime() const { return lastSessionTimeClose; }
   static DateTime GetFirstSessionTime();
+  static DateTime GetLastSessionEnd();  // as stored
   int64_t GetAppSessionCount() { return LocalData()->SessionCount; }
   double GetTotalDaysPlayed() { return static_cast<double>(LocalData()->NumUniqueDays); }
   double GetTotalTimePlayed() { return LocalData()->TotalPlayTimeMin; }
@@ -86,5 +87,4 @@ class LocalAnalytics : public QivSingleton<LocalAnalytics> {
   float exitTime = 0;      // real time when the app last went to the background
   float countedUntil = 0;  // game time that is in the record's play time already
   bool isSessionCounted = false;
-  bool isInstalledInDoubt = false;  // by a date that no site had confirmed
 };

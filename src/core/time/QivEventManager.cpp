@@ -33,6 +33,13 @@ bool QivEventManager::Shorten(DateTime& end, double hours, DateTime now) {
   return true;
 }
 
+bool QivEventManager::BeginNow(DateTime& start, DateTime& end, DateTime now) {
+  if (start <= now) return false;
+  end = now + (end - start);
+  start = now;
+  return true;
+}
+
 void QivEventManager::ShortenAll() {
   bool isShorter = false;
   for (auto& [name, timer] : eventDict) isShorter |= Shorten(timer.nextHit, timer.lifeTime / secondsPerHour);

@@ -36,6 +36,9 @@ class QivEventManager : public QivSingleton<QivEventManager> {
   // The same for a date that somebody else stores: the end of a wait of so many hours. It may last a day all the same,
   // and `now` is the clock that the date was taken from.
   static bool Shorten(DateTime& end, double hours, DateTime now = GetNow());
+  // The same for an event that began ahead of time, and would keep the next one away until then. It begins now instead
+  // and lasts as long, so that nobody loses what he has in it.
+  static bool BeginNow(DateTime& start, DateTime& end, DateTime now = GetNow());
 
   // Ready again after its period, or once after another time.
   void ResetEvent(const std::string& eventName);

@@ -3,13 +3,14 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "analytics/LocalAnalytics.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivObscuredPrefs.h"
+#include "core/time/TimePoolRequest.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "devtools/TimeChanger.h"
 #include "engine/app/App.h"
-#include "engine/app/Platform.h"
 #include "engine/net/WebRequest.h"
 #include "engine/world/Time.h"
 #include "services/Services.h"
@@ -47,6 +48,12 @@ constexpr const char* usedKey = "QivUnbiasedTime.LastUsed";
 constexpr const char* confirmedKey = "QivUnbiasedTime.LastConfirmed";
 constexpr const char* offsetKey = "QivUnbiasedTime.Offset";
 
+// How far the device is ahead of the phone's own clock. That counts on while the date is moved, but forgets what was
+// before when the phone is restarted.
+TimeSpan AheadOfPhone() {
+  return TimeSpan::FromSeconds(static_cast<double>(Service<TimePlugin>::Get()->TimestampOffset()));
+}
+
 // What the game makes of the device's clock. All dates are in UTC.
 struct Reckoning {
   bool hasBegun = false;  // since the start or the return
@@ -54,11 +61,14 @@ struct Reckoning {
   bool isWithoutNetwork = false;
   TimeSpan ahead;                                                // of the device
   TimeSpan offset = TimeSpan(Preferences::GetInt64(offsetKey));  // the same when a site answered last
+  TimeSpan aheadOfPhone;
   TimeSpan leap;
+  DateTime seen;  // on the device, when somebody last asked
   DateTime used = QivObscuredPrefs::GetDate(usedKey);
   DateTime confirmed = QivObscuredPrefs::GetDate(confirmedKey);
 
   void Begin();
+  void Follow();
   void GoOnWithoutNetwork();
   void Confirm(DateTime date);
   void Remember();
@@ -69,27 +79,43 @@ Static<Reckoning> reckoning;
 void Reckoning::Begin() {
   hasBegun = true;
   isConfirmed = isWithoutNetwork = false;
-  const DateTime device = DateTime::UtcNow();
+  const DateTime device = seen = DateTime::UtcNow();
+  aheadOfPhone = AheadOfPhone();
+  if (used == DateTime::Min()) used = LocalAnalytics::GetLastSessionEnd();  // all that older versions have left
   const bool goesOn = used != DateTime::Min() && (device > used || device < confirmed);
   ahead = goesOn ? device - used : TimeSpan();
   if (QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline) GoOnWithoutNetwork();
 }
 
-// The phone's own clock counts on while its date is moved, but forgets that when the phone is restarted. Whoever always
-// keeps the device ahead does so now, too.
+// The date may also move while the game is in front: the phone puts it right after its battery was empty, or its owner
+// sets it beside the game.
+void Reckoning::Follow() {
+  const DateTime device = DateTime::UtcNow();
+  const TimeSpan step = device - std::exchange(seen, device);
+  if (std::abs(step.TotalMinutes()) < 1) return;
+  const TimeSpan before = std::exchange(aheadOfPhone, AheadOfPhone());
+  ahead += aheadOfPhone - before;
+  if (isConfirmed) offset = ahead;
+}
+
+// The device is as far ahead as the phone's own clock says, or as it was when a site answered last: some people always
+// keep it so. The date nearest to the last sure one holds. It may lie a little before that, since a date that was set
+// by hand is often slow, but the clock doesn't go back there.
 void Reckoning::GoOnWithoutNetwork() {
+  constexpr int mostDaysSlow = 1;
   isWithoutNetwork = true;
   const DateTime device = DateTime::UtcNow();
-  const auto byPhone = static_cast<double>(Platform::IsAndroid() ? Service<TimePlugin>::Get()->TimestampOffset() : 0);
-  TimeSpan offsets[] = {TimeSpan::FromSeconds(byPhone), offset};
-  std::ranges::sort(offsets, std::greater());
-  const auto* possible = std::ranges::find_if(offsets, [&](TimeSpan by) { return device - by >= confirmed; });
-  if (possible != std::end(offsets)) ahead = *possible;
+  const auto daysSince = [&](TimeSpan by) { return (device - by - confirmed).TotalDays(); };
+  TimeSpan offsets[] = {AheadOfPhone(), offset};
+  std::ranges::sort(offsets, {}, [&](TimeSpan by) { return std::abs(daysSince(by)); });
+  const auto* possible = std::ranges::find_if(offsets, [&](TimeSpan by) { return daysSince(by) >= -mostDaysSlow; });
+  if (possible != std::end(offsets)) ahead = std::min(*possible, device - confirmed);
 }
 
 void Reckoning::Confirm(DateTime date) {
   offset = DateTime::UtcNow() - date;
   if (!std::exchange(isConfirmed, true)) leap = ahead - offset;
+  aheadOfPhone = AheadOfPhone();
   ahead = offset;
   Remember();
 }
@@ -109,6 +135,8 @@ Reckoning& Present() {
     if (std::exchange(reckoning->hasBegun, false)) reckoning->Remember();
   } else if (!reckoning->hasBegun) {
     reckoning->Begin();
+  } else {
+    reckoning->Follow();
   }
   return *reckoning;
 }
@@ -144,7 +172,6 @@ void QivUnbiasedTime::RefreshPause() {
 // An answer to a question from before the pause would tell an old time.
 void QivUnbiasedTime::StartNewSession() {
   QivLog::WarnOrange("------ StartNewSession:: Remove this log after testing-----");
-  measurement.Stop();
   isNetworkTimeUpdated = false;
   updateProgressStartTime.reset();
   errCount = 0;
@@ -177,6 +204,7 @@ void QivUnbiasedTime::PingTimeServerNow(bool force) {
   if (!force && updateProgressStartTime && RealNow() - *updateProgressStartTime < PING_TIMEOUT + 2) return;
   QivLog::Warn("$$$$$$$ PingTimeServerNow: " + BoolText(force));
   const std::string url = GetTimeServer();
+  measurement.Stop();
   isNetworkTimeUpdated = false;
   updateProgressStartTime = RealNow();
   measurement = StartOwnedTask(AskForTime(url));
@@ -192,6 +220,16 @@ Task<> QivUnbiasedTime::AskForTime(std::string url) {
   const WebRequest request({.url = url, .method = "HEAD", .timeOut = PING_TIMEOUT});
   co_await request;
   updateProgressStartTime.reset();
+  if (TakeAnswer(request, url) || QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline) {
+    co_return;
+  }
+  // A device that is months ahead finds every site's certificate too old.
+  const TimePoolRequest pool;
+  co_await pool;
+  if (const std::optional<DateTime> date = pool.Date()) TakeDate(*date);
+}
+
+bool QivUnbiasedTime::TakeAnswer(const WebRequest& request, const std::string& url) {
   if (request.Result() == WebResult::ConnectionError) {
     ReportFailure("QivUnbiasedTime.GetOnlineTimeAsync.Exception:" + request.Error(), url);
   } else if (request.Status() < 200 || request.Status() > 299) {
@@ -199,8 +237,9 @@ Task<> QivUnbiasedTime::AskForTime(std::string url) {
   } else if (const std::string date = request.Header("Date"); date.empty()) {
     ReportFailure("QivUnbiasedTime.Can't find Date response header value", url);
   } else {
-    ValidateDateHeader(date, url);
+    return ValidateDateHeader(date, url);
   }
+  return false;
 }
 
 void QivUnbiasedTime::GotResponseFromQivasServer(const WebRequest& request) {
@@ -217,14 +256,18 @@ bool QivUnbiasedTime::ValidateDateHeader(const std::string& header, const std::s
   if (!date) return fail("Couldn't parse Date response header value: " + header);
   if (*date <= MIN_DATE_TIME || *date >= MAX_DATE_TIME) return fail("Date is not valid in header");
   QivLog::WarnGreen("@@@@@SUCCESS: ValidNetworkTime:" + date->ToText() + " at " + url);
-  const bool isNews = !IsDateConfirmed();
-  reckoning->Confirm(*date);
-  isNetworkTimeUpdated = true;
   nextHit = RealNow() + RETRY_TIME_SEC_SUCCESS;
   if (QivReachability::HasInstance()) QivReachability::Instance()->ReportInternetResponse(true);
+  TakeDate(*date);
+  return true;
+}
+
+void QivUnbiasedTime::TakeDate(DateTime date) {
+  const bool isNews = !IsDateConfirmed();
+  reckoning->Confirm(date);
+  isNetworkTimeUpdated = true;
   if (isNews) DateConfirmed->Raise();
   if (isNews && LastLeap().TotalMinutes() > 1) TimeCaughtUp->Raise();
-  return true;
 }
 
 void QivUnbiasedTime::ReportFailure(const std::string& error, const std::string& url) {

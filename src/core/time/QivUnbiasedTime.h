@@ -8,10 +8,11 @@
 class WebRequest;
 
 // The clock for every date that a rule of the game compares: events, sales, gifts, timers. It corrects the device's
-// clock by what well-known web sites say, so that moving the device's date gains nothing and destroys nothing. After a
-// start or a return nobody knows whether that date was moved: until a site answers, the clock goes on from where it
-// was; with no site in reach it shows the earliest date that can be right. Nothing in the game calls
-// GotResponseFromQivasServer yet.
+// clock by what well-known web sites say, or a pool of time servers when these fail, so that moving the device's date
+// gains nothing and destroys nothing. After a start or a return nobody knows whether that date was moved: until
+// somebody answers, the clock goes on from where it was; with nobody in reach it shows that date of those that can be
+// right which lies next to the last sure one. While the game is in front the phone's own clock tells when the date
+// moves. Nothing in the game calls GotResponseFromQivasServer yet.
 class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
  public:
   // No server that knows the time answers outside of these.
@@ -28,7 +29,7 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
   // None of these makes the clock when it is not there yet.
   static DateTime UtcNow();
   static DateTime Now();
-  // The latest question to a site was answered.
+  // The latest question for the date was answered.
   static bool IsNetworkTimeUpdated();
   // Seconds by which the device was ahead when a site answered last.
   static float GetNtpTimeOffset();
@@ -56,6 +57,8 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
   void StartNewSession();
   Task<> AskForTime(std::string url);
   std::string GetTimeServer();
+  bool TakeAnswer(const WebRequest& request, const std::string& url);
+  void TakeDate(DateTime date);
   bool ValidateDateHeader(const std::string& header, const std::string& url);
   void ReportFailure(const std::string& error, const std::string& url);
 

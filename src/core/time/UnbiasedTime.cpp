@@ -4,33 +4,13 @@
 
 #include "analytics/LocalAnalytics.h"
 #include "core/helpers/QivExtensions.h"
-#include "core/time/QivUnbiasedTime.h"
+#include "core/time/TimePoolRequest.h"
 #include "devtools/TimeChanger.h"
 #include "engine/app/Platform.h"
-#include "engine/net/Udp.h"
 #include "engine/world/Time.h"
 #include "engine/world/Tween.h"
 #include "services/Services.h"
 #include "services/time/TimePlugin.h"
-#include "services/web/WebServers.h"
-
-namespace {
-
-constexpr size_t packetSize = 48;
-constexpr double queryTimeOut = 5;
-
-// When the server sent its answer: seconds since 1900 and a fraction, 32 bits each.
-DateTime SentAt(const std::string& packet) {
-  const auto number = [&](size_t from) {
-    uint32_t value = 0;
-    for (size_t i = from; i < from + 4; i++) value = value << 8 | static_cast<uint8_t>(packet.at(i));
-    return value;
-  };
-  const double milliseconds = number(40) * 1000.0 + number(44) * 1000.0 / 0x1p32;
-  return DateTime(1900, 1, 1, DateKind::Utc) + TimeSpan::FromMilliseconds(milliseconds);
-}
-
-}  // namespace
 
 Ref<UnbiasedTime> UnbiasedTime::Instance() {
   if (!*instance) GameObject::Create("UnbiasedTimeSingleton")->Add<UnbiasedTime>();
@@ -126,31 +106,20 @@ void UnbiasedTime::StopAllThreads() {
 }
 
 Task<> UnbiasedTime::AskPool() {
-  const WebServers::Pool pool = Service<WebServers>::Get()->TimePool();
-  std::string packet(packetSize, '\0');
-  packet[0] = 0x1B;  // a client's question of version 3
-  const UdpRequest request(pool.host, pool.port, packet, queryTimeOut);
+  const TimePoolRequest request;
   co_await request;
+  ntpTimeOffset.reset();
   if (request.Error().empty()) {
-    TakeNetworkTime(request.Answer());
+    isNetworkTimeUpdated = true;
+    if (const auto date = request.Date()) ntpTimeOffset = (DateTime::UtcNow() - *date).TotalSeconds();
+    KeepNetworkOffset();
     OnNetworkTimeUpdateSuccess();
   } else {
-    ntpTimeOffset.reset();
     if (!request.Error().starts_with("Could not resolve host")) {
       QivLog::Info("---Failed to update network time: " + request.Error());
     }
     OnNetworkTimeUpdateFailure();
   }
-}
-
-void UnbiasedTime::TakeNetworkTime(const std::string& packet) {
-  isNetworkTimeUpdated = true;
-  ntpTimeOffset.reset();
-  if (packet.size() < packetSize) return;
-  const DateTime sent = SentAt(packet);
-  if (sent <= QivUnbiasedTime::MIN_DATE_TIME || sent >= QivUnbiasedTime::MAX_DATE_TIME) return;
-  ntpTimeOffset = (DateTime::UtcNow() - sent).TotalSeconds();
-  KeepNetworkOffset();
 }
 
 void UnbiasedTime::OnNetworkTimeUpdateSuccess() {

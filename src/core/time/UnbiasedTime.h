@@ -49,7 +49,6 @@ class UnbiasedTime : public QivUpdater {
 
   DateTime Corrected(DateTime device) const { return device.AddSeconds(-GetQivOffset()); }
   Task<> AskPool();
-  void TakeNetworkTime(const std::string& packet);
   void KeepNetworkOffset();
   void OnNetworkTimeUpdateSuccess();
   void OnNetworkTimeUpdateFailure();

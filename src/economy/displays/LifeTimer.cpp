@@ -47,11 +47,9 @@ void LifeTimer::GiveDueLifes() {
   const auto timers = QivEventManager::Instance();
   // There is room because the player may hold more lives than before: the first of them takes its whole time.
   if (std::exchange(*isIdle, false)) timers->ResetEvent(ItemManager::EVENT_LIFE_TIMER);
-  // A wrong date may have put the next life far off.
+  // A wrong date may have put the next life far off. Nobody needs to be online for a wait to become shorter.
   const double wait = timers->GetTimeRemaining(ItemManager::EVENT_LIFE_TIMER).TotalSeconds();
-  if (wait > ItemManager::LIFE_TIMER_SEC && ItemManager::Instance()->CanRewardLives()) {
-    timers->ResetEvent(ItemManager::EVENT_LIFE_TIMER);
-  }
+  if (wait > ItemManager::LIFE_TIMER_SEC) timers->ResetEvent(ItemManager::EVENT_LIFE_TIMER);
   const int due = timers->GetReadyCount(ItemManager::EVENT_LIFE_TIMER);
   if (due >= 1) ItemManager::Instance()->AddLife(due, true, false);
 }

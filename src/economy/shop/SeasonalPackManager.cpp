@@ -2,6 +2,7 @@
 
 #include "config/AppConfig.h"
 #include "core/helpers/QivExtensions.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/storage/Preferences.h"
 #include "events/treasure/EndlessTreasureManager.h"
 
@@ -42,7 +43,12 @@ bool SeasonalPackManager::IsChristmas() {
   return AppConfig::TEST_XMAS || seasons->ChristmasTime.IsLive() || seasons->extraChristmasTime.IsLive();
 }
 
-bool SeasonalPackManager::IsHalloween() { return AppConfig::TEST_HALLOWEEN || Instance()->HalloweenTime.IsLive(); }
+DateInterval SeasonalPackManager::HalloweenTime() {
+  const int now = QivUnbiasedTime::Now().Year();
+  return {now, 10, 16, now, 11, 11};
+}
+
+bool SeasonalPackManager::IsHalloween() { return AppConfig::TEST_HALLOWEEN || HalloweenTime().IsLive(); }
 
 bool SeasonalPackManager::IsValentine() { return AppConfig::TEST_VALENTINE || Instance()->ValentinesTime.IsLive(); }
 
@@ -55,9 +61,7 @@ TimeSpan SeasonalPackManager::GetChristmasSaleTimeRemaining() {
   return (now < end ? end : Instance()->ChristmasTime.end) - now;
 }
 
-TimeSpan SeasonalPackManager::GetHalloweenSaleTimeRemaining() {
-  return Instance()->HalloweenTime.end - QivUnbiasedTime::Now();
-}
+TimeSpan SeasonalPackManager::GetHalloweenSaleTimeRemaining() { return HalloweenTime().end - QivUnbiasedTime::Now(); }
 
 std::string SeasonalPackManager::GetSaleTimeRemaining(PackType pack) {
   if (pack != PackType::CHRISTMAS || !IsChristmas()) return {};

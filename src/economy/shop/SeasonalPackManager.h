@@ -2,7 +2,6 @@
 
 #include "core/QivSingleton.h"
 #include "core/time/Interval.h"
-#include "core/time/QivUnbiasedTime.h"
 #include "monetization/offers/PackType.h"
 
 // Knows which season it is, and which offer packs the player has seen and bought.
@@ -31,11 +30,12 @@ class SeasonalPackManager : public QivSingleton<SeasonalPackManager> {
   static std::string GetPPKey(PackType pack);
 
  private:
+  // In the year that is: the trusted clock may learn of a long absence only after the start.
+  static DateInterval HalloweenTime();
+
   // The seasons belong to the year in which the game was started, so that one goes on across the new year.
   const int year = DateTime::Now().Year();
   const DateInterval ChristmasTime{year, 12, 1, year + 1, 1, 6};
   const DateInterval extraChristmasTime{year, 1, 1, year, 1, 1};
-  const int trustedYear = QivUnbiasedTime::Now().Year();
-  const DateInterval HalloweenTime{trustedYear, 10, 16, trustedYear, 11, 11};
   const DateInterval ValentinesTime{year, 2, 4, year, 2, 16};
 };

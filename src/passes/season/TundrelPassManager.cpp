@@ -114,7 +114,10 @@ void TundrelPassManager::CheckMonth() {
                        .CurrentSeasonYear = now.Year(),
                        .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
   }
-  if (others.size() > keptSeasons) others.erase(others.begin());
+  if (others.size() > keptSeasons) {  // a paid one goes last
+    const auto unpaid = std::ranges::find(others, false, &TP_PlayerProgress::IsPassPurchased);
+    others.erase(unpaid == others.end() ? others.begin() : unpaid);
+  }
   QivJsonConvert::SerializeObscuredPrefs(OTHER_SEASONS_KEY, others);
   Save();
   nextSeason.Plan();

@@ -10,6 +10,7 @@
 #include "config/UnlockManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/ItemManager.h"
+#include "engine/net/Reachability.h"
 #include "engine/ui/Image.h"
 #include "events/timed/LevelNews.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -232,10 +233,9 @@ TEST_F(RaceTest, HalfAnHourAfterThreeRivalsAreHomeItIsLost) {
 TEST(RaceOfflineTest, WithoutTheTimeTheStandingsSaySoAndTheMapPlaysOn) {
   bool isOffline = false;
   Player game({.prepare = [&] {
-    for (int site = 1; isOffline && site <= 5; site++) {
-      Service<WebServers>::As<LocalWebServers>()->server.Serve("/time" + std::to_string(site),
-                                                               LocalReply{.status = 500});
-    }
+    if (!isOffline) return;
+    Reachability::Set(NetworkKind::None);
+    Service<WebServers>::As<LocalWebServers>()->SetSiteDelay(-1);
   }});
   game.LetGreet("race");
   game.WaitForTitle();
