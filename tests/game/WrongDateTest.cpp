@@ -5,6 +5,7 @@
 #include "competition/race/MultiplayerRaceManager.h"
 #include "config/AppConfig.h"
 #include "core/storage/QivObscuredPrefs.h"
+#include "core/storage/QivPlayerPrefs.h"
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/BoostManager.h"
@@ -83,6 +84,33 @@ const Held held[] = {
 };
 // clang-format on
 
+// A Saturday in December with everything begun.
+class PlayerWithEverything : public WrongDate<> {
+ public:
+  explicit PlayerWithEverything(Driver::Setup setup = {}) : WrongDate(std::move(setup)) {
+    game.WaitForTitle();
+    game.SetDate(DateTime(2024, 12, 12).AddHours(10));
+    game.OpenMap(91);  // two days later
+    for (const Held& row : held) row.begin();
+    for (const Held& row : held) {
+      before[row.name] = row.count();
+      EXPECT_GT(before[row.name], 0) << row.name;
+    }
+  }
+
+  void ComeBack(double daysAhead, Source source, double minutesAway = 0) {
+    Restart(TimeSpan::FromDays(daysAhead), source, TimeSpan::FromMinutes(minutesAway));
+    game.ReturnToMap();
+    game.Run(2);
+  }
+  void HasLostNothing(const char* when) {
+    for (const Held& row : held) EXPECT_EQ(row.count(), before[row.name]) << row.name << ", " << when;
+  }
+
+ private:
+  std::map<std::string, int> before;
+};
+
 TEST(WrongDateTest, NobodyLosesOrGainsByIt) {
   using World = WrongDate<>;
   const struct {
@@ -90,31 +118,94 @@ TEST(WrongDateTest, NobodyLosesOrGainsByIt) {
     double daysAhead;
     World::Source source;
   } cases[] = {
-      {"a month ahead, a slow site", 31, World::SlowSite},         {"a month ahead, no network", 31, World::Phone},
-      {"a month behind, a slow site", -31, World::SlowSite},       {"a month behind, no network", -31, World::Phone},
+      {"a month ahead, a slow site", 31, World::SlowSite},
+      {"a month ahead, no network", 31, World::Phone},
+      {"a month behind, a slow site", -31, World::SlowSite},
+      {"a month behind, no network", -31, World::Phone},
       {"an empty battery, no network", -19000, World::NobodyElse},
+      {"too far ahead for the sites' certificates", 100, World::Refused},
   };
   for (const auto& [name, daysAhead, source] : cases) {
     SCOPED_TRACE(name);
-    World world;
-    Player& game = world.game;
-    game.WaitForTitle();
-    game.SetDate(DateTime(2024, 12, 12).AddHours(10));
-    game.OpenMap(91);  // two days later, on a Saturday
-    std::map<std::string, int> before;
-    for (const Held& row : held) row.begin();
-    for (const Held& row : held) {
-      before[row.name] = row.count();
-      EXPECT_GT(before[row.name], 0) << row.name;
-    }
-    for (const bool isWrong : {true, false}) {
-      world.Restart(TimeSpan::FromDays(isWrong ? daysAhead : 0), isWrong ? source : World::Site);
-      game.ReturnToMap();
-      game.Run(2);
-      for (const Held& row : held)
-        EXPECT_EQ(row.count(), before[row.name]) << row.name << (isWrong ? "" : ", right again");
-    }
+    PlayerWithEverything world;
+    world.ComeBack(daysAhead, source);
+    world.game.Run(source == World::Refused ? 15 : 0);
+    world.HasLostNothing("wrong");
+    world.ComeBack(0, World::Site);
+    world.HasLostNothing("right again");
   }
+}
+
+// A date that was set by hand is often slow.
+TEST(WrongDateTest, ADateThatIsPutRightByHandMayBeSlow) {
+  for (const double daysBehind : {1, 31, 19000}) {
+    SCOPED_TRACE(daysBehind);
+    PlayerWithEverything world;
+    world.ComeBack(-daysBehind, WrongDate<>::Site);
+    world.ComeBack(-2.0 / 1440, WrongDate<>::NobodyElse, 1);
+    world.HasLostNothing("no network");
+  }
+}
+
+TEST(WrongDateTest, TheDateMayMoveWhileHePlays) {
+  const struct {
+    const char* name;
+    double wasAhead, isAhead;
+    WrongDate<>::Source source;
+  } cases[] = {
+      {"the phone puts it right after an empty battery", -19000, 0, WrongDate<>::NobodyElse},
+      {"the same when a site has answered", -19000, 0, WrongDate<>::Site},
+      {"its owner sets it beside the game", 0, 31, WrongDate<>::Site},
+  };
+  for (const auto& [name, wasAhead, isAhead, source] : cases) {
+    SCOPED_TRACE(name);
+    PlayerWithEverything world;
+    world.ComeBack(wasAhead, source);
+    world.MoveDevice(TimeSpan::FromDays(isAhead));
+    world.game.Run(2);
+    world.HasLostNothing("in front");
+    world.ComeBack(isAhead, WrongDate<>::NobodyElse);
+    world.HasLostNothing("after a restart of the phone");
+  }
+}
+
+TEST(WrongDateTest, APaidSeasonOutlastsManyWrongMonths) {
+  WrongDate<> world;
+  world.game.OpenMap(91);
+  The<TundrelPassManager>()->OnPassPurchaseSuccess();
+  for (int month = 1; month <= 5; month++) {
+    world.Restart(TimeSpan::FromDays(31 * month), WrongDate<>::NobodyElse);
+    world.game.WaitForTitle();
+  }
+  EXPECT_FALSE(The<TundrelPassManager>()->IsPassPurchased());
+  world.Restart(TimeSpan(), WrongDate<>::Site);
+  world.game.WaitForTitle();
+  EXPECT_TRUE(The<TundrelPassManager>()->IsPassPurchased());
+}
+
+TEST(WrongDateTest, LivesComeAgainWithoutANetworkWhenTheDateIsRight) {
+  WrongDate<> world;
+  world.game.OpenMap(91);
+  world.Restart(TimeSpan::FromDays(366), WrongDate<>::NobodyElse);
+  world.game.ReturnToMap();
+  The<ItemManager>()->SpendLife(5);
+  world.game.Run(2);
+  world.Restart(TimeSpan(), WrongDate<>::NobodyElse);
+  world.game.ReturnToMap();
+  world.game.Run(2);
+  const int lives = The<ItemManager>()->GetLife();
+  world.game.Run(ItemManager::LIFE_TIMER_SEC);
+  EXPECT_EQ(The<ItemManager>()->GetLife(), lives + 1);
+}
+
+// What older versions have left is the end of their last session.
+TEST(WrongDateTest, AnUpdateUnderAWrongDateTakesNothing) {
+  PlayerWithEverything world({.prepare = [] {
+    for (const char* key : {"LastUsed", "LastConfirmed", "Offset"})
+      Preferences::Delete(std::string("QivUnbiasedTime.") + key);
+  }});
+  world.ComeBack(31, WrongDate<>::SlowSite);
+  world.HasLostNothing("a month ahead");
 }
 
 // What is taken while the phone shows a date that lies a month ahead, and nobody knows better.
@@ -140,6 +231,13 @@ const Taken taken[] = {
     {"next love tale", [] { The<LoveTaleHandler>()->SetEventEnd(); }, [] { return The<LoveTaleHandler>()->GetRemainingWaitingTime(); }, 144},
     {"treasure in the way", [] { The<EndlessTreasureManager>()->StartNewEvent(); }, [] { return The<EndlessTreasureManager>()->localData->EndTime - QivUnbiasedTime::UtcNow(); }, 48},
     {"wager", [] { The<WagerEventManager>()->ShowEventStartPopUp(); }, [] { return The<WagerEventManager>()->EventData->EndTime - QivUnbiasedTime::UtcNow(); }, 48},
+    {"key rush", [] { The<LiveEventManager>()->LiveEventData = LiveEventManager::StartLiveEvent(LiveEvent::KeyRush, 24 * 60); The<LiveEventManager>()->SaveLocal(); }, [] { return The<LiveEventManager>()->LiveEventData->GetNextEventStartTime() - QivUnbiasedTime::UtcNow(); }, 48},
+    {"island", [] { The<CupidIslandManager>()->StartNewEvent(); }, [] { return The<CupidIslandManager>()->GetRemainingTimeSpan(); }, 48},
+    {"thief", [] { The<CatchTheThiefController>()->StartCatchTheThiefEvent(91); }, [] { return The<CatchTheThiefController>()->GetRemainingTime(); }, 4},
+    {"treasure that was bought", [] { QivPlayerPrefs::SetDate(EndlessTreasureManager::PP_ET_LAST_IAP_DATE, EndlessTreasureManager::Now()); }, [] { return EndlessTreasureManager::GetLastEndlessIapDate().AddDays(15) - QivUnbiasedTime::UtcNow(); }, 15 * 24},
+    {"workshop", [] { The<SantaWorkshopManager>()->StartEvent(); }, [] { return The<SantaWorkshopManager>()->playerProgress->GetRemainingTime(); }, 14 * 24},
+    {"daily snowballs", [] { The<SantaWorkshopManager>()->GiveDailyReward(); }, [] { return The<SantaWorkshopManager>()->playerProgress->lastRewardCollectTime.AddDays(1) - QivUnbiasedTime::Now(); }, 24},
+    {"city pack", [] { The<RoyalPackManager>()->ActivateNextPack(); }, [] { return The<RoyalPackManager>()->GetRemainingTime(); }, 48},
     {"endless lives", [] { The<ItemManager>()->SetInfinite(15); }, [] { return The<ItemManager>()->GetInfiniteTimeRemaining(); }, 100},
 };
 // clang-format on

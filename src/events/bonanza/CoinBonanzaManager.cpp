@@ -4,6 +4,7 @@
 #include "config/UnlockManager.h"
 #include "core/helpers/QivRandom.h"
 #include "core/storage/QivObscuredPrefs.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "events/bonanza/CoinBonanzaEventOverlay.h"
 #include "events/bonanza/CoinBonanzaPopUp.h"
@@ -19,9 +20,13 @@ void CoinBonanzaManager::Init() {
   Resume();
 }
 
-// The stored record outlives its event, and so comes back after a wrong date.
+// The stored record outlives its event, and so comes back after a wrong date. One that began ahead of time begins now.
 void CoinBonanzaManager::Resume() {
   if (!eventData) eventData.Load();
+  if (eventData && QivUnbiasedTime::IsDateConfirmed()) {
+    QivEventManager::BeginNow(eventData->StartTime, eventData->EndTime);
+    SaveLocal();
+  }
   if (!eventData || !eventData->IsLive()) return FinishEvent();
   TotalCoinsCollected = eventData->TotalCollectedCoins();
   reminder.Plan();
@@ -54,12 +59,18 @@ bool CoinBonanzaManager::IsAvailable() {
   return QivUnbiasedTime::UtcNow() > NextAvailabilityTime;
 }
 
+void CoinBonanzaManager::ShortenWaits() {
+  DateTime next = QivObscuredPrefs::GetDate(PP_NEXT_AVAILABILITY);
+  if (!QivEventManager::Shorten(next, EVENT_TIME_IN_HOURS + PAUSE_IN_HOURS)) return;
+  QivObscuredPrefs::SetDate(PP_NEXT_AVAILABILITY, next);
+}
+
 void CoinBonanzaManager::ShowEventStartPopUp() {
   eventData = MakeShared<CoinBonanzaEventData>();
   eventData->StartTime = QivUnbiasedTime::UtcNow();
   eventData->EndTime = eventData->StartTime.AddHours(EVENT_TIME_IN_HOURS);
   eventData->LevelCoinsMap.Set(UnlockManager::MaxLevelUnlocked(), 0);
-  QivObscuredPrefs::SetDate(PP_NEXT_AVAILABILITY, eventData->EndTime.AddHours(24));
+  QivObscuredPrefs::SetDate(PP_NEXT_AVAILABILITY, eventData->EndTime.AddHours(PAUSE_IN_HOURS));
   SaveLocal();
   IsUnfinished = true;
   ShowEventInfoPopUp();

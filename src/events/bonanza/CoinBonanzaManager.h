@@ -17,6 +17,7 @@ class CoinBonanzaManager : public QivSingleton<CoinBonanzaManager> {
   static constexpr const char* PP_NEXT_AVAILABILITY = "CoinBonanzaManager.NextAvailability";
   static constexpr int MAX_COINS_TO_GET = 2500;
   static constexpr int EVENT_TIME_IN_HOURS = 2;
+  static constexpr int PAUSE_IN_HOURS = 24;
 
   static inline Static<Event<>> EventStarted;
   // Of won levels, until the map pays them.
@@ -39,6 +40,7 @@ class CoinBonanzaManager : public QivSingleton<CoinBonanzaManager> {
   TimeSpan GetTimeRemaining() const;
   bool CanShowEventUnlockPopUp() const;
   bool IsAvailable();
+  static void ShortenWaits();
   void ShowEventStartPopUp();
   void ShowEventInfoPopUp();
   void FinishEvent();

@@ -53,6 +53,10 @@ void CupidIslandManager::StartNewEvent() {
   SaveData();
 }
 
+void CupidIslandManager::ShortenWaits() {
+  if (EventData && QivEventManager::BeginNow(EventData->StartTime, EventData->EndTime, Now())) SaveData();
+}
+
 void CupidIslandManager::EventOver() {
   if (EventData) {
     const int tier = CupidIslandEventCurrentTier;

@@ -46,6 +46,7 @@ class CupidIslandManager : public QivStaticItem<CupidIslandManager>, public IQiv
 
   bool CanStartEvent() const;
   void StartNewEvent();
+  void ShortenWaits();
   void EventOver();
   void OnForcefullyEndEventForBlockedUser();
   void ResetRegisterEventHours(float hours);

@@ -12,8 +12,9 @@ std::optional<TimeSpan> CupidIslandMapButton::TimeLeft() const {
   return CupidIslandManager::Instance()->GetRemainingTimeSpan();
 }
 
+// The time may also have run out in a level or on the title.
 void CupidIslandMapButton::ShowBtn() {
-  if (std::exchange(status, IsLive()) && TimeLeft() < TimeSpan()) OnTimerEnd();
+  if (TimeLeft() < TimeSpan()) OnTimerEnd();
   TimedEventButton::ShowBtn();
 }
 

@@ -16,6 +16,4 @@ class CupidIslandMapButton : public TimedEventButton {
   bool IsLive() const override;
   std::optional<TimeSpan> TimeLeft() const override;
   void Open() override;
-
-  bool status = false;  // it counts down
 };

@@ -106,6 +106,15 @@ bool LiveEventManager::IsCurrentEventRated() const {
   return !LiveEventData || LiveEventData->EventRated.Get(GetCurrentLiveEvent(), true);
 }
 
+// The record of a player who has had none lies at the end of all time.
+void LiveEventManager::ShortenWaits() {
+  if (!LiveEventData || LiveEventData->CurrentEvent == LiveEvent::None) return;
+  const DateTime now = QivUnbiasedTime::UtcNow();
+  if (LiveEventData->CurrentEventStartTime <= now) return;
+  LiveEventData->CurrentEventStartTime = now;
+  SaveLocal();
+}
+
 std::string LiveEventManager::GetLiveEventParameterNamesForAnalytics() {
   std::string names;
   if (HasInstance() && Instance()->IsEventLive()) names += "KeyRush";

@@ -24,6 +24,7 @@ class LiveEventManager : public QivSingleton<LiveEventManager> {
   // --- the event
   // Opens the next window when one is due. The play dialog asks.
   void CheckForEvent();
+  void ShortenWaits();
   static Shared<LiveEventModel> StartLiveEvent(LiveEvent kind, double minutes);
   // Once the pause is over, a window of a little less than a day in the same record; none before.
   Shared<LiveEventModel> ResetLiveEvent();

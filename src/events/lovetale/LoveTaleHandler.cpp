@@ -5,6 +5,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "engine/culture/Culture.h"
@@ -198,6 +199,16 @@ void LoveTaleHandler::ResetAndRestart() {
   run->videoAdCounter = 0;
   SendLoveTalesEnteredEvent();
   SaveData();
+}
+
+// A pause between two videos lasts minutes: one that lies far ahead is over.
+void LoveTaleHandler::ShortenWaits() {
+  const auto run = loveTaleEventData;
+  if (!run) return;
+  bool isShorter = QivEventManager::BeginNow(run->StartTime, run->EndTime, Now());
+  isShorter |= QivEventManager::Shorten(run->WaitTimeForNextAppearance, RestTime().TotalHours(), Now());
+  isShorter |= QivEventManager::Shorten(run->AdCoolDownEnd, 0, QivUnbiasedTime::Now());
+  if (isShorter) SaveData();
 }
 
 // --- the event's map

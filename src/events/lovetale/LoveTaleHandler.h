@@ -44,6 +44,7 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   void EndOnWorldMap();
   void IsRightTimeToFinishLoveTale();
   void ResetAndRestart();
+  void ShortenWaits();
 
   // A new run may begin. One that is going on is won or lost all the same.
   bool IsEventUnlocked() const;

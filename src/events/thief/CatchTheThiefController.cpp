@@ -4,6 +4,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "events/thief/MinionAnimation.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -94,6 +95,14 @@ void CatchTheThiefController::StartCatchTheThiefEvent(int level) {
 void CatchTheThiefController::UpdateCatchTheThiefTime() {
   EventData->StartTime = QivUnbiasedTime::UtcNow();
   EventData->EndTime = EventData->StartTime.AddMinutes(Total_Time_Minutes);
+  Save();
+}
+
+// An arrival under the true date may have taken him for missed already.
+void CatchTheThiefController::ShortenWaits() {
+  if (!EventData || EventData->IsRewardGiven) return;
+  if (!QivEventManager::BeginNow(EventData->StartTime, EventData->EndTime)) return;
+  EventData->IsEventEndNotified = false;
   Save();
 }
 

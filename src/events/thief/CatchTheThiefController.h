@@ -54,6 +54,7 @@ class CatchTheThiefController : public QivSingletonUpdater<CatchTheThiefControll
   void CatchTheThiefInit();
   void StartCatchTheThiefEvent(int level);
   void UpdateCatchTheThiefTime();
+  void ShortenWaits();
   void SetNeedToShowPopup();
   void FinishEvent();
   void OnPassPurchased();

@@ -83,6 +83,16 @@ void EndlessTreasureManager::StartNewEvent() {
   canTriggerCupid = true;
 }
 
+// Away from the map there is no manager, only its record.
+void EndlessTreasureManager::ShortenWaits() {
+  StoredRecord<ET_Data> stored{PP_ET_DATA};
+  if (!HasInstance()) stored.Load();
+  auto& treasure = HasInstance() ? Instance()->localData : stored;
+  const DateTime now = Now();
+  if (treasure && QivEventManager::BeginNow(treasure->StartTime, treasure->EndTime, now)) treasure.Save();
+  if (GetLastEndlessIapDate() > now) QivPlayerPrefs::SetDate(PP_ET_LAST_IAP_DATE, now);
+}
+
 void EndlessTreasureManager::FinishEvent(StoredRecord<ET_Data>& data) {
   data = nullptr;
   QivEventManager::Instance()->ResetRegisterEventHours(EVENT_READY_KEY, EVENT_GAP_TIMER_HOUR);

@@ -47,6 +47,7 @@ class EndlessTreasureManager : public QivSingletonScene<EndlessTreasureManager> 
   bool CanStartNewEvent() const;
   void StartNewEvent();
   void StartEventForTesters() { StartNewEvent(); }
+  static void ShortenWaits();
   // The welcome pack was seen. The next load of the map notices that by itself.
   void SetEventStartTimer() {}
   // At an arrival: shows the ladder of an event that is new.

@@ -5,6 +5,7 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "economy/Amounts.h"
@@ -130,10 +131,17 @@ Reminder::Call WagerEventManager::EndCall() const {
 
 // --- pauses, and what comes after a run
 
+static constexpr double coolDownHours = 2;
+
 void WagerEventManager::SetCoolDown() {
-  constexpr double hours = 2;
-  EventData->SetOnCoolDown(Now().AddHours(hours));
+  EventData->SetOnCoolDown(Now().AddHours(coolDownHours));
   SaveData();
+}
+
+void WagerEventManager::ShortenWaits() {
+  if (!EventData) return;
+  const bool isEarly = QivEventManager::BeginNow(EventData->StartTime, EventData->EndTime, Now());
+  if (QivEventManager::Shorten(EventData->CoolDown, coolDownHours, Now()) || isEarly) SaveData();
 }
 
 bool WagerEventManager::OnCoolDown() const { return EventData && EventData->CoolDown != DateTime::Min(); }

@@ -66,6 +66,7 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
 
   // --- pauses, and what comes after a run
   void SetCoolDown();
+  void ShortenWaits();
   bool OnCoolDown() const;
   void WatchVideo(const Action<>& onComplete);
   bool CanStartNextWager() const;

@@ -2,6 +2,7 @@
 
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/UnlockManager.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/base/Random.h"
 #include "events/timed/Countdown.h"
@@ -35,6 +36,17 @@ void SantaWorkshopManager::StartEvent() {
 void SantaWorkshopManager::EndEvent() {
   for (Reminder& reminder : reminders) reminder.Cancel();
   OnEventEnd->Raise();
+}
+
+// Also the workshop itself: one of a later December would last until then.
+void SantaWorkshopManager::ShortenWaits() {
+  if (!playerProgress) return;
+  const DateTime now = Now();
+  DateTime& lastSnowballs = playerProgress->lastRewardCollectTime;
+  const bool isShorter = QivEventManager::Shorten(playerProgress->EndTime, EventDurationInDays * 24, now);
+  if (lastSnowballs <= now && !isShorter) return;
+  lastSnowballs = std::min(lastSnowballs, now);
+  Save();
 }
 
 void SantaWorkshopManager::QivUpdate() {

@@ -38,6 +38,7 @@ class SantaWorkshopManager : public QivSingletonUpdater<SantaWorkshopManager> {
   bool CanStartEvent() const;
   void StartEvent();
   void EndEvent();
+  void ShortenWaits();
 
   int TotalSnowBallsCollected() const { return playerProgress ? playerProgress->totalSnowballsCollected : 0; }
   int CurrentUnlockedTier() const { return playerProgress ? playerProgress->currentUnlockedTier : -1; }

@@ -4,6 +4,7 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/loading/QivAssetBundleManager.h"
+#include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "economy/shop/SeasonalPackManager.h"
@@ -115,6 +116,10 @@ void RoyalPackManager::ExpireActivePack() {
   saveData->PopupShownForActivePack = false;
   Save();
   OnPackExpired->Raise();
+}
+
+void RoyalPackManager::ShortenWaits() {
+  if (QivEventManager::Shorten(saveData->ActivePackEndTime, PACK_DURATION_HOURS, QivUnbiasedTime::Now())) Save();
 }
 
 void RoyalPackManager::QivUpdate() { saveData->IsPackActive() ? OnTimeUpdate->Raise() : ExpireActivePack(); }

@@ -45,6 +45,7 @@ class RoyalPackManager : public QivSingletonUpdater<RoyalPackManager> {
   bool ShowPopupTesterTool(const std::string& packId);
   void OnProductAwarded(const std::string& productId);
   void ExpireActivePack();
+  void ShortenWaits();
 
   void Init() override;
   void Save() override { saveData.Save(); }
