@@ -5,6 +5,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
+#include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
@@ -72,11 +73,12 @@ Task<> HomeCanvas::StartServices() {
 }
 
 // Who has ended the game between a world's last win and its portal finds himself there again as long as a building
-// waits for him.
+// waits for him. Who has played on, and perhaps lost, isn't led back.
 static void StayForBuildings() {
   const int newest = UnlockManager::MaxLevelUnlocked(), before = (newest - 1) / UnlockManager::WORLD_SIZE;
   const bool isFirstOfWorld = (newest - 1) % UnlockManager::WORLD_SIZE == 0;
-  if (before == 0 || !isFirstOfWorld || !BuildingManager::IsSomeBuildingPendingIn(before)) return;
+  const bool hasGoneOn = LevelPlayerPrefs::FirstPinMapData->Get(newest).isLevelPlayedBefore;
+  if (before == 0 || !isFirstOfWorld || hasGoneOn || !BuildingManager::IsSomeBuildingPendingIn(before)) return;
   MapFlow::NextPortalClicked = true;
   MapFlow::LevelToUnlock = newest - 1;
 }
