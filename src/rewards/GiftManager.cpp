@@ -3,6 +3,7 @@
 #include "core/helpers/QivExtensions.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/displays/LifeTimer.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/world/Time.h"
 #include "events/island/GiftUICupidIsland.h"
@@ -124,9 +125,19 @@ void GiftManager::AwardAll(const List<Gift>& gifts, const Action<>& onAwarded) {
 
 bool GiftManager::CanGive(GiftType type) { return FindBooking(type) || BoostOf(type) != BoostType::None; }
 
-void GiftManager::AwardGiftImmediately(const Gift& gift) {
-  OwedGifts::MustNotBeLate(*gift);
-  if (gift->isOwed && !OwedGifts::Remove(*gift)) return;
+// Lives that are back already come first, since given ones begin the wait for the next anew.
+GiftManager::Gift GiftManager::Fitting(const Gift& gift) {
+  constexpr int minutesPerLife = 5;
+  if (gift->type != GiftType::LIFE) return gift;
+  LifeTimer::GiveDueLifes();
+  if (ItemManager::Instance()->GetLife() < ItemManager::CapOfLife()) return gift;
+  return MakeShared<GiftReward>(GiftType::INFINITE_LIFE, gift->quantity * minutesPerLife, gift->reason);
+}
+
+void GiftManager::AwardGiftImmediately(const Gift& given) {
+  OwedGifts::MustNotBeLate(*given);
+  if (given->isOwed && !OwedGifts::Remove(*given)) return;
+  const Gift gift = Fitting(given);
   if (gift->type == GiftType::SNOWBALL) return;  // the workshop counts them itself
   if (const Booking* booking = FindBooking(gift->type)) return booking->book(*ItemManager::Instance(), *gift);
   const BoostType boost = BoostOf(gift->type);

@@ -49,6 +49,8 @@ class GiftManager : public QivSingleton<GiftManager> {
   static bool CanGive(GiftType type);
   // Books the gift.
   void AwardGiftImmediately(const Gift& gift);
+  // What a gift comes as: lives that find all lives there are endless ones for some minutes.
+  static Gift Fitting(const Gift& gift);
 
   // Draws. They award nothing, and who draws sets quantity and reason.
   Gift GetRandomGift(bool includeJackpot = false, bool includeCoins = true, bool includeLife = true,

@@ -87,6 +87,10 @@ std::string ClaimFromMates(int have) {
   return Format("{0} lives, ", Lives()) + (game.CanTap("Claim") ? "more in the row" : "all taken");
 }
 
+std::string MinutesOfEndlessLife() {
+  return Format("{0} minutes", RoundToInt(ItemManager::Instance()->GetInfiniteTimeRemaining().TotalMinutes()));
+}
+
 std::string ClaimLivesOfQuest() {
   Player game;
   game.OpenMap(64);
@@ -97,7 +101,19 @@ std::string ClaimLivesOfQuest() {
   game.TapWhenShown("Left/Quest");
   game.TapWhenShown("QivQuestUI/Panel/Claim");
   game.RunUntil([] { return OwedGifts::All().empty(); });
-  return Format("{0} minutes", RoundToInt(ItemManager::Instance()->GetInfiniteTimeRemaining().TotalMinutes()));
+  return MinutesOfEndlessLife();
+}
+
+// The game ended before the life could fly.
+std::string ComeBackForALife() {
+  Player game;
+  game.OpenMap(64);
+  OwedGifts::Add({MakeShared<GiftReward>(GiftType::LIFE, 1, ReasonLabel::VideoQuestReward)});
+  game.Run(0.1);
+  game.KillAndRestart();
+  game.GoToMap();
+  game.RunUntil([] { return OwedGifts::All().empty(); });
+  return MinutesOfEndlessLife();
 }
 
 std::string EndInTheBackground() {
@@ -168,8 +184,8 @@ std::string LeaveAnUnfinishedSet() {
 
 std::string World() { return Format("world {0}", MapWorldManager::Instance()->CurrentWorld()->WorldId); }
 
-// The game ends right after the last win of the second world.
-std::string StartBeforeThePortal() {
+// The game ends right after the last win of the second world, where two buildings wait.
+std::string StartBeforeThePortal(void (*before)()) {
   Player game;
   game.WaitForTitle();
   for (int level = 16; level <= 29; level++)
@@ -177,18 +193,16 @@ std::string StartBeforeThePortal() {
   game.OpenMap(30);
   BuildingManager::Instance()->MarkBuildingAsConstucted(0);
   LevelPlayerPrefs::SetUnlock(31);
-  std::string shown;
-  for (const bool isBuilt : {false, true}) {
-    if (isBuilt) {
-      for (const int building : {1, 2}) BuildingManager::Instance()->MarkBuildingAsConstucted(building);
-    }
-    game.Restart();
-    game.WaitForTitle();
-    game.Tap("Buttons/Play");
-    game.WaitForCurtain();
-    shown += World() + (isBuilt ? "" : ", ");
-  }
-  return shown;
+  before();
+  game.Restart();
+  game.WaitForTitle();
+  game.Tap("Buttons/Play");
+  game.WaitForCurtain();
+  return World();
+}
+
+void BuildAll() {
+  for (const int building : {1, 2}) BuildingManager::Instance()->MarkBuildingAsConstucted(building);
 }
 
 std::string TakeLevelsFromTheOperators() {
@@ -220,10 +234,14 @@ const struct {
     {"mates have given lives, and all are there", [] { return ClaimFromMates(5); }, "5 lives, more in the row"},
     {"mates have given what there is room for", [] { return ClaimFromMates(2); }, "5 lives, all taken"},
     {"the quest brings lives, and all are there", ClaimLivesOfQuest, "15 minutes"},
+    {"a life comes late, and all are there", ComeBackForALife, "5 minutes"},
     {"the phone ends the game in the background", EndInTheBackground, "7 fruits"},
     {"an island ends within a paid set", PickOnePaidTileOnEachIsland, "picks 3 3 0"},
     {"he leaves an island within a set", LeaveAnUnfinishedSet, "owed, paid"},
-    {"the game ends before the portal", StartBeforeThePortal, "world 2, world 3"},
+    {"the game ends before the portal", [] { return StartBeforeThePortal([] {}); }, "world 2"},
+    {"the same, and all is built", [] { return StartBeforeThePortal(BuildAll); }, "world 3"},
+    {"he has lost behind the portal",
+     [] { return StartBeforeThePortal([] { LevelPlayerPrefs::SetFirstPinStatus(31, false); }); }, "world 3"},
     {"the operators open levels on the map", TakeLevelsFromTheOperators, "world 7"},
 };
 

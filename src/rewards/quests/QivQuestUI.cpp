@@ -4,7 +4,6 @@
 #include "core/Constants.h"
 #include "core/helpers/Extensions.h"
 #include "economy/BoostType.h"
-#include "economy/ItemManager.h"
 #include "engine/base/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -27,13 +26,6 @@ constexpr struct {
 } questColors[] = {{Localization::ID_QUEST_POP_YELLOW_BUBBLE, Localization::ID_YELLOW},
                    {Localization::ID_QUEST_POP_PINK_BUBBLE, Localization::ID_PINK},
                    {Localization::ID_QUEST_POP_GREEN_BUBBLE, Localization::ID_GREEN}};
-
-// Lives that find all lives there come as endless ones for some minutes.
-Shared<GiftReward> FittingReward(const Shared<GiftReward>& reward) {
-  constexpr int minutesPerLife = 5;
-  if (reward->type != GiftType::LIFE || !ItemManager::Instance()->IsLifeFull()) return reward;
-  return MakeShared<GiftReward>(GiftType::INFINITE_LIFE, reward->quantity * minutesPerLife, reward->reason);
-}
 
 template <class Kind>
 Kind SubjectOf(const QivQuestTask& task) {
@@ -174,7 +166,7 @@ void QivQuestUI::CheckQuest() {
   collectedWinText->Set(label);
   collectWinText->gameObject->SetActive(quest->CanBeClaimed());
   collectedWinText->gameObject->SetActive(!quest->CanBeClaimed());
-  const auto reward = quest->IsAwarded ? quest->reward : FittingReward(quest->reward);
+  const auto reward = quest->IsAwarded ? quest->reward : GiftManager::Fitting(quest->reward);
   rewardIcon->sprite = SpriteLoader::Instance()->GetQuestGiftIcon(reward->type);
   rewardQuantity->Set(reward->GetRewardText());
 }
@@ -193,7 +185,7 @@ void QivQuestUI::ClaimReward() {
   const auto quests = QivQuestManager::Instance();
   const auto quest = quests->ActiveQuest();
   if (!quest->CanBeClaimed()) return;
-  quest->reward = FittingReward(quest->reward);
+  quest->reward = GiftManager::Fitting(quest->reward);
   quest->IsAwarded = true;
   quests->SaveLocal();
   GiftManager::Instance()->GiveGift(quest->reward);
