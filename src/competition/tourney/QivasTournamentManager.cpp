@@ -190,8 +190,10 @@ void QivasTournamentManager::FixLeagueLeaderboard() {
 // Who has won them on another phone has no score here, but a place in the league.
 int QivasTournamentManager::GetStarOfPlayer() const {
   if (score || !leagueLb) return score ? score->Score : 0;
-  const auto mine = std::ranges::find_if(leagueLb->Table, [](const auto& row) { return row->IsMine(); });
-  return mine == leagueLb->Table.end() ? 0 : (*mine)->Score;
+  for (const auto& row : leagueLb->Table) {
+    if (row->PlayerId == leagueLb->PlayerId) return row->Score;
+  }
+  return 0;
 }
 
 void QivasTournamentManager::PostToTourney(const LevelNews& won) {
