@@ -171,6 +171,8 @@ TEST_F(AdsInLevelTest, WhoWaitsForAnAdThatNeverOpensIsToldSo) {
   EXPECT_FALSE(VideoOffer::CanStart());
   game.Run(0.5);
   EXPECT_EQ(QivToast::Instance()->textUI->Get(), "Ad is loading");
+  game.ShootLastShots();
+  EXPECT_NO_THROW(game.RunUntil([&] { return game.CanTap("ContinueUI[Off]/Panel/Buy"); }, 6));  // he waits no longer
 }
 
 TEST_F(AdsInLevelTest, TheBannerHasRoomBelowTheLevelAndGoesWithIt) {

@@ -21,8 +21,8 @@ void LoveTaleTimer::QivUpdate() {
     tale->EndOnWorldMap();
     return onTimerEnd->Raise();
   }
-  // A round that was cleared in time is closed by its own popup, and a level that was won is celebrated.
-  if (tale->IsWinKept() || run->IsGiftAvailable() || tale->giftigInProgress || run->IsAllRewardGiven()) return;
+  // A round that was cleared in time is closed by its own popup.
+  if (run->IsGiftAvailable() || tale->giftigInProgress || run->IsAllRewardGiven()) return;
   tale->SetEventEnd();
   onTimerEnd->Raise();
   tale->ExitLoveTale();
