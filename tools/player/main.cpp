@@ -15,6 +15,7 @@
 #include "TwoPhones.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "config/UnlockManager.h"
 #include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
 #include "engine/app/Platform.h"
@@ -190,12 +191,12 @@ class Journey {
 
   bool LiveThroughWeeks() {
     constexpr int daysAway = 100, daysAfterwards = 3;
-    const int lastDay = 7 * wishes.weeks;
+    const int lastDay = 7 * wishes.weeks, keenDays = wishes.from < UnlockManager::TOURNEY_UNLOCK_LEVEL() ? 14 : 7;
     for (int day = 1; day <= lastDay + daysAfterwards; day++) {
       std::cout << Now() << "it is " << DateTime::UtcNow().ToText("yyyy-MM-dd") << std::endl;
-      // Keen enough for a prize in the tournament, until there was one. An offer greets who has come back after long,
-      // but only some minutes later.
-      const bool isKeen = features.unmet.contains("TourneyRewardPopupView") || day > lastDay;
+      // The tournament's first whole week is keen enough for a prize. An offer greets who has come back after long, but
+      // only some minutes later.
+      const bool isKeen = day <= keenDays || day > lastDay;
       if (!PlayOneDay(day == lastDay + 1 ? 10 : isKeen ? 5 : 2)) return false;
       if (day % 4 == 0 && !ReplayOldLevel()) return false;
       Leave(day, day == lastDay ? daysAway : 1);
