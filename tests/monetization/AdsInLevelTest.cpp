@@ -5,7 +5,9 @@
 #include "core/storage/QivSetting.h"
 #include "economy/BoostType.h"
 #include "economy/ItemManager.h"
+#include "economy/shop/ShopUI.h"
 #include "engine/ui/Image.h"
+#include "engine/world/Scenes.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/ads/BannerAds.h"
 #include "monetization/videos/GiftOverlay.h"
@@ -13,6 +15,7 @@
 #include "monetization/videos/VideoOffer.h"
 #include "play/GameSceneController.h"
 #include "rewards/GiftBox.h"
+#include "rewards/GiftReward.h"
 #include "rewards/OwedGifts.h"
 #include "services/ads/LocalAds.h"
 #include "ui/lookups/SpriteLoader.h"
@@ -64,6 +67,22 @@ TEST_F(AdsInLevelTest, WhoClosesTheVideoGivesUp) {
   ads->isWatchedToTheEnd = false;
   game.Tap("ContinueUI[Off]/Video");
   game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry"); });
+}
+
+TEST_F(AdsInLevelTest, WhoBuysCoinsAfterAFailedVideoCanStillGoOn) {
+  ItemManager::Gems = 0;
+  game.Lose();
+  ads->isWatchedToTheEnd = false;
+  game.Tap("ContinueUI[Off]/Video");
+  game.Run(1);
+  game.Tap("ContinueUI[Off]/Panel/Buy");
+  game.RunUntil([] { return bool(Scenes::FindFirst<ShopUI>()); });
+  game.Run(5);
+  ItemManager::Instance()->AddGems(5000, ReasonLabel::Testing);
+  Scenes::FindFirst<ShopUI>()->Close();
+  game.Run(1);
+  game.Tap("ContinueUI[Off]/Panel/Buy");
+  EXPECT_NO_THROW(game.RunUntil([&] { return game.CanShoot(); }));
 }
 
 TEST_F(AdsInLevelTest, ShotsThatWereBoughtWhileAVideoWasOnItsWayOutliveItsFailure) {

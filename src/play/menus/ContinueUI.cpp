@@ -18,6 +18,7 @@
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "monetization/ads/AdvManager.h"
@@ -286,12 +287,13 @@ void ContinueUI::RewardedVideoPressed() {
       10, [this] { SetCloseButtons(true); }, gameObject);
 }
 
-// Its reward may still be told, and the player may pay for the shots meanwhile.
+// Its reward may still be told, and the player may go on in another way meanwhile.
 void ContinueUI::OnVideoMissed() {
   constexpr float patience = 2.5f;
   const auto decide = [this] {
-    if (AdvManager::Instance()->isAdRequestInProgress) return;  // he tries another one
     if (const auto late = ShotsForVideo::Owed(); !late.empty()) return OnVideoWatched(late);
+    const bool isPaying = Scenes::FindFirst<ShopUI>() || BillingManager::Instance()->IsProcessing;
+    if (isPaying || AdvManager::Instance()->isAdRequestInProgress) return SetCloseButtons(true);
     if (CurrentActiveUI != UI::None) ClosePopup();
   };
   Tween::Call(patience, decide, gameObject);
