@@ -144,8 +144,9 @@ void QivFireAuthManager::AuthStateChanged() {
 }
 
 void QivFireAuthManager::UserChanged(const Shared<const Authentication::User>& user) {
-  if (Qivas::HasInstance()) Qivas::Instance()->UserLoggedOut();
   const bool isFirstUser = userID.empty();
+  if (isFirstUser && !IsAuthLoggedIn()) RecordOwner::StartedWithoutLogin(user->id);
+  if (Qivas::HasInstance()) Qivas::Instance()->UserLoggedOut();
   mUser = user;
   userID = user->id;
   const std::string line = Format("SUCCESS SIGN-in {0} , Auth:{1} Fb:{2} Email:{3}", userID, BoolText(IsAuthLoggedIn()),

@@ -38,6 +38,11 @@ bool RecordOwner::HasSignedOut() { return isSignedOut; }
 
 void RecordOwner::SignedOut() { isSignedOut = true; }
 
+// Earlier versions didn't note a logout.
+void RecordOwner::StartedWithoutLogin(const std::string& account) {
+  if (!Owner().empty() && Owner() != account) isSignedOut = true;
+}
+
 void RecordOwner::RecordCame(bool isNewAccount) {
   const std::string owner = SignedInAccount(), former = Owner();
   if (owner.empty()) return;

@@ -48,5 +48,6 @@ class RecordOwner {
   // For those who sign in and out, and for the one who loads.
   static void SignedIn();
   static void SignedOut();
+  static void StartedWithoutLogin(const std::string& account);
   static void RecordCame(bool isNewAccount);
 };

@@ -99,4 +99,22 @@ TEST_F(RecordOwnerTest, ANewAccountDoesNotBringTheCrownsAgain) {
   EXPECT_EQ(Records(), "tier 0, pins 0, crown 3");
 }
 
+// The version before kept only the owner of the scores.
+TEST_F(RecordOwnerTest, WhoHasSignedOutBeforeAnUpdateFindsHisRecordsAgain) {
+  Reach(130, 9, 3, false, 1);
+  game.Use("Google", Connected::Ben);
+  game.SwitchDevice(1);
+  game.WaitForAccount();
+  Reach(70, 5, 7, true, 3);
+  game.Use("Google", Connected::Ada);
+  game.Use("Google");
+  for (const char* unknown : {"RecordOwner.Owner", "RecordOwner.HasSignedOut"}) Preferences::Delete(unknown);
+  game.Restart();
+  game.Use("Google", Connected::Ben);
+  EXPECT_EQ(Records(), "tier 9, pins 0, paid, crown 1");
+  game.Use("Google");
+  game.Use("Google", Connected::Ada);
+  EXPECT_EQ(Records(), "tier 5, pins 7, paid, crown 3");
+}
+
 }  // namespace
