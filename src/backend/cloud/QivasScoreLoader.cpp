@@ -20,16 +20,15 @@ void QivasScoreLoader::Refresh(bool isFirstLoad) {
 }
 
 Task<> QivasScoreLoader::AskOtherPhones(double patience) {
-  constexpr double pause = 2;
   const double end = Time::Real() + patience;
   const auto isOver = [this, end, before = answers] {
     return answers != before || !Qivas::IsAuthConnected() || QivReachability::Instance()->IsOffline() ||
-           Time::Real() > end;
+           Time::Real() >= end;
   };
-  while (!isOver()) {
+  for (double pause = 2; !isOver(); pause *= 2) {  // all who play ask a backend that is in trouble
     LoadNow(true);
     co_await Until([this, isOver] { return !isFetching || isOver(); });
-    if (!isOver()) co_await RealSeconds(pause);
+    if (!isOver()) co_await RealSeconds(std::min(pause, end - Time::Real()));
   }
 }
 

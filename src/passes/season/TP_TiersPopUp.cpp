@@ -82,6 +82,7 @@ void TP_TiersPopUp::Show() {
   headerTxt->Set(pass->GetEventName());
   const std::string season = Trimmed(TextStrings::GetFmt(Localization::ID_SEASON, ""));
   seasonTxt->Set(season + " " + std::to_string(pass->CurrentSeasonNumber()));
+  HideChestInfo();
   StartTask(AskWhatIsTaken());
 }
 
@@ -100,7 +101,6 @@ void TP_TiersPopUp::RefreshUI() {
   RefreshUIOnPassPurchase();
   UpdateTime();
   SetCurrentActiveTier();
-  HideChestInfo();
 }
 
 // Its rows are those of the month in which it was opened.
