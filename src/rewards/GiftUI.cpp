@@ -236,14 +236,14 @@ Ref<MoveMe> GiftUI::GetGiftMover(const Ref<MoveMe>& toSpawn, float travelTime, P
 }
 
 void GiftUI::Fly(Flight flight) {
-  const Gift gift = flight.gift;
+  const Gift gift = GiftManager::Fitting(flight.gift);  // as the player will have it
   if (gift->type == GiftType::GEMS && IsFirstGift(gift->reason)) {
     QivPlayerPrefs::SetBool(FIRST_GIFT_GIVEN_KEY + EnumName(gift->reason), true);
   }
   Ref<GameObject> target;
   const Ref<MoveMe> toSpawn = ToSpawn(*gift, target);
   if (!toSpawn) {  // what cannot be shown is booked at once
-    Book(gift);
+    Book(flight.gift);
     if (!flight.inSequence && !gameObject->GetBelow<MoveMe>()) EndGrant();
     return flight.onAwarded();
   }
