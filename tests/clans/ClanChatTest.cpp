@@ -145,17 +145,18 @@ TEST_F(ClanChatTest, WhatIsWrittenShowsAsPlainFilteredTextInItsOwnDirection) {
 
 TEST_F(ClanChatTest, WhatCouldNotBeSentComesBackLineByLine) {
   JoinLeasClan();
-  for (int i = 0; i < 2; i++) game.Server().AnswerNext("/ClansAPI/createClanChat", {.status = 503, .delay = 3});
-  game.Write("First");
-  game.Write("Second");
-  game.Run(5);
-  EXPECT_TRUE(game.Shows("First|"));
-  Typing::Press(EditKey::Enter);
-  game.Run(1);
-  EXPECT_TRUE(game.Shows("Second|"));
-  Typing::Press(EditKey::Enter);
-  game.Run(1);
-  EXPECT_TRUE(game.Row("First") && game.Row("Second"));
+  const std::string lines[] = {"First", "Second", "Third"};
+  for (const std::string& line : lines) {
+    game.Server().AnswerNext("/ClansAPI/createClanChat", {.status = 503, .delay = 6});
+    game.Write(line);
+  }
+  game.Run(6);
+  for (const std::string& line : lines) {
+    EXPECT_TRUE(game.Shows(line + "|"));
+    Typing::Press(EditKey::Enter);
+    game.Run(1);
+    EXPECT_TRUE(game.Row(line));
+  }
 }
 
 TEST_F(ClanChatTest, OfALongChatTheNewest150ShowOnceWithTheLastAtTheBottom) {
