@@ -32,14 +32,17 @@ bool DailyLoginReward::ShowIfReady() {
 
 // The day may turn out to be a later one when a slow site has answered. Until a date is sure it ends no week.
 void DailyLoginReward::NoteVisit() {
-  constexpr const char* lastVisitKey = "DailyLoginReward.LastVisit";
+  constexpr const char *lastVisitKey = "DailyLoginReward.LastVisit", *lastTimeKey = "DailyLoginReward.LastVisitTime";
   QivUnbiasedTime::DateConfirmed->AddOnce(&DailyLoginReward::NoteVisit);
   const int today = QivExtensions::GetDayCount(QivUnbiasedTime::Now());
-  const int last = Preferences::GetInt(lastVisitKey, 0);
+  // Whoever flies east loses a day on the way, but there it was a later one already when he played last.
+  const int lastHere = QivExtensions::GetDayCount(QivObscuredPrefs::GetDate(lastTimeKey).ToLocal());
+  const int last = std::max(Preferences::GetInt(lastVisitKey, 0), lastHere);
   // Older versions have noted no visits, only when the next gift was ready.
   const bool hasMissedADay = last > 0 ? today > last + 1 : GetTimeLeftForNextReward().TotalDays() <= -1;
   if (hasMissedADay && QivUnbiasedTime::IsDateConfirmed()) Preferences::SetInt(PP_KEY_CURRENT_DAY_OF_WEEK, 1);
   Preferences::SetInt(lastVisitKey, today);
+  QivObscuredPrefs::SetDate(lastTimeKey, QivUnbiasedTime::UtcNow());
 }
 
 void DailyLoginReward::ShortenWaits() {

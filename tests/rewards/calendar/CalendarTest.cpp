@@ -104,6 +104,13 @@ TEST(CalendarTest, WhoComesEachDayKeepsHisWeek) {
   ASSERT_TRUE(Greets(game));
   Claim(game);
   EXPECT_EQ(NextDay(), 4);
+
+  game.SetZone(
+      TimeSpan::FromHours(11));  // a flight to Australia takes him from late one day to early on the next but one
+  game.MoveDate(TimeSpan::FromHours(22));
+  ASSERT_TRUE(Greets(game));
+  Claim(game);
+  EXPECT_EQ(NextDay(), 5);
 }
 
 TEST(CalendarTest, WaitsForLevelTen) {
