@@ -31,6 +31,20 @@ TEST(ClockTest, MovingTheDeviceForwardGainsNothing) {
   EXPECT_NEAR((QivUnbiasedTime::UtcNow() - before).TotalSeconds(), 0, 1.1);
 }
 
+// Where the sites fail, the router that answers in the pool's place may have no idea of the time either.
+TEST(ClockTest, AServerThatHasLostTheTimeConfirmsNoDate) {
+  for (const bool isLost : {false, true}) {
+    Driver game({.prepare = [isLost] {
+      const auto world = Service<WebServers>::As<LocalWebServers>();
+      world->SetSiteDelay(-1);
+      if (isLost) world->LoseTimePool();
+    }});
+    PlayToTheTitle(game);
+    game.Run(15);
+    EXPECT_EQ(QivUnbiasedTime::IsDateConfirmed(), !isLost);
+  }
+}
+
 TEST(ClockTest, TheStartWaitsForNoServer) {
   const auto start = [](bool answers) {
     Driver game({.prepare = [answers] {

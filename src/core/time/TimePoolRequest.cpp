@@ -26,12 +26,20 @@ DateTime SentAt(const std::string& packet) {
   return DateTime(1900, 1, 1, DateKind::Utc) + TimeSpan::FromMilliseconds(milliseconds);
 }
 
+// A server that has lost the time says so, and answers all the same.
+bool KnowsTime(const std::string& packet) {
+  constexpr int isLost = 3, mostSteps = 15;
+  const int warning = static_cast<uint8_t>(packet.at(0)) >> 6, stepsFromSource = static_cast<uint8_t>(packet.at(1));
+  return warning != isLost && stepsFromSource >= 1 && stepsFromSource <= mostSteps;
+}
+
 }  // namespace
 
 TimePoolRequest::TimePoolRequest() : request(Ask(Service<WebServers>::Get()->TimePool())) {}
 
 std::optional<DateTime> TimePoolRequest::Date() const {
   if (!request.Error().empty() || request.Answer().size() < packetSize) return std::nullopt;
+  if (!KnowsTime(request.Answer())) return std::nullopt;
   const DateTime sent = SentAt(request.Answer());
   if (sent <= QivUnbiasedTime::MIN_DATE_TIME || sent >= QivUnbiasedTime::MAX_DATE_TIME) return std::nullopt;
   return sent;

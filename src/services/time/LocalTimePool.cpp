@@ -38,7 +38,8 @@ void LocalTimePool::Run() const {
     const auto rest = static_cast<uint64_t>(ticks % TimeSpan::ticksPerSecond);
     const uint64_t stamp = seconds << 32 | (rest << 32) / static_cast<uint64_t>(TimeSpan::ticksPerSecond);
     packet.assign(48, '\0');
-    packet[0] = 0x1C;  // an answer of version 3
+    packet[0] = static_cast<char>(isLost ? 0xDC : 0x1C);  // an answer of version 3
+    packet[1] = isLost ? 0 : 2;                           // steps from a true clock
     for (size_t i = 0; i < 8; i++) packet[40 + i] = static_cast<char>(stamp >> (56 - 8 * i));
     sendto(handle, packet.data(), packet.size(), 0, &from, size);
     size = sizeof from;

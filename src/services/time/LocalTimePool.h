@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <thread>
 
@@ -14,6 +15,8 @@ class LocalTimePool {
   LocalTimePool(const LocalTimePool&) = delete;
 
   int Port() const { return port; }
+
+  std::atomic<bool> isLost = false;  // it answers, but says that it doesn't know the time
 
  private:
   void Run() const;

@@ -23,6 +23,7 @@ class LocalWebServers : public WebServers, public StandIn {
   void SetAhead(TimeSpan span) { ahead = span.Ticks(); }
   // How many seconds the time sites take to answer; below 0 they are out of order.
   void SetSiteDelay(double seconds) { siteDelay = seconds; }
+  void LoseTimePool() { TimePool(), pool->isLost = true; }
   DateTime Now() const { return DateTime::UtcNow() + TimeSpan(ahead); }
 
  private:
