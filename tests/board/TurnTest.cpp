@@ -18,7 +18,9 @@ const std::map<char, int> kinds{{'i', BubbleIds::IRON},
                                 {'b', BubbleIds::BOMB},
                                 {'m', BubbleIds::MAGIC},
                                 {'v', BubbleIds::THUNDER_VERTICAL},
-                                {'p', BubbleIds::MUSHROOM}};
+                                {'p', BubbleIds::MUSHROOM},
+                                {'B', BubbleIds::BIG_BIRD_BUBBLE_PARENT},
+                                {'c', BubbleIds::BIG_BIRD_BUBBLE_CHILD}};
 
 int IdOf(char letter) { return letter >= '1' && letter <= '9' ? letter - '0' : kinds.at(letter); }
 
@@ -93,6 +95,7 @@ TEST_F(TurnTest, AShotPopsItsClusterAndDropsWhatHangsOnIt) {
        -4,
        'b',
        {"1234567123", "1234567123", "123   7123", "123    123"}},
+      {"a bomb leaves the whole of a big bird", {"11B1", "1cc1"}, 1, -2, 'b', {"  B1", " cc"}},
       {"thunder takes its row", {"1234", "12t4", "  5"}, 1, -2, '1', {"1234"}},
       {"thunder upwards takes its column", {"3214", "12v4"}, 2, -2, '1', {"32 4", "12 4", "  1"}},
       {"a mushroom takes the colour of the shot", {"1212", "1p12"}, 1, -2, '2', {"1 1", "1 1"}},

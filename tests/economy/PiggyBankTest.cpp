@@ -83,6 +83,7 @@ TEST_F(PiggyBankTest, TheHourOfAFullBankEndsWithADayWithoutOne) {
   Bank()->CloseBank();
   EXPECT_FALSE(GoldPiggyBankManager::IsUnlocked());
   EXPECT_FALSE(Bank()->IsPiggyBankFull());
+  EXPECT_FALSE(Bank()->CanBreakPiggy());
   Bank()->AddCoins(100);
   game.Restart();
   QivUnbiasedTime::Instance();
