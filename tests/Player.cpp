@@ -37,6 +37,7 @@
 #include "map/world/MapWorldManager.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/scrolling/TouchScroller.h"
 
 namespace {

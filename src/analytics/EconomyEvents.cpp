@@ -8,6 +8,7 @@
 #include "monetization/ads/AdvManager.h"
 #include "monetization/store/BillingManager.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 
 // Events about money, ads and what both buy. Texts of newParameter are cut to what the service takes; the others go as
 // they are.

@@ -12,10 +12,7 @@
 
 // The whole row, outwards.
 void BubbleBoard::ActiveThunderEffect(Ref<Bubble> root) {
-  if (GameAudioManager::HasInstance()) {
-    const auto sounds = GameAudioManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->ingameEffect.thunderBubble, 0.4f);
-  }
+  GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::thunderBubble, 0.4f);
   if (thunderEffect) {
     GameObject* bolt = GameObject::Copy(*thunderEffect, {0, root->gameObject->Position().y, 0}, {});
     bolt->SetParent(gameObject);

@@ -4,6 +4,7 @@
 #include "board/bubbles/BubbleIds.h"
 #include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
+#include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/helpers/QivRandom.h"
 #include "engine/animation/Animator.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr int clusterSize = 3;
 constexpr int magicGroupSize = 2;
 constexpr float blastRadius = 1;
-constexpr int reboundTutorialLevel = 5;
 
 bool IsColored(const Bubble& bubble) { return bubble.ID >= 1 && bubble.ID <= 10; }
 
@@ -122,7 +122,7 @@ void BubbleBoard::MatchColor(const Ref<Bubble>& shot) {
   }
   _connectedList.clear();
   // Whoever still learns to shoot over the wall has the shot back.
-  if (GlobalData::Level == reboundTutorialLevel && !LoveTaleHandler::IsLoveTaleEventInProgress()) {
+  if (GlobalData::Level == UnlockManager::REBOUND_TUTORIAL_LEVEL && !LoveTaleHandler::IsLoveTaleEventInProgress()) {
     _nextProcessList.push_back(shot);
     level->AddMoreBall(1, false);
     return;
@@ -297,7 +297,7 @@ void BubbleBoard::CheckForDrop(float delayDrop) {
 void BubbleBoard::Drop(const List<Ref<Bubble>>& falling, float delayDrop) {
   const auto level = _gameplayController();
   SetDelay(delayDrop);
-  if (!falling.empty()) GameAudioManager::PlayShot(&GameAudioManager::SFXShot::drop);
+  if (!falling.empty()) GameAudioManager::PlayClip(&GameAudioManager::SFXShot::drop, 0.4f);
   level->GiveDropReward(falling.Count());
   TakeOff(falling);
   for (const auto& bubble : falling) {

@@ -14,16 +14,9 @@ constexpr float touchDistance = 0.25f;
 constexpr float touchHeight = 0.21000001f, helpedTouchHeight = 0.46f;
 
 void PlayLandingSound(int id) {
-  const auto play = [](const auto& sounds, const Ref<AudioClip>& clip, float volume) {
-    sounds->CreatePlayAudioObject(clip, volume);
-  };
-  if (id == BubbleIds::SNAKE) {
-    if (BaseManager::HasInstance()) play(BaseManager::Instance(), BaseManager::Instance()->sfxBoosts.snake, 0.5f);
-  } else if (GameAudioManager::HasInstance()) {
-    const auto sounds = GameAudioManager::Instance();
-    if (id == BubbleIds::MAGIC) play(sounds, sounds->sfxBoosts.magic, 0.4f);
-    if (id == BubbleIds::BOMB) play(sounds, sounds->sfxBoosts.bomb, 0.85f);
-  }
+  if (id == BubbleIds::SNAKE) BaseManager::PlayClip(&BaseManager::SFXPBoosts::snake, 0.5f);
+  if (id == BubbleIds::MAGIC) GameAudioManager::PlayClip(&GameAudioManager::SFXPBoosts::magic, 0.4f);
+  if (id == BubbleIds::BOMB) GameAudioManager::PlayClip(&GameAudioManager::SFXPBoosts::bomb, 0.85f);
 }
 
 }  // namespace
@@ -198,7 +191,7 @@ void BubbleBoard::Snap(const Ref<Bubble>& shot) {
   if (const auto trail = object.GetBelow<Trail>()) trail->gameObject->Destroy(0.25f);
   SetBubbleLinks(shot);
   shot->AnimateTouch();
-  GameAudioManager::PlayShot(&GameAudioManager::SFXShot::snap);
+  GameAudioManager::PlayClip(&GameAudioManager::SFXShot::snap, 0.4f);
   if (!_bubbleList.Contains(shot)) _bubbleList.push_back(shot);
   if (!_addedBubbleList.Contains(shot)) _addedBubbleList.push_back(shot);
   TellBird(cell.x, cell.y);

@@ -1,6 +1,7 @@
 #include "board/MapData.h"
 
 #include "config/MyUtilities.h"
+#include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/loading/QivAssetBundleManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -53,7 +54,7 @@ const Family* FamilyOf(int id) {
 
 void MapData::LoadData(int level) {
   LoadDataFromBundle(level);
-  if (level > 10) ShuffleColors();
+  if (level >= UnlockManager::MIN_COLOR_SHUFFLE_LEVEL) ShuffleColors();
 }
 
 void MapData::LoadDataFromBundle(int levelNum, bool isDavadUzav) {

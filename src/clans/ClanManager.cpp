@@ -18,6 +18,7 @@
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "social/account/QivFireAuthManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"

@@ -2,6 +2,7 @@
 #include "clans/ClanManager.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 
 // The gifts that came from the clan, and the help that they offer in a level.
 

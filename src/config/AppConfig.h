@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "economy/Amounts.h"
 #include "economy/BoostType.h"
 #include "rewards/GiftReward.h"
 #include "rewards/VeteranGiftRecord.h"
@@ -12,10 +13,8 @@ struct Currency;
 // coinMultipyer. Where a table has several entries, each use picks one by chance.
 class AppConfig {
  public:
-  static constexpr int coinMultipyer = 20;
-  static constexpr int BASE_GOLD_VALUE = 50;
+  static constexpr int coinMultipyer = gemsPerCoin;
   static constexpr const char* AD_PLATFORM = "Admob";
-  static constexpr bool HIDE_HEADER = true;
   static constexpr int AVTAAR_COUNT = 5;
 
   // Lives.
@@ -26,8 +25,6 @@ class AppConfig {
   // How far the shots of a level may be changed, as shares of them.
   static constexpr float MAX_ADD_PERCENT = 0.75f;
   static constexpr float MAX_SUB_PERCENT = -0.35f;
-  static constexpr float MAX_ADD_PERCENT_RIGGED = 0.35f;
-  static constexpr float MAX_SUB_PERCENT_RIGGED = -0.2f;
   static constexpr float MAX_ADD_PERCENT_SKILL = 0.5f;
   static constexpr float MAX_SUB_PERCENT_SKILL = -0.35f;
 
@@ -44,16 +41,12 @@ class AppConfig {
 
   // Levels.
   static constexpr std::array FastLevels = {1, 2};
-  static constexpr int SkipLevelFrom = 16;
-  static constexpr int SkipLevelCount = 4;
 
   // Going on after a lost level.
   static constexpr int ContinueCost = 75;
   static constexpr std::array ContinueCostLoveTale = {50, 100, 150, 200, 250};  // by the number of continues before
   static constexpr int MAX_CONTINUE_COST = 250;
-  static constexpr int MAX_CONTINUE = 1;
   static constexpr int MAX_VIDEO_CONTINUE_NORMAL = 3;
-  static constexpr int MAX_VIDEO_CONTINUE_DAVADUZAV = 1;
 
   // Whoever has bought more sees fewer rewarded videos.
   static constexpr int REW_VIDEO_MAX_PURCHASE_AMOUNT = 500;
@@ -92,25 +85,6 @@ class AppConfig {
   static constexpr float BIRD_SHOW_PERCENTAGE = 25;
   static constexpr int BIRD_KILL_GOLD_FIRST_TIME = 3;
   static constexpr std::array BIRD_KILL_GOLD = {1, 1, 1, 1, 2, 2, 2, 3};
-
-  // Bonus levels.
-  static constexpr int DAVADUZAV_BOOSTER_DEFAULT_PRICE = 35;
-  static constexpr int DAVADUZAV_CONFIG_DATA_FROM = 1000002;
-  static constexpr int DAVADUZAV_CONFIG_DATA_TO = 1000016;
-  static constexpr int DAVADUZAV_LIFE_TIMER_SEC = 21600;
-  static constexpr int DAVADUZAV_FREEZE_TIME_SEC = 10;
-  static constexpr int DAVADUZAV_MIN_DURATION_MINUTE = 1;
-  static constexpr int DAVADUZAV_MAX_DURATION_MINUTE = 3;
-  static constexpr int BASE_DAVADUZAV_CONTINUE_COST = 10;
-  static constexpr int MAX_DAVADUZAV_CONTINUE_COST = 100;
-  static constexpr int DAVADUZAV_SILVER_KEY_PROBABILITY = 75;
-  static constexpr int DAVADUZAV_SILVER_SPAWN_DURATION_MIN = 20;
-  static constexpr int DAVADUZAV_SILVER_SPAWN_DURATION_MAX = 50;
-  static constexpr int DAVADUZAV_GOLD_KEY_PROBABILITY = 25;
-  static constexpr int DAVADUZAV_GOLD_SPAWN_DURATION_MIN = 150;
-  static constexpr int DAVADUZAV_GOLD_SPAWN_DURATION_MAX = 180;
-  static constexpr int DAVADUZAV_KEY_TO_OPEN_SILVER = 20;
-  static constexpr int DAVADUZAV_KEY_TO_OPEN_GOLD = 4;
 
   struct BoostCost {
     static constexpr int ARROW = 25, THREE_BUBBLE = 25, DOUBLE_SCORE = 25, PLUS_BALLS = 25, THUNDER_BUBBLE = 25,
@@ -173,6 +147,33 @@ class AppConfig {
   static constexpr const char* PP_KEY_BRONZE_COLLECTED = "VeteranUIHandler.PP_KEY_BRONZE_COLLECTED";
   static constexpr const char* PP_KEY_SILVER_COLLECTED = "VeteranUIHandler.PP_KEY_SILVER_COLLECTED";
   static constexpr const char* PP_KEY_GOLD_COLLECTED = "VeteranUIHandler.PP_KEY_GOLD_COLLECTED";
+
+  // Nothing in the game reads these yet.
+  static constexpr int BASE_GOLD_VALUE = 50;
+  static constexpr bool HIDE_HEADER = true;
+  static constexpr float MAX_ADD_PERCENT_RIGGED = 0.35f;
+  static constexpr float MAX_SUB_PERCENT_RIGGED = -0.2f;
+  static constexpr int SkipLevelFrom = 16;
+  static constexpr int SkipLevelCount = 4;
+  static constexpr int MAX_CONTINUE = 1;
+  static constexpr int MAX_VIDEO_CONTINUE_DAVADUZAV = 1;
+  static constexpr int DAVADUZAV_BOOSTER_DEFAULT_PRICE = 35;
+  static constexpr int DAVADUZAV_CONFIG_DATA_FROM = 1000002;
+  static constexpr int DAVADUZAV_CONFIG_DATA_TO = 1000016;
+  static constexpr int DAVADUZAV_LIFE_TIMER_SEC = 21600;
+  static constexpr int DAVADUZAV_FREEZE_TIME_SEC = 10;
+  static constexpr int DAVADUZAV_MIN_DURATION_MINUTE = 1;
+  static constexpr int DAVADUZAV_MAX_DURATION_MINUTE = 3;
+  static constexpr int BASE_DAVADUZAV_CONTINUE_COST = 10;
+  static constexpr int MAX_DAVADUZAV_CONTINUE_COST = 100;
+  static constexpr int DAVADUZAV_SILVER_KEY_PROBABILITY = 75;
+  static constexpr int DAVADUZAV_SILVER_SPAWN_DURATION_MIN = 20;
+  static constexpr int DAVADUZAV_SILVER_SPAWN_DURATION_MAX = 50;
+  static constexpr int DAVADUZAV_GOLD_KEY_PROBABILITY = 25;
+  static constexpr int DAVADUZAV_GOLD_SPAWN_DURATION_MIN = 150;
+  static constexpr int DAVADUZAV_GOLD_SPAWN_DURATION_MAX = 180;
+  static constexpr int DAVADUZAV_KEY_TO_OPEN_SILVER = 20;
+  static constexpr int DAVADUZAV_KEY_TO_OPEN_GOLD = 4;
 
  private:
   static inline Static<float, 1.0f> configAdjustFactor;

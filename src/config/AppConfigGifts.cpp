@@ -8,6 +8,7 @@
 #include "devtools/EnhancedDebugTool.h"
 #include "devtools/QivTesterTool.h"
 #include "engine/storage/Preferences.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

@@ -42,7 +42,6 @@ class QivFireConfig {
  public:
   // Features that can be switched off.
   static inline const Flag ENABLE_TOURNEY{"enable_tourney", true};
-  static inline const Flag ENABLE_TOURNEY_UI{"enable_tourney_ui", false};
   static inline const Flag ENABLE_CROWNRUSH{"enable_crownrush", true};
   static inline const Flag ENABLE_KEYRUSH{"enable_keyrush", false};
   static inline const Flag ENABLE_ENDLESS_TREASURE{"enable_endless_treasure", true};
@@ -71,7 +70,6 @@ class QivFireConfig {
   static inline const Number LEVEL_UP_UNLOCK_LEVEL{"level_up_unlock_level", 12};
   static inline const Number PIGGY_BANK_UNLOCK_LEVEL{"piggy_bank_unlock_level", 12};
   static inline const Number SPIN_WHEEL_UNLOCK_LEVEL{"spin_wheel_unlock_level", 13};
-  static inline const Number SPIN_WHEEL_UNLOCK_LEVEL_TESTING{"spin_wheel_unlock_level_testing", 15};
   static inline const Number REWARD_MULTIPLIER_METER_UNLOCK_LEVEL{"reward_multiplier_unlock_level", 14};
   static inline const Number CATCH_THEIF_UNLOCK_LEVEL{"catch_theif_unlock_level", 16};
   static inline const Number CLAN_UNLOCK_LEVEL{"clan_unlock_level", 20};
@@ -91,7 +89,6 @@ class QivFireConfig {
   static inline const Number AD_LEVEL{"ad_level", 11};
   static inline const Number REWARDED_AD_LEVEL{"rewarded_ad_level", 15};
   static inline const Number NATIVE_AD_UNLOCK_LEVEL{"native_ad_unlock_level", 20};
-  static inline const Number APP_OPEN_ADS_UNLOCK_LEVEL{"app_open_ads_unlock_level", 50};
   static inline const Number CROSS_LEVEL{"cross_level", 12};
   static inline const Number ADD_TEN_BUBBLES_LEVEL{"add_ten_bubbles_level", 1};
   static inline const Number ADD_THREE_BUBBLES_LEVEL{"add_three_bubbles_level", 1};
@@ -115,10 +112,6 @@ class QivFireConfig {
   static inline const Flag DISABLE_REWARDED_ADS_ON_LOW_MEMORY{"low_mem_no_rewarded", true};
   static inline const Flag DISABLE_INTERSTITIAL_ADS_ON_LOW_MEMORY{"low_mem_no_interstitial", true};
   static inline const Flag LOW_MEMORY_EVENT{"low_memory_event", false};
-  static inline const Flag FORCE_ATT_ALERT{"force_att_alert", true};
-  static inline const Number SHOW_ATT_CONSENT_POPUP{"show_att_consent", 0};
-  static inline const Flag ENABLE_APP_OPEN_ADS{"enable_app_open_ads", false};
-  static inline const Number APP_OPEN_ADS_GAP_IN_SEC{"app_open_ads_gap_in_sec", 1000};
 
   // What is expected of this player, and what the game does about it.
   static inline const Flag PREDICTED_CHURN{"predicted_churn", false};
@@ -158,6 +151,15 @@ class QivFireConfig {
   static void PreCacheAllValues();
   // What this player got, for the log.
   static std::string ToConfigString();
+
+  // Nothing in the game reads these yet.
+  static inline const Flag ENABLE_TOURNEY_UI{"enable_tourney_ui", false};
+  static inline const Number SPIN_WHEEL_UNLOCK_LEVEL_TESTING{"spin_wheel_unlock_level_testing", 15};
+  static inline const Number APP_OPEN_ADS_UNLOCK_LEVEL{"app_open_ads_unlock_level", 50};
+  static inline const Flag FORCE_ATT_ALERT{"force_att_alert", true};
+  static inline const Number SHOW_ATT_CONSENT_POPUP{"show_att_consent", 0};
+  static inline const Flag ENABLE_APP_OPEN_ADS{"enable_app_open_ads", false};
+  static inline const Number APP_OPEN_ADS_GAP_IN_SEC{"app_open_ads_gap_in_sec", 1000};
 
  private:
   template <class Stored, class Shown>

@@ -22,7 +22,6 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   // Levels that the makers can move without a new release.
   using Level = RemoteSetting<int64_t, int>;
   static inline const Level REWARDED_VIDEO_BUTTON_LEVEL{QivFireConfig::REWARDED_AD_LEVEL};
-  static inline const Level LIFE_REWARDED_VIDEO{QivFireConfig::REWARDED_AD_LEVEL};
   static inline const Level CONTINUE_REWARDED_VIDEO{QivFireConfig::REWARDED_AD_LEVEL};
   static inline const Level PRE_BOOSTER_REWARDED_VIDEO{QivFireConfig::REWARDED_AD_LEVEL};
   static inline const Level IN_GAME_BOOST_REWARDED_VIDEO{QivFireConfig::REWARDED_AD_LEVEL};
@@ -57,31 +56,19 @@ class UnlockManager : public QivSingleton<UnlockManager> {
 
   static constexpr int SANTA_WORKSHOP_UNLOCK_LEVEL = 10;
   static constexpr int SaleButtonUnlockLevel = 5;
-  static constexpr int ShowAdMapPopup = 8;
   static constexpr int InAppProductUnlockLevel = 10;
-  static constexpr int DailyLoginGiftUnlockLevel = 15;
-  static constexpr int IngameBoostRewardVideo = 12;
-  static constexpr int PreBoosterRewardVideo = 12;
   static constexpr int MIN_COLOR_SHUFFLE_LEVEL = 11;
   static constexpr int FB_INVITE_LEVEL = 23;
   static constexpr int SOCIAL_REWARD_LEVEL = 50;
-  static constexpr int DAVADUZAV_LEVEL = 25;
-  static constexpr int DAILY_BONUS_LEVEL = 11;
   static constexpr int REBOUND_TUTORIAL_LEVEL = 5;
   static constexpr int REPEAT_LEVEL_DATA = 4001;
-  static constexpr int MIN_FB_INVITE_POPUP_LEVEL = 10;
   static constexpr int MIN_FB_CONNECT_POPUP_LEVEL = 399;
   static constexpr int CrossPromoteLevelGame = 16;
-  static constexpr int DIRECT_APP_STORE_LEVEL = 41;
-  static constexpr int NO_ADS_OBJECT_LEVEL = 0;
   static constexpr int MAX_LEVEL_CAP_FREE_LEVELUP = 160;
-  static constexpr int FORCED_REWARDED_VIDEO_LEVEL = 50;
   static constexpr int DUMMY_LEVEL = 2147483647;  // never
-  static constexpr float AD_INITIAL_DELAY = 1;    // seconds
 
   static constexpr int WORLD_SIZE = 15;  // levels
   static constexpr int UNIQUE_WORLDS = 15;
-  static constexpr float WORLD_SPRITE_SIZE = 43.16528f;
   static constexpr int DRAGON_GAP = 15;
   static constexpr int DRAGON_MINI_BOSS_GAP = 45;
   static constexpr int DRAGON_DOUBLE_BOSS_GAP = 90;
@@ -155,6 +142,21 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   List<int> gateLevels;
 
   DateTime LastAdRequestTime;  // UTC
+
+  // Nothing in the game reads these yet.
+  static inline const Level LIFE_REWARDED_VIDEO{QivFireConfig::REWARDED_AD_LEVEL};
+  static constexpr int ShowAdMapPopup = 8;
+  static constexpr int DailyLoginGiftUnlockLevel = 15;
+  static constexpr int IngameBoostRewardVideo = 12;
+  static constexpr int PreBoosterRewardVideo = 12;
+  static constexpr int DAVADUZAV_LEVEL = 25;
+  static constexpr int DAILY_BONUS_LEVEL = 11;
+  static constexpr int MIN_FB_INVITE_POPUP_LEVEL = 10;
+  static constexpr int DIRECT_APP_STORE_LEVEL = 41;
+  static constexpr int NO_ADS_OBJECT_LEVEL = 0;
+  static constexpr int FORCED_REWARDED_VIDEO_LEVEL = 50;
+  static constexpr float AD_INITIAL_DELAY = 1;  // seconds
+  static constexpr float WORLD_SPRITE_SIZE = 43.16528f;
 
  private:
   bool IsGate(int index) const;         // logs an error when it is none

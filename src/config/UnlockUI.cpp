@@ -125,10 +125,7 @@ void UnlockUI::Show(const Action<>& onShow, QivPivot pivot, bool isBoost, bool a
     if (self) onShow();
   });
   if (autoHide) Tween::Call(MAX_LIFE, {this, &UnlockUI::Close}, gameObject).RealTime();
-  if (playUnlockClip && BaseManager::HasInstance()) {
-    const auto sounds = BaseManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->sfxUI.newItemUnlock);
-  }
+  if (playUnlockClip) BaseManager::PlayClip(&BaseManager::SFXUI::newItemUnlock);
 }
 
 void UnlockUI::SetSpineObject(Vector3 scale, const Ref<SkeletonData>& data, bool showShadow) {

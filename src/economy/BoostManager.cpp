@@ -18,6 +18,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/hud/LanternHandler.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/QivToast.h"
@@ -175,10 +176,7 @@ void BoostManager::AddBoost(BoostType boost, int quantity, bool showToast, Reaso
   }
   SaveData();
   if (showToast) ShowAdded(boost, quantity);
-  if (playAudio && BaseManager::HasInstance()) {
-    const auto sounds = BaseManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->sfxReward.boostAdded);
-  }
+  if (playAudio) BaseManager::PlayClip(&BaseManager::SFXReward::boostAdded);
   BoostChanged->Raise();
 }
 

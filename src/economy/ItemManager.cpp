@@ -23,6 +23,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
@@ -48,12 +49,6 @@ void Store(const char* key, int32_t& balance, const Event<>& changed) {
   balance = std::max(balance, 0);
   Preferences::SetInt(key, balance);
   changed.Raise();
-}
-
-void Play(Ref<AudioClip> BaseManager::SFXReward::*clip, float volume) {
-  if (!BaseManager::HasInstance()) return;
-  const auto sounds = BaseManager::Instance();
-  sounds->CreatePlayAudioObject((*sounds).sfxReward.*clip, volume);
 }
 
 void Toast(const std::string& text, float seconds) {
@@ -151,7 +146,7 @@ void ItemManager::AddGems(int count, ReasonLabel reasonLabel) {
     if (!std::ranges::count(noEarnings, reasonLabel)) SetEarningByLevel(count);
   }
   Gems = AddAmounts(Gems, count);
-  Play(&BaseManager::SFXReward::coinAdded, 1);
+  BaseManager::PlayClip(&BaseManager::SFXReward::coinAdded, 1);
   SaveGems();
   ToastLater(TextStrings::GetFmt(Localization::ID_ADDED_GOLD, count), 2.5f);
 }
@@ -161,7 +156,7 @@ void ItemManager::AddPiggyGems(int count, ReasonLabel reasonLabel) {
   if (count == 0) return QivLog::Warn("Adding 0 piggygems for : " + reason);
   QivLog::Warn("Adding piggygems: " + std::to_string(count) + " Reason: " + reason);
   if (!GoldPiggyBankManager::HasInstance()) return;
-  Play(&BaseManager::SFXReward::coinAdded, 1);
+  BaseManager::PlayClip(&BaseManager::SFXReward::coinAdded, 1);
   GoldPiggyBankManager::Instance()->AddCoins(count);
   ToastLater(TextStrings::GetFmt(Localization::ID_ADDED_GOLD, count), 2.5f);
 }
@@ -229,7 +224,7 @@ void ItemManager::SpendLife(int count) {
 }
 
 void ItemManager::FullLife() {
-  Play(&BaseManager::SFXReward::fullLife, 0.3f);
+  BaseManager::PlayClip(&BaseManager::SFXReward::fullLife, 0.3f);
   FullLifeWithoutSound();
 }
 
@@ -299,10 +294,7 @@ void ItemManager::AddSpin(int count, bool resetNotification) {
   if (Spins >= 1) return QivLog::Warn(" Rejecting spin: I already have spin and you are adding again");
   Spins = AddAmounts(Spins, count);
   SaveSpins();
-  if (BaseManager::HasInstance()) {
-    const auto sounds = BaseManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->sfxUI.coinPurchased, 0.25f);
-  }
+  BaseManager::PlayClip(&BaseManager::SFXUI::coinPurchased, 0.25f);
   if (resetNotification) spinReminder.Plan();
 }
 

@@ -85,7 +85,7 @@ static void StayForBuildings() {
 
 void HomeCanvas::Play() {
   if (!GlobalData::DataLoaded) return QivLog::Error("Level Data is not loaded, rejecting Play");
-  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.button, 0.5f);
+  BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.5f);
   BranchPairSetup::ResetAllValue();
   loginMenu->interactable = false;
   if (UnlockManager::MaxLevelUnlocked() == 1 && LocalAnalytics::Instance()->IsNewFreshUser(300)) {
@@ -103,7 +103,7 @@ void HomeCanvas::Play() {
 }
 
 void HomeCanvas::FbLogin() {
-  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.button, 0.5f);
+  BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.5f);
   ShowFbConnectInfo();
   QivFirebaseAnalytics::SendButtonHit("Connect", "MenuSceneButton");
 }

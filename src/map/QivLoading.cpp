@@ -77,7 +77,7 @@ bool QivLoading::LoadNext() {
 }
 
 void QivLoading::ShowLevelLoadingEffect(int sceneBuildIndex) {
-  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->ingameEffect.doorCloseClip);
+  BaseManager::PlayClip(&BaseManager::SFXInGameEffect::doorCloseClip);
   raycastBlocker->SetActive(true);
   skeletonAnimation->gameObject->SetActive(true);
   skeletonAnimation->Play("close", false);
@@ -138,7 +138,7 @@ Task<> QivLoading::Open(int index) {
   if (LoadNext()) co_return;
   skeletonAnimation->Play("open", false);
   Tween::Call(openingTime, {this, &QivLoading::Opened}, gameObject);
-  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->ingameEffect.doorOpenClip);
+  BaseManager::PlayClip(&BaseManager::SFXInGameEffect::doorOpenClip);
   showTransitionAnimOnly = false;
 }
 

@@ -68,7 +68,7 @@ class GiftManager : public QivSingleton<GiftManager> {
   Gift GetPaidSpinWheelGift(bool isPaidByVideo);
   List<Gift> GetPaidSpinWheelParts(bool isPaidByVideo);  // all of them, in their order on it
   Gift GetKeyRushReward();
-  Gift GetDavaduzavReward(int quantity = 1, ReasonLabel reasonLabel = ReasonLabel::Unknown);
+  Gift GetDavaduzavReward(int quantity = 1, ReasonLabel reasonLabel = ReasonLabel{});
   int GetVideoRouletteReward();  // a Roulette section
   // For the first, second or third video of the video quest.
   List<Gift> GetVideoQuestRewards(int currentLevel);

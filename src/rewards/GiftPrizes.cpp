@@ -4,6 +4,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

@@ -38,103 +38,19 @@ enum class GiftType {
   LEVELS
 };
 
-// Why something was given. The names are what analytics gets to see.
-enum class ReasonLabel {
-  Unknown,
-  Testing,
-  Purchased,
-  SpinWheelGift,
-  LocalGift,
-  QuestGift,
-  AdminGift,
-  AchievementBoxGift,
-  RateGift,
-  FbGifts,
-  SharingGift,
-  SocialReward,
-  SocialRewardDefault,
-  SocialRewarTwitterShare,
-  SocialRewardFbLogin,
-  SocialRewardFbInvite,
-  SocialRewardFbShare,
-  RewardedVideo,
-  FirebaseChurnGift,
-  LevelRushGift,
-  ContinueBuy,
-  SpinWheelBuy,
-  LifeBuy,
-  BoostBuy,
-  FBConnect,
-  BossDefeated,
-  BonusLevelBuy,
-  DavaduzavTicket,
-  DavaduzavChestSilver,
-  DavaduzavChestGold,
-  DuckHunt,
-  ReawardedBoost,
-  TutorialLeftOver,
-  LeagueTourney,
-  CountryTourney,
-  GlobalTourney,
-  Premiumtourney,
-  StarterPackBuy,
-  IngameWinRewardCoins,
-  MapVideoRoulette,
-  VideoQuestReward,
-  KeyRushReward,
-  TourneyLeague,
-  TourneyGlobal,
-  SpecialItemSale,
-  NonStopLoginBonus,
-  FriendReferal_Accept,
-  AnniversaryGift,
-  CatchTheThiefReward,
-  AnySingleBuildingComplete,
-  AllMapBuildingsComplete,
-  LoveTalePurchase,
-  LoveTaleGifts,
-  TundrelPassReward,
-  GoldPiggyBank,
-  GoldPiggyBankTutorial,
-  PiggyBankDoubleUp,
-  WagerEvent,
-  CoinBonanza,
-  MultiplayerRace,
-  EndlessTreasure,
-  EndlessTreasure_Paid,
-  SpinWheel_Paid,
-  WinPopupMeterReward,
-  CostumePackBuy,
-  CostumePerkReward,
-  GameWin,
-  NewEconomyGift,
-  SantaWorkshopReward,
-  SantaWorkshopDailyReward,
-  MailConnect,
-  FlowerHarvest,
-  Notification,
-  CreateClan,
-  ClanGift,
-  ClanDonation,
-  SubscriptionFreeRewards,
-  RoyaltyPassRewards,
-  AdventureSuppliesReward,
-  RoyalPackReward,
-  CupidIsland,
-  ThreeinOnePurchase
-};
+enum class ReasonLabel;
 
 // A gift on its way to the player. Lists share their records, and each record has an identity of its own.
 struct GiftReward {
   static void Describe(Members<GiftReward>& members);
   GiftReward() = default;
-  explicit GiftReward(GiftType type, int32_t quantity = 1, ReasonLabel reason = ReasonLabel::Unknown)
+  explicit GiftReward(GiftType type, int32_t quantity = 1, ReasonLabel reason = ReasonLabel{})
       : type(type), quantity(quantity), reason(reason) {}
 
   std::string Id = Random::Guid();
   GiftType type = GiftType::UNKNOWN;
   int32_t quantity = 1;  // minutes for the timed kinds
-  ReasonLabel reason = ReasonLabel::Unknown;
+  ReasonLabel reason = ReasonLabel{};
   bool isOwed = false;  // it was added to OwedGifts, and counts only while it is there
 
   bool IsSameValue(const GiftReward& other) const { return type == other.type && quantity == other.quantity; }

@@ -12,6 +12,7 @@
 #include "rewards/GiftManager.h"
 #include "rewards/MoveMe.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/TweenMe.h"
 

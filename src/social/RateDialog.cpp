@@ -11,6 +11,7 @@
 #include "engine/world/Tween.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
 #include "social/Communicator.h"

@@ -17,6 +17,7 @@
 #include "monetization/ads/AdPlacement.h"
 #include "monetization/store/BillingManager.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "services/analytics/LocalEventCollector.h"
 #include "services/config/LocalServiceSuite.h"
 

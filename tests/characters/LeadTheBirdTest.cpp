@@ -13,6 +13,7 @@
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

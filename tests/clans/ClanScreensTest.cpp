@@ -13,6 +13,7 @@
 #include "engine/net/Reachability.h"
 #include "engine/world/Scenes.h"
 #include "map/footer/PaginationTabController.h"
+#include "rewards/ReasonLabel.h"
 #include "services/Services.h"
 #include "services/accounts/LocalAuthentication.h"
 #include "services/analytics/LocalEventCollector.h"

@@ -9,6 +9,7 @@
 #include "engine/culture/DeviceClock.h"
 #include "engine/storage/Preferences.h"
 #include "monetization/store/Currency.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "engine/storage/Preferences.h"
 #include "map/MapFlow.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

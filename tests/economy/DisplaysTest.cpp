@@ -9,6 +9,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/objects/PrefabSpawner.h"
 
 namespace {

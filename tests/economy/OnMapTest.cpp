@@ -10,6 +10,7 @@
 #include "economy/dialogs/BuyLifeUI.h"
 #include "engine/text/Text.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
 

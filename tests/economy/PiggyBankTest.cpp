@@ -11,6 +11,7 @@
 #include "economy/piggy/GoldPiggyBankModel.h"
 #include "engine/culture/DeviceClock.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

@@ -11,6 +11,7 @@
 #include "engine/culture/DeviceClock.h"
 #include "engine/storage/Preferences.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

@@ -20,6 +20,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "services/Services.h"
 #include "services/analytics/LocalEventCollector.h"
 #include "services/config/LocalRemoteConfig.h"

@@ -15,6 +15,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/InMemoryMap.h"
 #include "ui/texts/QivText.h"
 

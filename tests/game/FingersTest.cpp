@@ -15,6 +15,7 @@
 #include "engine/ui/Button.h"
 #include "engine/world/Scenes.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/popups/PopupCanvas.h"
 
 namespace {

@@ -26,6 +26,7 @@
 #include "passes/season/TundrelPassManager.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/calendar/DailyLoginReward.h"
 #include "rewards/challenge/ChallengeEventManager.h"
 #include "rewards/quests/QivQuestManager.h"

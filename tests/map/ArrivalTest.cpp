@@ -12,6 +12,7 @@
 #include "map/world/LevelSelectController.h"
 #include "rewards/GiftReward.h"
 #include "rewards/GiftUI.h"
+#include "rewards/ReasonLabel.h"
 #include "services/ads/LocalAds.h"
 
 namespace {

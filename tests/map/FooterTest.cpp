@@ -5,6 +5,7 @@
 #include "engine/text/Text.h"
 #include "map/footer/PaginationTabController.h"
 #include "rewards/GiftUI.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/scrolling/TouchScroller.h"
 

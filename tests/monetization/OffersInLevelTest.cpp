@@ -8,6 +8,7 @@
 #include "play/launcher/PrelevelBallReward.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "economy/ItemManager.h"
 #include "engine/picture/Camera.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

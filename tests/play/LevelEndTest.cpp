@@ -10,6 +10,7 @@
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/texts/QivText.h"
 
 namespace {

@@ -15,6 +15,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/PreLevelPopUp.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/progress/ProgressBar_Controller.h"
 #include "ui/texts/QivText.h"
 

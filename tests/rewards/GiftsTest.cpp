@@ -14,6 +14,7 @@
 #include "rewards/MoveMe.h"
 #include "rewards/MoveMeManipulated.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include "engine/records/EnumNames.h"
 #include "engine/records/Records.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 
 namespace {

@@ -11,6 +11,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/wheel/LuckyWheel.h"
 #include "rewards/wheel/SpinWheelSection.h"
 

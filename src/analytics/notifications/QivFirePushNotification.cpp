@@ -6,6 +6,7 @@
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/base/Strings.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/RewardPopupData.h"
 #include "rewards/admin/AdminGiftChecker.h"
 #include "services/Services.h"

@@ -54,9 +54,7 @@ Task<> Bubble::FireEff(int count) {
       self->ShowThroughFlames(false);
       flame->SetActive(false);
     }
-    if (!GameAudioManager::HasInstance()) return;
-    const auto sounds = GameAudioManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->ingameEffect.bubbleBurst, 0.25f);
+    GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::bubbleBurst, 0.25f);
   };
   tweenId = Tween::Call(1.5f, burnOut).Id();  // heard when the bubble is gone
 }

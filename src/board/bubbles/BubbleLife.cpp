@@ -165,7 +165,7 @@ bool Bubble::BounceOffWalls(Vector3& position) {
   }
   tempx = wall == LeftWall ? 1.0f : -1.0f;
   XDirection = {tempx, tempy};
-  GameAudioManager::PlayShot(&GameAudioManager::SFXShot::bounce);
+  GameAudioManager::PlayClip(&GameAudioManager::SFXShot::bounce, 0.4f);
   return true;
 }
 

@@ -26,10 +26,7 @@ Task<> Meteor::DelayedEffect(int index, Ref<Bubble> target, Action<Ref<Bubble>> 
   Show(gameObject, target->gameObject, (std::abs(way.x) + std::abs(way.y)) / 7,
        [object = Ref<GameObject>(gameObject), target, onArrival] {
          object->Destroy();
-         if (BaseManager::HasInstance()) {
-           const auto sounds = BaseManager::Instance();
-           sounds->CreatePlayAudioObject(sounds->sfxBoosts.bomb, 1);
-         }
+         BaseManager::PlayClip(&BaseManager::SFXPBoosts::bomb, 1);
          onArrival(target);
        });
 }

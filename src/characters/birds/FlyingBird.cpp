@@ -75,10 +75,7 @@ void FlyingBird::ShowBirdBrust() {
   birdMover->Stop();
   ShowBirdHitPFX();
   bird->gameObject->SetActive(false);
-  if (GameAudioManager::HasInstance()) {
-    const auto sounds = GameAudioManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->ingameEffect.plusOneBubbleSound, 0.8f);
-  }
+  GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::plusOneBubbleSound, 0.8f);
   StartTask(DelayCall(0.8f, [this] { gameObject->SetActive(false); }));
 }
 

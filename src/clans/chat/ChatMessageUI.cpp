@@ -11,6 +11,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 #include "ui/progress/QIVprogressBar.h"

@@ -12,6 +12,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"

@@ -14,6 +14,7 @@
 #include "economy/ItemManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/world/LevelSelectController.h"
+#include "rewards/ReasonLabel.h"
 
 using MultiplayerRace::MultiplayerRaceConstants;
 using MultiplayerRace::MultiplayerRaceData;

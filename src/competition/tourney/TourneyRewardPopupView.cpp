@@ -9,6 +9,7 @@
 #include "map/footer/PaginationTabController.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 

@@ -12,6 +12,7 @@
 #include "monetization/offers/SaleManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/admin/AdminGiftChecker.h"
 
 namespace {

@@ -7,6 +7,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"

@@ -6,6 +6,7 @@
 #include "economy/boosts/BoostDialogUI.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "text/TextStrings.h"
 #include "ui/audio/GameAudioManager.h"

@@ -8,6 +8,7 @@
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/PurchaseOffer.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

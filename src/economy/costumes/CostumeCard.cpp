@@ -80,8 +80,7 @@ void CostumeCard::MoveToDestination(Vector3 destination, float duration, const A
   Tween::MoveAlong(gameObject, destination, destination + Vector3(side, 0, 0), destination, duration)
       .OnComplete([this, callback] {
         PlayPFXFromAnimation();
-        const auto sounds = BaseManager::Instance();
-        sounds->CreatePlayAudioObject(sounds->sfxReward.rewardSound, 0.5f);
+        BaseManager::PlayClip(&BaseManager::SFXReward::rewardSound, 0.5f);
         CallLater(this, &CostumeCard::Hide, 0.8f);
         callback();
       });

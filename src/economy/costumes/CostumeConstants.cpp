@@ -2,6 +2,7 @@
 
 #include "characters/themes/BubbleThemeManager.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 
 Shared<GiftReward> CostumeConstants::Perk(int skin) {
   // From the first rare skin on. Timed ones count minutes.

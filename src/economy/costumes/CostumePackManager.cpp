@@ -18,6 +18,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
 #include "rewards/QivGiftExtensions.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"

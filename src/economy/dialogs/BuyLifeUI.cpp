@@ -6,6 +6,7 @@
 #include "economy/displays/LifeTimer.h"
 #include "events/timed/Countdown.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"

@@ -9,6 +9,7 @@
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"

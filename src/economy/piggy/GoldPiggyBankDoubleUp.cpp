@@ -9,6 +9,7 @@
 #include "monetization/videos/VideoOffer.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(GoldPiggyBankDoubleUp, Component) {

@@ -20,6 +20,7 @@
 #include "monetization/store/ProductIds.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

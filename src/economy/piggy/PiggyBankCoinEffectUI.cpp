@@ -94,8 +94,7 @@ void PiggyBankCoinEffectUI::OnCoinReachedToBank() {
   sparkle->SetActive(false);
   if (!isPiggyBankFull) {
     sparkle->SetActive(true);
-    const auto sounds = BaseManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->sfxReward.piggyCoinAddition, 1);
+    BaseManager::PlayClip(&BaseManager::SFXReward::piggyCoinAddition, 1);
     PlayAnimation("Fill", false, 1);
     if (counter == 1) {
       coinAddTxt->Set(sourceScoreText->Position(), "+" + std::to_string(GoldPiggy()->GetCoinsAdded()));

@@ -80,8 +80,7 @@ void ShopUI::Show(const std::string& source, QivPivot pivot, std::optional<int> 
   if (!QivExtensions::IsNone(pivot)) gameObject->SetPivot(QivExtensions::ToVector2(pivot));
   ShowSaleObjects(false);
   myPlaneTweener->Show({this, &ShopUI::ShowCompleted});
-  const Ref<BaseManager> sounds = BaseManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->sfxUI.coinSalePopUp);
+  BaseManager::PlayClip(&BaseManager::SFXUI::coinSalePopUp);
 }
 
 void ShopUI::ShowCompleted() {

@@ -10,6 +10,7 @@
 #include "events/bonanza/CoinBonanzaPopUp.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 

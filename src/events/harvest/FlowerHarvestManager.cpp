@@ -9,6 +9,7 @@
 #include "devtools/EnhancedDebugTool.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/popups/MakePopup.h"
 
 namespace {

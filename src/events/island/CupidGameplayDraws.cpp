@@ -7,6 +7,7 @@
 #include "events/island/CupidGameplayManager.h"
 #include "events/island/CupidIslandManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

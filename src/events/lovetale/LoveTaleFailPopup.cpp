@@ -6,6 +6,7 @@
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "events/timed/Countdown.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"

@@ -1,6 +1,7 @@
 #include "events/lovetale/LoveTaleRewards.h"
 
 #include "config/UnlockManager.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

@@ -12,6 +12,7 @@
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/panels/FrostOverlay.h"
 #include "ui/scrolling/TouchScroller.h"
 

@@ -1,6 +1,7 @@
 #include "events/treasure/ET_Constants.h"
 
 #include "monetization/store/ProductIds.h"
+#include "rewards/ReasonLabel.h"
 
 List<Shared<GiftReward>> ET_Constants::TreasureBoxData::Gifts() const {
   List<Shared<GiftReward>> gifts;

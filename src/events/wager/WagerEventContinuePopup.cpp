@@ -4,6 +4,7 @@
 #include "events/timed/Countdown.h"
 #include "events/wager/WagerEventManager.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"

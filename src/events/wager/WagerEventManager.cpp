@@ -16,6 +16,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/videos/VideoOffer.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/QivToast.h"

@@ -2,6 +2,7 @@
 
 #include "core/time/QivUnbiasedTime.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 
 void SW_PlayerProgress::Describe(Members<SW_PlayerProgress>& members) {
   members("totalSnowballsCollected", &SW_PlayerProgress::totalSnowballsCollected);

@@ -8,6 +8,7 @@
 #include "events/timed/Countdown.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"

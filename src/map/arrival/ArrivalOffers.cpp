@@ -61,7 +61,8 @@ bool ShowAdPopup::OfferConnect() {
 
 bool ShowAdPopup::OfferPurchase() {
   constexpr const char* iapPopupKey = "IapPopup";
-  if (UnlockManager::MaxLevelUnlocked() < 10 || !CheckDeltaTime(iapPopupKey, MIN_SALE_OR_IAP_POPUP_GAP)) return false;
+  if (UnlockManager::MaxLevelUnlocked() < UnlockManager::InAppProductUnlockLevel) return false;
+  if (!CheckDeltaTime(iapPopupKey, MIN_SALE_OR_IAP_POPUP_GAP)) return false;
   SetTime(iapPopupKey);
   const std::string sku =
       QivRandom::getRandomBool() ? BuyDialog::GetProbableGoldSku() : BuyDialog::GetProbableProductSku();

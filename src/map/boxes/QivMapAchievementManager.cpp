@@ -5,6 +5,7 @@
 #include "core/helpers/QivRandom.h"
 #include "map/MapFlow.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 
 Shared<GiftReward> QivMapAchievement::DrawReward() const {
   constexpr std::array RewardGems = {10, 15, 20};

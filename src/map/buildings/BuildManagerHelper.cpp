@@ -36,8 +36,7 @@ void BuildManagerHelper::ThrowAt(const Ref<GameObject>& part) {
   const float below = LevelSelectController::Instance()->GetMapCamera()->orthographicSize + 2;
   const Ref<GameObject> hammer = GameObject::Copy(*throwObject, {0, place.y - below, 0}, {}, gameObject);
   Tween::Move(hammer.Get(), place, 1).OnComplete([this, hammer, part, place] {
-    const auto sounds = BaseManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->sfxBuildTheMap.construtionProgress, 0.5f);
+    BaseManager::PlayClip(&BaseManager::SFXBuildTheMap::construtionProgress, 0.5f);
     hammer->Destroy();
     GameObject::Copy(*burstEffect, place, {}, gameObject)->Destroy(3);
     if (!part) return;

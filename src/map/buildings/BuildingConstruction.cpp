@@ -17,6 +17,7 @@
 #include "map/world/LevelSelectController.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/popups/MakePopup.h"

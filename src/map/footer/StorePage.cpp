@@ -14,6 +14,5 @@ void StorePage::OnDestroyed() { PaginationTabController::onPageChange->Remove(th
 void StorePage::OnPageChange(TABS tab) {
   if (!Constants::Levels::IsMap() || tab != TABS::SHOP) return;
   ShopUI::Instance()->gameObject->SetActive(true);
-  const Ref<BaseManager> sounds = BaseManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->sfxUI.coinSalePopUp);
+  BaseManager::PlayClip(&BaseManager::SFXUI::coinSalePopUp);
 }

@@ -54,9 +54,7 @@ Task<> LevelPortal::ActiveDuvessaNearPortal() {
   if (duvessa && !IsLastWorld()) duvessa->SetActive(true);
 }
 
-void LevelPortal::PlayClick() const {
-  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.portalClick, 0.6f);
-}
+void LevelPortal::PlayClick() const { BaseManager::PlayClip(&BaseManager::SFXUI::portalClick, 0.6f); }
 
 void LevelPortal::OnClickNextPortal() {
   if (!BuildingManager::HasInstance() || !BuildingManager::Instance()->IsSomeBuildingPendingtoBuild()) {

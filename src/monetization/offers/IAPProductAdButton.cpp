@@ -56,7 +56,9 @@ void IAPProductAdButton::OnEnabled() {
 
 void IAPProductAdButton::Show(bool on) { gameObject->SetActive(on); }
 
-bool IAPProductAdButton::IsLocked() { return !AppConfig::TEST && UnlockManager::MaxLevelUnlocked() < 10; }
+bool IAPProductAdButton::IsLocked() {
+  return !AppConfig::TEST && UnlockManager::MaxLevelUnlocked() < UnlockManager::InAppProductUnlockLevel;
+}
 
 void IAPProductAdButton::ApplyLock() {
   const bool isLocked = IsLocked();

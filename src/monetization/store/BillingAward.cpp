@@ -37,6 +37,7 @@
 #include "play/menus/ContinueUI.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/jackpot/PaidSpinWheelUI.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
@@ -53,11 +54,7 @@ void Toast(Localization::rowIds text, float seconds = QivToast::SHOW_TIME) {
   if (QivToast::HasInstance()) QivToast::Instance()->ShowQiv(TextStrings::Get(text), seconds);
 }
 
-void PlayCoins() {
-  if (!BaseManager::HasInstance()) return;
-  const auto sounds = BaseManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->sfxUI.coinPurchased, 0.25f);
-}
+void PlayCoins() { BaseManager::PlayClip(&BaseManager::SFXUI::coinPurchased, 0.25f); }
 
 void GiveFullLife() {
   Toast(Localization::ID_FREE_FULL_LIFE);

@@ -15,6 +15,7 @@
 #include "monetization/videos/VideoOffer.h"
 #include "play/menus/PreLevelPopUp.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/popups/PopupCanvas.h"

@@ -15,6 +15,7 @@
 #include "monetization/videos/VideoOffer.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"

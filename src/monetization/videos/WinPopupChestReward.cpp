@@ -9,6 +9,7 @@
 #include "monetization/videos/RewardedVideoGiftButton.h"
 #include "monetization/videos/VideoOffer.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/PlaneTweener.h"
 
@@ -79,8 +80,7 @@ void WinPopupChestReward::OpenChest() {
 }
 
 void WinPopupChestReward::RewardPlayer() {
-  const auto sounds = BaseManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->sfxUI.coinPurchased, 0.25f);
+  BaseManager::PlayClip(&BaseManager::SFXUI::coinPurchased, 0.25f);
   GiftManager::Instance()->GiveGift(contents[0], positionToSpawn->Position());
   gameObject->Get<TweenMe>()->CloseDisable();
   CallLater(this, &WinPopupChestReward::RewardPlayerContinue, 1);

@@ -14,6 +14,7 @@
 #include "passes/offers/AdventureSuppliesPopup.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/popups/MakePopup.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "engine/assets/Resources.h"
 #include "engine/picture/Picture.h"
 #include "engine/records/EnumNames.h"
+#include "rewards/ReasonLabel.h"
 
 void WelcomePackData::Describe(Members<WelcomePackData>& members) {
   members("giftTypes", &WelcomePackData::giftTypes);

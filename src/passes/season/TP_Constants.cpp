@@ -1,6 +1,7 @@
 #include "passes/season/TP_Constants.h"
 
 #include "passes/season/TundrelPassManager.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 
 namespace {

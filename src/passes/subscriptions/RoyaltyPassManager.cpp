@@ -16,6 +16,7 @@
 #include "passes/subscriptions/RoyaltyPassPopups.h"
 #include "passes/subscriptions/SubscriptionManager.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 #include "ui/popups/PopupCanvas.h"

@@ -10,6 +10,7 @@
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "passes/subscriptions/SubscriptionPassPopups.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 

@@ -6,6 +6,7 @@
 #include "core/time/QivUnbiasedTime.h"
 #include "devtools/QivTesterTool.h"
 #include "passes/subscriptions/SubscriptionManager.h"
+#include "rewards/ReasonLabel.h"
 
 void SubscriptionPerks::Describe(Members<SubscriptionPerks>& members) {
   members("NextRewardAvailableTime", &SubscriptionPerks::NextRewardAvailableTime);

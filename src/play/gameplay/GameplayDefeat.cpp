@@ -36,9 +36,7 @@ Task<> GameplayController::StartDefeatSequence() {
   co_await Seconds(0.5);
   gameSceneController->ShowContinueMenu(true);
   co_await Seconds(0.5);
-  if (!GameAudioManager::HasInstance()) co_return;
-  const auto sounds = GameAudioManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->ingameEffect.loseClip, 1);
+  GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::loseClip, 1);
 }
 
 Task<> GameplayController::GameOverAfterContinueCor() {

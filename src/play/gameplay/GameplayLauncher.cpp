@@ -70,7 +70,7 @@ void GameplayController::UpdateBulletBubbles(bool checkLoaded, bool checkWaiting
   needUpdateBullet = false;
   if (_bubbleBoard->getBubbleList()->empty()) return;
   const auto checked = {checkWaiting ? _waitingBubble : nullptr, checkLoaded ? _loadedBubble : nullptr};
-  if (TaughtLevel() == 5) {
+  if (TaughtLevel() == UnlockManager::REBOUND_TUTORIAL_LEVEL) {
     const int color = BubbleBoard()->NearestComboColor(REBOUND_TUTORIAL_INVALID_COLOR);
     for (const auto& bubble : checked) {
       if (bubble && bubble->ID != color) bubble->SetBubbleColor(color, false, false);
@@ -152,8 +152,7 @@ void GameplayController::SwapCannonBubbles() {
   _loadedBubble->scaleTo(Bubble::DEFAULT_SCALE, loadingBubbleSwapTime - 0.05f);
   if (_waitingBubble) {
     _waitingBubble->scaleTo(Bubble::WAITING_SCALE, loadingBubbleSwapTime - 0.05f);
-    const auto sounds = BaseManager::Instance();
-    if (sounds) sounds->CreatePlayAudioObject(sounds->ingameEffect.swap, 0.5f);
+    BaseManager::PlayClip(&BaseManager::SFXInGameEffect::swap, 0.5f);
   }
   UpdateAim();
 }
@@ -179,10 +178,7 @@ void GameplayController::ShootBubble(float angle, Vector3 touchPoint) {
   LevelPlayMonitor::Instance()->BallShooted();
 
   if (TapToShoot()) canon->ResetCanon(CANNON_RESET_DELAY);
-  if (GameAudioManager::HasInstance()) {
-    const auto sounds = GameAudioManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->ingameEffect.bubblethrow, 0.5f);
-  }
+  GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::bubblethrow, 0.5f);
   ImmideateAfterShoot = true;
 }
 
@@ -202,10 +198,7 @@ void GameplayController::AddTrail(const Ref<Bubble>& shot) {
   if (id == BubbleIds::MAGIC || id == BubbleIds::BOMB || id == BubbleIds::FIREBALL) {
     shot->gameObject->SetLocalScale(boostScale);
   }
-  if (id == BubbleIds::FIREBALL && GameAudioManager::HasInstance()) {
-    const auto sounds = GameAudioManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->sfxBoosts.fireball, 0.35f);
-  }
+  if (id == BubbleIds::FIREBALL) GameAudioManager::PlayClip(&GameAudioManager::SFXPBoosts::fireball, 0.35f);
   if (id == BubbleIds::SNAKE) {
     if (const auto animator = shot->ShowingPower->Get<Animator>()) animator->SetEnabled(true);
     shot->ShowingPower->SetLocalScale(boostScale);

@@ -76,7 +76,7 @@ void GameplayController::ShowPaints() {
 
 void GameplayController::PowerEffectEvent(const PointerEvent& e) {
   if (!isColorTrayActive || mp_SelectedBucketColorID != 0 || !IsPreLvlBoostActive(BoostType::Splash)) return;
-  BaseManager::Instance()->CreatePlayAudioObject(BaseManager::Instance()->sfxUI.button, 0.5f);
+  BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.5f);
   const Vector3 place = Camera::Main()->ScreenToWorld({e.position.x, e.position.y, 0});
   const Ref<Bubble> tapped = BubbleInTrayAt({place.x, place.y});
   if (tapped && IsPaint(tapped->ID) && tapped->ID != mp_SelectedBubbleColorID) PickColor(tapped);
@@ -132,8 +132,7 @@ Task<> GameplayController::PaintBurstEffect() {
   const Ref<GameObject> bottle = mp_Bottles[static_cast<size_t>(mp_SelectedBucketColorID - 1)];
   const auto animator = bottle->GetBelow<Animator>(Search::InactiveToo);
   animator->SetEnabled(true);
-  const auto sounds = GameAudioManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->sfxOther.squeeze, 0.6f);
+  GameAudioManager::PlayClip(&GameAudioManager::SFXOther::squeeze, 0.6f);
   co_await Seconds(0.25);
   const List<Ref<Bubble>> targets = TakeBubblesToPaint();
   co_await CreateDropForBubbles(bottle->Position(), targets, mp_SelectedBucketColorID);

@@ -8,6 +8,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftManager.h"
 #include "rewards/MoveMe.h"
+#include "rewards/ReasonLabel.h"
 
 // Gems show themselves where they were found, and then fly to their counter.
 void GameplayController::RewardCoinsAfterDeath(const Shared<GiftReward>& reward, Vector3 newPos) {

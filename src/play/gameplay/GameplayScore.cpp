@@ -174,9 +174,7 @@ void GameplayController::ReduceShootTrigger() {
   if (remainBubbleShoot > 0) LevelPlayMonitor::Instance()->BallShooted();
   remainBubbleShoot = std::max(0, remainBubbleShoot - 1);
   UpdateHUD();
-  if (!GameAudioManager::HasInstance()) return;
-  const auto sounds = GameAudioManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->ingameEffect.minusBubbleSound, 0.8f);
+  GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::minusBubbleSound, 0.8f);
 }
 
 void GameplayController::IncreaseShootTrigger() {
@@ -184,10 +182,7 @@ void GameplayController::IncreaseShootTrigger() {
   if (_loadedBubble) LevelPlayMonitor::Instance()->PositiveBubblePop();
   remainBubbleShoot++;
   UpdateHUD();
-  if (GameAudioManager::HasInstance()) {
-    const auto sounds = GameAudioManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->ingameEffect.plusOneBubbleSound, 0.8f);
-  }
+  GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::plusOneBubbleSound, 0.8f);
   if (_loadedBubble) return;
   if (!_waitingBubble) CreateBubbleBullet(0);  // one that is on its way must not be lost
   LoadBubbleBullet();

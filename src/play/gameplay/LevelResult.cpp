@@ -14,6 +14,7 @@
 #include "events/keyrush/LiveEventManager.h"
 #include "events/timed/LevelNews.h"
 #include "map/MapFlow.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/quests/QivQuestManager.h"
 
 namespace {

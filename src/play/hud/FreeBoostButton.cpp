@@ -18,6 +18,7 @@
 #include "monetization/videos/VideoOffer.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
 

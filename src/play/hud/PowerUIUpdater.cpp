@@ -65,10 +65,7 @@ void PowerUIUpdater::OnPowerupComplete() {
       0, 1, 2, [this](float share) { progressBar->fillAmount = share; }, gameObject);
   powerUpCounterBG->sprite = powerUpEarned;
   QivExtensions::SafeSetActive(powerupCompleteEffect, true);
-  if (GameAudioManager::HasInstance()) {
-    const auto sounds = GameAudioManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->ingameEffect.lanterPowerCompleteClip);
-  }
+  GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::lanterPowerCompleteClip);
   Tween::Call(2.1f, {this, &PowerUIUpdater::OnPowerupCompleteContinue}, gameObject);
 }
 

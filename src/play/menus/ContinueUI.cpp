@@ -34,6 +34,7 @@
 #include "play/launcher/ShotsForVideo.h"
 #include "play/menus/PerksInfoOnGameLose.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/QivAudioSource.h"

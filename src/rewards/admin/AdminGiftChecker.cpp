@@ -14,6 +14,7 @@
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/text/Arabic.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "social/gameservices/ScoreManager.h"
 #include "social/gameservices/SocialLoginManager.h"
 #include "text/TextStrings.h"

@@ -6,6 +6,7 @@
 #include "core/time/QivUnbiasedTime.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/RewardPopupData.h"
 #include "rewards/challenge/ChallengeScreens.h"
 #include "ui/popups/MakePopup.h"

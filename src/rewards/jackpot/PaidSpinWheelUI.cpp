@@ -16,6 +16,7 @@
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/wheel/LuckyWheel.h"
 #include "text/TextStrings.h"
 #include "ui/buttons/QivButtonBase.h"

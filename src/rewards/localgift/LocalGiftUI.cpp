@@ -14,6 +14,7 @@
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/localgift/FreeGiftUI.h"
 #include "text/TextStrings.h"
 #include "ui/dialogs/QivFreeGiftDialogUI.h"

@@ -13,6 +13,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/popups/GenericChestReward.h"
 #include "text/TextStrings.h"
 #include "ui/texts/QivText.h"

@@ -14,6 +14,7 @@
 #include "monetization/videos/VideoButtonPriority.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

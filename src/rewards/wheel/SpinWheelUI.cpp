@@ -20,6 +20,7 @@
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/jackpot/PaidSpinWheelUI.h"
 #include "rewards/wheel/LuckyWheel.h"
 #include "rewards/wheel/SpinWheelSection.h"

@@ -8,6 +8,7 @@
 #include "economy/ItemManager.h"
 #include "engine/app/Platform.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "social/account/QivFireAuthManager.h"
 
 int QivLoginReporter::RewardCoins() { return AppConfig::GoldGiftFbLogin * 20; }

@@ -159,7 +159,7 @@ bool FBConnectUI::ProviderTapped(const LoginButton& tapped, const std::string& b
     PopupCanvas::Instance()->ShowNoInternetPopup();
     return false;
   }
-  if (const auto sounds = BaseManager::Instance()) sounds->CreatePlayAudioObject(sounds->sfxUI.button, 0.3f);
+  BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.3f);
   return true;
 }
 

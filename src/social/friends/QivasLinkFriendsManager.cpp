@@ -14,6 +14,7 @@
 #include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
 

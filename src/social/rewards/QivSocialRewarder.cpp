@@ -9,6 +9,7 @@
 #include "engine/records/EnumNames.h"
 #include "monetization/ads/AdvManager.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "social/network/FacebookManager.h"
 #include "social/rewards/SocialRewardsUI.h"
 #include "social/sharing/FbAppRequestManager.h"
@@ -19,7 +20,7 @@
 namespace {
 
 bool IsDue(const char* timer) { return QivEventManager::Instance()->IsReady(timer, true); }
-bool IsPastEarlyLevels() { return UnlockManager::MaxLevelUnlocked() > 49; }
+bool IsPastEarlyLevels() { return UnlockManager::MaxLevelUnlocked() >= UnlockManager::SOCIAL_REWARD_LEVEL; }
 void Regret(Localization::rowIds why) { QivToast::Instance()->Show(TextStrings::Get(why), 4); }
 
 }  // namespace
@@ -50,8 +51,8 @@ bool QivSocialRewarder::IsAvailable(RewardAction action) const {
     case RewardAction::FB_LOGIN:
       return !facebook->HasGrantedFriendsPermissions() && IsDue(FbLoginKey);
     case RewardAction::FB_INVITE:
-      return UnlockManager::MaxLevelUnlocked() > 22 && facebook->IsValidLogin() && IsDue(FbInviteKey) &&
-             FbAppRequestManager::Instance()->LastInvitedHoursGap(FbInviteHours) &&
+      return UnlockManager::MaxLevelUnlocked() >= UnlockManager::FB_INVITE_LEVEL && facebook->IsValidLogin() &&
+             IsDue(FbInviteKey) && FbAppRequestManager::Instance()->LastInvitedHoursGap(FbInviteHours) &&
              FbAppRequestManager::Instance()->ToFbArray(false).Count() > 10;
     case RewardAction::FB_POST:
       return (IsPastEarlyLevels() || AppConfig::TEST) && facebook->IsValidLogin() && IsDue(FbPostKey);

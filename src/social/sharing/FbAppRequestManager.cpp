@@ -51,7 +51,7 @@ void FbAppRequestManager::Poke(const std::string& friendId, const std::string& m
 
 List<std::string> FbAppRequestManager::ToFbArray(bool includeFriends) {
   if (!UnlockManager::HasInstance() || !SPFacebook::HasInstance()) return {};
-  if (!AppConfig::TEST && UnlockManager::MaxLevelUnlocked() <= 22) return {};
+  if (!AppConfig::TEST && UnlockManager::MaxLevelUnlocked() < UnlockManager::FB_INVITE_LEVEL) return {};
   List<std::string> invitable;
   for (const auto& [id, user] : SPFacebook::Instance()->QivInvitableFriends) invitable.push_back(id);
   if (!std::exchange(initialInvite, false)) QivExtensions::Shuffle(invitable);

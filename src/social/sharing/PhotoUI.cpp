@@ -67,8 +67,7 @@ void PhotoUI::OnCaptured(Texture* photo) {
 
   GameObject* frame = myImageToShow->gameObject->Parent();
   frame->SetLocalScale(initialScale);
-  const auto sounds = BaseManager::Instance();
-  sounds->CreatePlayAudioObject(sounds->sfxUI.cameraClicked);
+  BaseManager::PlayClip(&BaseManager::SFXUI::cameraClicked);
   tweenId = Tween::Scale(frame, {1, 1, 1}, scaleTweenTime).Ease(scaleEase).OnComplete([self = Ref(this)] {
     self->tweenId = Tween::Call(0.15f, {self.Get(), &PhotoUI::AfterFlash}, self->gameObject);
   });

@@ -33,6 +33,12 @@ class BaseManager : public SoundPlayer<QivSingletonSafe<BaseManager>> {
   SFXReward sfxReward;
   SFXBuildTheMap sfxBuildTheMap;
 
+  const SFXUI& GroupOf(Ref<AudioClip> SFXUI::*) const { return sfxUI; }
+  const SFXPBoosts& GroupOf(Ref<AudioClip> SFXPBoosts::*) const { return sfxBoosts; }
+  const SFXInGameEffect& GroupOf(Ref<AudioClip> SFXInGameEffect::*) const { return ingameEffect; }
+  const SFXReward& GroupOf(Ref<AudioClip> SFXReward::*) const { return sfxReward; }
+  const SFXBuildTheMap& GroupOf(Ref<AudioClip> SFXBuildTheMap::*) const { return sfxBuildTheMap; }
+
   void PlaneOpen();
   void PlaneClose();
   void PlaneOpenD(float delay) { CallLater(this, &BaseManager::PlaneOpen, delay); }

@@ -73,7 +73,3 @@ void GameAudioManager::PlayBurst() {
   CreatePlayAudioObject(isFirst ? ingameEffect.bubbleBurst : sfxShot.pops[std::min(chain, sfxShot.pops.size()) - 1],
                         0.25f);
 }
-
-void GameAudioManager::PlayShot(Ref<AudioClip> SFXShot::*clip) {
-  if (HasInstance()) Instance()->CreatePlayAudioObject(Instance()->sfxShot.*clip, 0.4f);
-}

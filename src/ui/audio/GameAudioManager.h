@@ -48,9 +48,12 @@ class GameAudioManager : public SoundPlayer<QivSingletonScene<GameAudioManager>>
   SFXOther sfxOther;
   SFXShot sfxShot;
 
+  const SFXPBoosts& GroupOf(Ref<AudioClip> SFXPBoosts::*) const { return sfxBoosts; }
+  const SFXInGameEffect& GroupOf(Ref<AudioClip> SFXInGameEffect::*) const { return ingameEffect; }
+  const SFXOther& GroupOf(Ref<AudioClip> SFXOther::*) const { return sfxOther; }
+  const SFXShot& GroupOf(Ref<AudioClip> SFXShot::*) const { return sfxShot; }
+
   void PlayBurst();
-  // Silent where no level is played.
-  static void PlayShot(Ref<AudioClip> SFXShot::*clip);
 
  private:
   double lastBurst = 0;

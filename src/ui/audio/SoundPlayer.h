@@ -34,6 +34,14 @@ class SoundPlayer : public Manager, public SoundPool {
     source->Play();
   }
 
+  // A clip out of one of its groups. Silent while there is no such player.
+  template <class Group>
+  static void PlayClip(Ref<AudioClip> Group::*clip, float volume = 1) {
+    if (!Manager::HasInstance()) return;
+    const auto player = Manager::Instance();
+    player->CreatePlayAudioObject(player->GroupOf(clip).*clip, volume);
+  }
+
   void PlayOneShot(const Ref<AudioClip>& clip, float volume) {
     if (CanPlaySound()) mySource->PlayOneShot(clip, volume);
   }

@@ -36,10 +36,7 @@ void QivButtonBase::AddOnClick(const Action<>& action) {
 }
 
 void QivButtonBase::OnClick() {
-  if (BaseManager::HasInstance()) {
-    const auto sounds = BaseManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->sfxUI.button, 0.5f);
-  }
+  BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.5f);
   const auto actions = dynamicActions;  // a tap may change the list
   for (const Action<>& action : actions) action();
 }

@@ -30,9 +30,6 @@ void QivBuyDialogUI::Initialize(const Ref<Sprite>& newIcon, const std::string& t
   bonusCoinTxt->Set(bonusCoin);
   ribbon->SetActive(isCoinSaleDialog);
   if (pivot != QivPivot::None) gameObject->SetPivot(QivExtensions::ToVector2(pivot));
-  if (isCoinSaleDialog && BaseManager::HasInstance()) {
-    const auto sounds = BaseManager::Instance();
-    sounds->CreatePlayAudioObject(sounds->sfxUI.coinSalePopUp);
-  }
+  if (isCoinSaleDialog) BaseManager::PlayClip(&BaseManager::SFXUI::coinSalePopUp);
   tweener->Show();
 }

@@ -22,6 +22,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "services/backend/LocalBackend.h"
 #include "services/notifications/LocalNotificationCenter.h"
 #include "text/TextStrings.h"

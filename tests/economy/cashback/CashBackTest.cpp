@@ -9,6 +9,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/store/BillingManager.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "services/Services.h"
 #include "services/store/LocalStore.h"
 #include "ui/lookups/PopUpAssetLoader.h"

@@ -22,6 +22,7 @@
 #include "map/footer/PaginationTabController.h"
 #include "monetization/store/BillingManager.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "services/Services.h"
 #include "services/ads/LocalAds.h"
 #include "services/store/LocalStore.h"

@@ -18,6 +18,7 @@
 #include "play/GameSceneController.h"
 #include "play/menus/ContinueUI.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/audio/QivAudioSource.h"
 #include "ui/popups/InternetWarningPopup.h"

@@ -24,6 +24,7 @@
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/localgift/LocalGiftUI.h"
 #include "services/Services.h"
 #include "services/store/LocalStore.h"

@@ -9,6 +9,7 @@
 #include "rewards/GiftReward.h"
 #include "rewards/GiftUI.h"
 #include "rewards/MoveMe.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/popups/GenericChestReward.h"
 #include "rewards/wheel/SpinWheelUI.h"
 #include "ui/panels/QivToast.h"

@@ -6,6 +6,7 @@
 #include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "rewards/GiftReward.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/popups/PopupCanvas.h"
 
 namespace {

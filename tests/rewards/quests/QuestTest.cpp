@@ -11,6 +11,7 @@
 #include "engine/ui/Button.h"
 #include "map/MapFlow.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "rewards/quests/QivQuestUI.h"
 #include "rewards/quests/QuestButton.h"
