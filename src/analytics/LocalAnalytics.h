@@ -42,20 +42,16 @@ class LocalAnalytics : public QivSingleton<LocalAnalytics> {
   // Levels that the game doesn't have count as 0.
   static int64_t ValidateLevel(int64_t level);
 
-  static bool IsRewardedVideoSeen();
   static void SetRewardedVideoSeen(bool seen);
 
   bool IsFirstSession() { return LocalData()->SessionCount == 0; }
   bool IsNewFreshUser(float maxTime);  // in seconds since the first session
   TimeSpan GetTimeSinceLastSession() const;
-  DateTime GetLastSessionCloseTime() const { return lastSessionTimeClose; }
   static DateTime GetFirstSessionTime();
   static DateTime GetLastSessionEnd();  // as stored
   int64_t GetAppSessionCount() { return LocalData()->SessionCount; }
   double GetTotalDaysPlayed() { return static_cast<double>(LocalData()->NumUniqueDays); }
   double GetTotalTimePlayed() { return LocalData()->TotalPlayTimeMin; }
-  int64_t GetNumTimesLevelPlayed() { return LocalData()->NumTimesLevelPlayed; }
-  int64_t GetNumCustomEvents() { return LocalData()->NumCustomEvents; }
   int64_t GetDollarsInAppPurchase() { return LocalData()->TierValue; }
   bool hasPurchased() { return LocalData()->TierValue > 0; }
   double GetTotalDollarsValue() { return LocalData()->IapRevenue + LocalData()->AdRevenue; }
@@ -73,6 +69,12 @@ class LocalAnalytics : public QivSingleton<LocalAnalytics> {
 
   void Init() override;
   void Save() override;
+
+  // Nothing in the game calls these yet.
+  static bool IsRewardedVideoSeen();
+  DateTime GetLastSessionCloseTime() const { return lastSessionTimeClose; }
+  int64_t GetNumTimesLevelPlayed() { return LocalData()->NumTimesLevelPlayed; }
+  int64_t GetNumCustomEvents() { return LocalData()->NumCustomEvents; }
 
  private:
   void OnPaused(bool paused) override;

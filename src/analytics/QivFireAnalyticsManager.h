@@ -23,13 +23,15 @@ class QivFireAnalyticsManager : public QivSingleton<QivFireAnalyticsManager> {
   // Counts as sent even when the suite isn't ready.
   void SendUniqueGoal(const std::string& goal, double value);
   bool HasAlreadySent(const std::string& goal) const { return alreadyAchieved.Contains(goal); }
-  bool IsUnique(const std::string& goal) const { return !HasAlreadySent(goal); }
 
   // Devices that the server configuration names report nothing, unless the testers' tools say so.
   static bool IsTester();
   void SetTester();
   void SetFirebaseUserProperties();
   void OnFbLogin();
+
+  // Nothing in the game calls these yet.
+  bool IsUnique(const std::string& goal) const { return !HasAlreadySent(goal); }
   static bool NeedUpdate(const std::string& oldValue, const std::string& newValue);
 
  private:

@@ -8,6 +8,8 @@
 class QivFireDynamicLinks : public QivSingleton<QivFireDynamicLinks> {
  public:
   void Initialize() {}
-  void OnDynamicLink();
   void RefreshPause() override;
+
+  // Nothing in the game calls this yet.
+  void OnDynamicLink();
 };

@@ -32,5 +32,6 @@ class QivasAPIAuth {
     static void Describe(Members<Token>& members);
   };
 
+  // Nothing in the game calls this yet.
   static void SetAuthToken(WebHeaders& headers);
 };

@@ -41,12 +41,14 @@ class ArrowController : public Component {
   bool CanIncreaseLength() const { return lengthNormal < MAX_ARROW_LENGTH || lengthExtender < MAX_EXTENDER_LENGTH; }
   bool IsUsingArrowBooster() const { return lengthNormal == MAX_ARROW_LENGTH; }
   bool IsExtenderDotsEnable() const;
+  bool CheckPos(Vector3 pos, bool canStop);
+
+  // Nothing in the game calls these yet.
   bool IsArrowDotsEnable() const;
   void SetArrowLength(int normal, int extenderDots);
   // The first dot that is hidden, shown again, or a new one.
   Ref<GameObject> GetDot(const List<Ref<GameObject>>& dots) const;
   static float GetBallDelta() { return 0.25f; }
-  bool CheckPos(Vector3 pos, bool canStop);
 
  private:
   void OnCreated() override;

@@ -158,12 +158,8 @@ class BubbleBoard : public IBubbleBoard {
   Ref<GameplayController> _gameplayController() const;
   bool CanbeKilled(Ref<Bubble> bubble) const;
   bool CheckValidBallExists(int excludeColor = -1) const;
-  static bool AnimatedId(int id) { return validBallIds.Contains(id); }
-  static bool IsInvalidNewId(int newId) { return newId < 1 || newId > 7; }
-  void CreateBubbleRow();
 
   // The grid.
-  Vector3 GeteLocalPosition(int x, int y) const { return GetBubbleLocalPosition(x, y); }
   void SetBubbleLinks(Ref<Bubble> bubble);
   Vector2 GetLeftGridPos(const Bubble& bubble) const;
   Vector2 GetRightGridPos(const Bubble& bubble) const;
@@ -176,7 +172,6 @@ class BubbleBoard : public IBubbleBoard {
   void GetConnectedBubble(Ref<Bubble> bubble, List<Ref<Bubble>>& container, int times = -1, int condition = 0,
                           int counter = 0);
   Ref<Bubble> GetClosestBubble(const Bubble& bubble) const;
-  static Vector3 FindNearestAvailableGrid(Vector3 position);
 
   // Loading.
   void UpdateLoadingMap();
@@ -224,9 +219,6 @@ class BubbleBoard : public IBubbleBoard {
   int GetBubbleFromRegion(int regionIndex);
   int GetBubbleForPhase2();
   bool CanHelpThisTurn() const { return HelpedTurns < MAX_CONSECUTIVE_HELPS; }
-  bool IsRepeatedTimes(int bubbleID, int repeatThreshold) const;
-  void PushToList(int newId);
-  void FindUniqueColors();
 
   // Special bubbles.
   struct PriorityBubble {
@@ -249,7 +241,6 @@ class BubbleBoard : public IBubbleBoard {
   void ActiveMeteorEffect(Ref<Bubble> root);
   void ActiveRocketEffect(Ref<Bubble> root);
   List<Ref<Bubble>> GetPriorityBubbles(int count);
-  void AwardBurgerItems(Ref<Bubble> /*burger*/) {}
 
   // What moves after a shot.
   struct ShipWheel {
@@ -276,10 +267,6 @@ class BubbleBoard : public IBubbleBoard {
   Task<> RotateShipWheelBubbleConnections(Ref<Bubble> wheel);
   void ShipWheelMoveMe(const ShipWheel& wheel);
   void RemoveShipWheelBubble(Ref<Bubble> wheel);
-  static bool CheckIfHorizontalScroller(const Bubble& bubble);
-  static bool IsBigBird(int id);
-  static bool IsCircular(int id);
-  static bool IsFeedTheHamsterBubble(int id);
 
   // Where the board hangs.
   void UpdateBoardedBubbles();
@@ -295,8 +282,6 @@ class BubbleBoard : public IBubbleBoard {
   void ActiveBoardBombLoadingEffectContinue(bool isBigBomb);
   void AddEventItemToBoardContinue(int eventBubbleId);
   void AddCoinBubblesToBoardContinue(int eventBubbleId);
-  void SetRandomBoost(int from, int to);
-  Ref<Bubble> GetRandomBubbleFromBottom(const List<int>& invalidIds, int maxDepth);
 
   void OnStarted() override;
   void OnFrame() override;
@@ -363,4 +348,21 @@ class BubbleBoard : public IBubbleBoard {
   void PlaceAt(Vector3 position);  // the pool follows the board, so that bubbles share its frame
 
   int searches = 0;
+
+  // Nothing in the game calls these yet.
+  static bool AnimatedId(int id) { return validBallIds.Contains(id); }
+  static bool IsInvalidNewId(int newId) { return newId < 1 || newId > 7; }
+  void CreateBubbleRow();
+  Vector3 GeteLocalPosition(int x, int y) const { return GetBubbleLocalPosition(x, y); }
+  static Vector3 FindNearestAvailableGrid(Vector3 position);
+  bool IsRepeatedTimes(int bubbleID, int repeatThreshold) const;
+  void PushToList(int newId);
+  void FindUniqueColors();
+  void AwardBurgerItems(Ref<Bubble> /*burger*/) {}
+  static bool CheckIfHorizontalScroller(const Bubble& bubble);
+  static bool IsBigBird(int id);
+  static bool IsCircular(int id);
+  static bool IsFeedTheHamsterBubble(int id);
+  void SetRandomBoost(int from, int to);
+  Ref<Bubble> GetRandomBubbleFromBottom(const List<int>& invalidIds, int maxDepth);
 };

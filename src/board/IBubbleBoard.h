@@ -50,5 +50,6 @@ class IBubbleBoard : public Component {
   }
   virtual void SetExtraBubbles() {}
 
+  // Nothing in the game calls this yet.
   bool CanAddToStandByList(const Bubble& bubble) const;
 };

@@ -26,13 +26,15 @@ class MapData {
   void LoadDataFromBundle(int levelNum = 0, bool isDavadUzav = false);
   // The same from a text of the built-in resources, with its own colours.
   void LoadData(const std::string& fileName);
-  void LoadDavaduzavLevelData(int level) { LoadDataFromBundle(level, true); }
-  void LoadEndlessMapData();
   void ShuffleColors();
 
   // The colour in a bubble's identifier, and the same identifier with another colour.
   static int GetColorId(int bubbleId);
   static int GetReplacedBubbleId(int bubbleId, int newColorId);
+
+  // Nothing in the game calls these yet.
+  void LoadDavaduzavLevelData(int level) { LoadDataFromBundle(level, true); }
+  void LoadEndlessMapData();
 
  private:
   void Build(const IntGrid& grid);  // throws when there is nothing to play

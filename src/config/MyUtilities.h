@@ -17,8 +17,9 @@ class MyUtilities {
   // Never refuses a text: missing cells are 0, what is no number is -1, and lines of another length are logged.
   static IntGrid ParseFileData(std::string_view input, int arrayLength);
 
+  static inline Static<std::string> fname;  // the resource read last
+
+  // Nothing in the game calls this yet.
   // The small picture that stands for one that could not be decoded.
   static bool isErrorImage(const Ref<Texture>& tex);
-
-  static inline Static<std::string> fname;  // the resource read last
 };

@@ -94,8 +94,6 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   CharacterTheme ToUnlockCharacterTheme(int level, bool unlockOneTimeOnly) const;
   EnemyTheme ToUnlockDragonTheme(int level, bool unlockOneTimeOnly) const;
   BoostType ToUnlockBoost(int level, bool unlockOneTimeOnly) const;
-  bool IsAnyAnimalUnlocking(int level) const { return ToUnlockAnimal(level, true) != Animals::None; }
-  bool IsAnyBoostUnlocking(int level) const { return ToUnlockBoost(level, true) != BoostType::None; }
   // The current level explains a boost or a bubble.
   bool IsBallTutorialLevel() const;
   CharacterTheme GetRandomUnlockedCharacter() const;
@@ -104,7 +102,6 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   // is the levels before it, from the gate before on.
   bool IsGateUnlocked(int myIndex) const;
   bool AmUnlocking(int myIndex) const;  // right now, on the map
-  bool IsAnyAchievementBoxToReward() const { return GetUnlockingGateRegion() >= 0; }
   bool IsAnyGateToUnlock() const { return GetUnlockingGateRegion() >= 0; }
   int GetUnlockingGateRegion() const;    // or -1
   int GetFirstLockedGateRegion() const;  // or -1
@@ -116,7 +113,6 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   bool IsRoyaltyPackUnlocked() const;
   bool IsCoinBonanzaUnlocked() const;
   bool IsTourneyUnlocked() const;
-  bool IS_NATIVE_AD_UNLOCKED() const;
   bool ENABLE_ADCHOICES_ASSET() const { return QivFireConfig::ENABLE_ADCHOICES_ASSET(); }
   int MIN_LEVEL_FOR_AD() const;  // on the map; later for players who pay
   bool IsNPSpecialUser() const;  // plays much and has bought nothing
@@ -157,6 +153,12 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   static constexpr int FORCED_REWARDED_VIDEO_LEVEL = 50;
   static constexpr float AD_INITIAL_DELAY = 1;  // seconds
   static constexpr float WORLD_SPRITE_SIZE = 43.16528f;
+
+  // Nothing in the game calls these yet.
+  bool IsAnyAnimalUnlocking(int level) const { return ToUnlockAnimal(level, true) != Animals::None; }
+  bool IsAnyBoostUnlocking(int level) const { return ToUnlockBoost(level, true) != BoostType::None; }
+  bool IsAnyAchievementBoxToReward() const { return GetUnlockingGateRegion() >= 0; }
+  bool IS_NATIVE_AD_UNLOCKED() const;
 
  private:
   bool IsGate(int index) const;         // logs an error when it is none

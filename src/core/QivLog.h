@@ -16,16 +16,18 @@ class QivLog {
   static void Dbg(const std::string& message);
   static void Info(const std::string& message);
   static void InfoOrange(const std::string& message) { Info(COLOR_ORANGE + message + COLOR_END); }
-  static void InfoYellow(const std::string& message) { Info(COLOR_YELLOW + message + COLOR_END); }
   static void InfoGreen(const std::string& message) { Info(COLOR_GREEN + message + COLOR_END); }
-  static void InfoBlue(const std::string& message) { Info(COLOR_BLUE + message + COLOR_END); }
   static void Warn(const std::string& message);
   static void WarnOrange(const std::string& message) { Warn(COLOR_ORANGE + message + COLOR_END); }
-  static void WarnYellow(const std::string& message) { Warn(COLOR_YELLOW + message + COLOR_END); }
   static void WarnGreen(const std::string& message) { Warn(COLOR_GREEN + message + COLOR_END); }
   static void WarnBlue(const std::string& message) { Warn(COLOR_BLUE + message + COLOR_END); }
   static void Error(const std::string& message);
   static void Exception(const std::exception& exception);
+
+  // Nothing in the game calls these yet.
+  static void InfoYellow(const std::string& message) { Info(COLOR_YELLOW + message + COLOR_END); }
+  static void InfoBlue(const std::string& message) { Info(COLOR_BLUE + message + COLOR_END); }
+  static void WarnYellow(const std::string& message) { Warn(COLOR_YELLOW + message + COLOR_END); }
 
  private:
   static constexpr const char* COLOR_ORANGE = "<color=orange>";

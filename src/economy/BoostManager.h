@@ -56,9 +56,6 @@ class BoostManager : public QivSingleton<BoostManager> {
   // Once the date is sure: what was given shortly before lasts as long as it should.
   void MoveInfiniteBoosts();
 
-  bool HasInGameBoosts();
-  bool HavePreLevelBoosts();
-  bool HaveDavaduzavBoosts();
   // One that the player could use now; the others are taken out of the list.
   BoostType GetRandomBoost(List<BoostType>& boosts) const;
   static BoostType ConvertGiftTypeToBoostType(GiftType giftType);
@@ -66,6 +63,11 @@ class BoostManager : public QivSingleton<BoostManager> {
   void Check();
   void SaveData() const;
   void Init() override;
+
+  // Nothing in the game calls these yet.
+  bool HasInGameBoosts();
+  bool HavePreLevelBoosts();
+  bool HaveDavaduzavBoosts();
 
  private:
   void SceneSwitched(ActiveScene mode);

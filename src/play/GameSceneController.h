@@ -82,9 +82,7 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void SetHudCanvasLayer(const std::string& sortingLayerName, int sortingOrder);
   void ManageHud(bool showBottomPanel, bool showTopPanel, bool showScoreElements);
   void ManageHud(bool showBottomPanel, bool showTopPanel, bool showScore, bool showTask);
-  void EnableScoreBoard(bool enable);
   void EnableBirdCounter(bool enable);
-  Ref<GameObject> ScoreObj() const { return scoreObj; }
   void SetCount(int count);
   Ref<GameObject> GetCoinDestination() const { return coinDestination; }
   void SetTopHeaderAlpha(float alpha);
@@ -106,9 +104,6 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void ShowWinMenu(bool show);
   void ShowLoseMenu(bool show);
   void ShowContinueMenu(bool show);
-  void WinMenuShowScore(int score);
-  void WinMenuShowHighScore(int score);
-  void AnimateWinMenuStars(int stars);
   // What giving up a level of a wager costs; other levels have no such panel.
   void ShowWagerWarningPanel(bool show);
   // The crowns that the player may lose in this level, if there are any.
@@ -138,6 +133,13 @@ class GameSceneController : public QivSingletonScene<GameSceneController> {
   void SetNextLevel();
   std::string getRestartString() const;
   void ResetCrownRush();
+
+  // Nothing in the game calls these yet.
+  void EnableScoreBoard(bool enable);
+  Ref<GameObject> ScoreObj() const { return scoreObj; }
+  void WinMenuShowScore(int score);
+  void WinMenuShowHighScore(int score);
+  void AnimateWinMenuStars(int stars);
 
  private:
   void ShowLovetalePopup(const char* name);

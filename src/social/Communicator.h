@@ -59,12 +59,18 @@ class Communicator {
     return scheme + "://" + APPLE_STORE_SITE + "/app/id" + iosId;
   }
 
-  // The address of a picture to share, another one each time.
-  static std::string GetMyPromoPicPath();
   static std::string GetSharingTextWithoutLink();
   static std::string GetSharingText();
-  static Localization::rowIds GetRateDialogId();
 
+  static std::string GetFreeGiftTitle();
+  // For players who stay away. The messages are shuffled with each call.
+  static const List<std::string>& GetMissYouNotificationTitle();
+
+  // Nothing in the game calls these yet.
+
+  // The address of a picture to share, another one each time.
+  static std::string GetMyPromoPicPath();
+  static Localization::rowIds GetRateDialogId();
   // For "BIG_BOSS", "MINION_BOSS" and "MINI_BOSS"; empty for others.
   static std::string GetBossNotificationTitle(const std::string& bossType);
   static std::string GetBossNotificationMsg(const std::string& bossType);
@@ -72,10 +78,7 @@ class Communicator {
   static std::string GetPiggyBankMessage();
   static std::string GetTundrelPassTitle();
   static std::string GetTundrelPassMessage();
-  static std::string GetFreeGiftTitle();
   static std::string GetFreeGiftMessage();
-  // For players who stay away. The messages are shuffled with each call.
-  static const List<std::string>& GetMissYouNotificationTitle();
   static const List<std::string>& GetMissYouNotificationMessage();
 
  private:

@@ -31,6 +31,7 @@ class FmtG2UText : public ComposedText {
  public:
   static void Describe(Members<FmtG2UText>& members);
 
+  // Nothing in the game calls this yet.
   int RowId() const { return RowNamed(rowId); }
 
  private:
@@ -45,6 +46,7 @@ class MultiTagG2UText : public ComposedText {
  public:
   static void Describe(Members<MultiTagG2UText>& members);
 
+  // Nothing in the game calls this yet.
   int getRowId(const std::string& name) const { return RowNamed(name); }
 
  private:

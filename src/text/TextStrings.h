@@ -41,7 +41,6 @@ class TextStrings : public QivSingleton<TextStrings> {
   bool SetLanguage(const std::string& systemLanguage);
   static bool IsSupported(const std::string& code);
   bool IsEnglish() const { return languageCode == "EN"; }
-  void ValidateUnicodeFont() {}
 
   const std::string& LanguageCode() const { return languageCode; }
   // In the language itself, as "Deutsch".
@@ -53,6 +52,9 @@ class TextStrings : public QivSingleton<TextStrings> {
   Ref<Font> unicodeFontPro;
 
   void Init() override;
+
+  // Nothing in the game calls this yet.
+  void ValidateUnicodeFont() {}
 
  private:
   static constexpr const char* PP_KEY = "LanguageCode";

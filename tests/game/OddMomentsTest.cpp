@@ -19,6 +19,7 @@
 #include "monetization/store/PurchaseOffer.h"
 #include "play/GameSceneController.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "rewards/admin/AdminGiftChecker.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "ui/dialogs/QivDialogUI.h"

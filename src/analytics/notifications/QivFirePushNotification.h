@@ -27,6 +27,8 @@ class QivFirePushNotification : public QivSingleton<QivFirePushNotification> {
   void TestChest() { PushForTest("CHEST: 3 BOMB, 2 FIREBALL"); }
   void TestInventory() { PushForTest("Inventory: 3 BOMB, 2 FIREBALL"); }
   void TestChallenge() { PushForTest("Challenge: 10 TIMER, 3 LEVELS, 5 BOMB, 6 FIREBALL"); }
+
+  // Nothing in the game calls this yet.
   void T_GiveNotificationBoost() { TestChallenge(); }
 
  private:

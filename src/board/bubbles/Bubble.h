@@ -117,7 +117,6 @@ class Bubble : public QivUpdater, private BubbleLife {
   bool IsRescueBirdInCollectibleMode() const;
   bool IsBurgerInFeedTheHamsterMode() const;
   bool IsSpecialMode() const { return IsRescueBirdInCollectibleMode() || IsBurgerInFeedTheHamsterMode(); }
-  void ResetBubbleProperties();
 
   void ShowBubbleBurstEffect();
   void FillLantern();
@@ -146,8 +145,6 @@ class Bubble : public QivUpdater, private BubbleLife {
   RescueBirdTheme GetTheme() const;
   FrootyBirdTheme GetFrootyTheme() const;
   RescuablePetTheme GetRescuablePet() const;
-  Task<> ShakeBubble(float mag, float time);
-  void FeedBurgerItemsToHamster() {}
 
   // Timed moves and drawing order.
   Task<> tweenTo(Vector3 destination, float duration, Vector3 manipulate);
@@ -157,7 +154,6 @@ class Bubble : public QivUpdater, private BubbleLife {
   static void RecursivceOrder(GameObject& root, int order);
   void SetSortingOrder(int order) { RecursivceOrder(*gameObject, order); }
   void UpdateSortingOrder();
-  void TweenToFinalPos(Vector3 relativePos, const Curve& curve);
 
   void OnCreated() override;
   void QivUpdate() override;
@@ -190,4 +186,10 @@ class Bubble : public QivUpdater, private BubbleLife {
   void LoseSpider();
   void ReportFailedReset();
   Task<> Fly(std::function<Vector3()> destination, float duration, Vector3 manipulate);
+
+  // Nothing in the game calls these yet.
+  void ResetBubbleProperties();
+  Task<> ShakeBubble(float mag, float time);
+  void FeedBurgerItemsToHamster() {}
+  void TweenToFinalPos(Vector3 relativePos, const Curve& curve);
 };

@@ -22,5 +22,6 @@ class SpiderBubble : public Component {
   Ref<SkeletonView> animation;
   Ref<TweenMeNonUI> webTweener;
 
+  // Nothing in the game calls this yet.
   void MoveSpiderBubbleTo(Vector3 targetPos, float time);
 };

@@ -17,8 +17,10 @@ class CageBirdStyleController : public Component {
   int colorId = 0;
   bool isInitialized = false;  // shows its colour anew whenever it is enabled
 
-  const List<std::string>& SkinName() const { return skinName; }
   void InitializedCageBird(int bubbleColorId);
+
+  // Nothing in the game calls this yet.
+  const List<std::string>& SkinName() const { return skinName; }
 
  private:
   void OnEnabled() override;

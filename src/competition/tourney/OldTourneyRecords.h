@@ -11,7 +11,6 @@ enum class TourneyType { LEAGUE, COUNTRY, GLOBAL, PREMIUM, LAST_SEASON };
 enum class RankStatus { UP, DOWN, NO_CHANGE, UNKNOWN };
 
 struct TourneyConstants {
-  static std::string GAMEID();
   static constexpr const char* PATH = "tourney";
   static constexpr const char* LAMBDA_PATH = "tourney";
   static constexpr const char* LOCAL_SAVE_PATH = "PreviousTourneyData";
@@ -27,6 +26,9 @@ struct TourneyConstants {
   static constexpr int DEFAULT_PLAYER_NAME_LENGTH = 8;
   static constexpr int DEFAULT_AVTAAR = 0;
   static constexpr int AVTAAR_COUNT = 8;
+
+  // Nothing in the game calls this yet.
+  static std::string GAMEID();
 };
 
 struct Leaderboard {
@@ -152,12 +154,17 @@ struct TourneyRequest : RequestResponseObject<TourneyRequest> {
   TourneyRequest& AddGetLeagueLeaderboard(Shared<LeagueLeaderboard> operation) {
     return OpGetLeagueLb = operation, *this;
   }
+  TourneyRequest& AddTourneyInfo(Shared<TourneyInfo> operation) { return OpGetTourneyInfo = operation, *this; }
+  // The names of the operations that are set.
+  std::string ToAnalyticsString() const;
+  static void Describe(Members<TourneyRequest>& members);
+
+  // Nothing in the game calls these yet.
   TourneyRequest& AddCountryLeaderboard(Shared<CountryLeaderboard> operation) {
     return OpGetCountryLb = operation, *this;
   }
   TourneyRequest& AddToruneyLeaderboard(Shared<Leaderboard> operation) { return OpGetTourneyLb = operation, *this; }
   TourneyRequest& AddPremiumLeaderboard(Shared<Leaderboard> operation) { return OpGetPremiumLb = operation, *this; }
-  TourneyRequest& AddTourneyInfo(Shared<TourneyInfo> operation) { return OpGetTourneyInfo = operation, *this; }
   TourneyRequest& AddTourneyScore(Shared<TourneyInstanceForScore> operation) {
     return OpSaveTourneyScore = operation, *this;
   }
@@ -168,9 +175,6 @@ struct TourneyRequest : RequestResponseObject<TourneyRequest> {
   TourneyRequest& AddGetTourneyScore(Shared<TourneyAndPlayer> operation) {
     return OpGetTourneyScore = operation, *this;
   }
-  // The names of the operations that are set.
-  std::string ToAnalyticsString() const;
-  static void Describe(Members<TourneyRequest>& members);
 };
 
 struct PrizePattern {
@@ -273,8 +277,10 @@ struct Tourney {
 
   explicit Tourney(Shared<TourneyServerObject> info = nullptr) : TourneyInfo(std::move(info)) {}
   bool IsLive() const;
-  void CacheLeaderboards();
   static void Describe(Members<Tourney>& members);
+
+  // Nothing in the game calls this yet.
+  void CacheLeaderboards();
 };
 
 struct LocalTourneyData {
@@ -298,12 +304,14 @@ struct LocalTourneyData {
   int LastSignupRequestLevel = 0;
   DateTime LastActiveTourneyRequestTime;
 
+  Shared<Tourney> GetTourneyFromId(const std::string& id) const { return Tournies.Get(id); }
+  static void Describe(Members<LocalTourneyData>& members);
+
+  // Nothing in the game calls these yet.
   LocalTourneyData& UpdateSavedScore(Shared<LeaderboardTuple> score) { return SavedScore = score, *this; }
   LocalTourneyData& UpdateSavedSignUp(Shared<SavedSignup> signUp) { return SavedSignUp = signUp, *this; }
-  Shared<Tourney> GetTourneyFromId(const std::string& id) const { return Tournies.Get(id); }
   Shared<Tourney> GetOnGoingTourney() const { return GetTourneyFromId(OnGoingTourneyId); }
   Shared<Tourney> GetPreviousTourney() const { return GetTourneyFromId(PreviousTourneyId); }
-  static void Describe(Members<LocalTourneyData>& members);
 };
 
 }  // namespace oldtourney

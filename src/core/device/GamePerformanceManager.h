@@ -9,6 +9,8 @@ enum class AdNetwork;
 class GamePerformanceManager : public QivSingleton<GamePerformanceManager> {
  public:
   void MarkForSceneLoading(bool) {}
+
+  // Nothing in the game calls these yet.
   void MarkForInterstitialAdLoading(AdNetwork) {}
   void MarkForInterstitialAdShowing(AdNetwork) {}
   void MarkForRewardedAdLoading(AdNetwork) {}

@@ -24,7 +24,6 @@ class Extensions {
   static bool IsSpecific(BoostType boost);
 
   static bool IsFlyBird(Animals bird) { return IsSpecific(bird); }
-  static bool IsWalkAnimal(Animals) { return false; }
   static bool IsFlyBird(RescueBirdTheme bird);
   static bool IsDragonBird(RescueBirdTheme bird);
 
@@ -37,4 +36,7 @@ class Extensions {
   static bool IsUnlocked(BoostType boost, bool unlockOneTimeOnly);
   // It came with an earlier level than the highest unlocked one.
   static bool IsUnlockAndActive(BoostType boost);
+
+  // Nothing in the game calls this yet.
+  static bool IsWalkAnimal(Animals) { return false; }
 };

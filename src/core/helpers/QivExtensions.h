@@ -23,30 +23,20 @@ class QivExtensions {
  public:
   // The text of a countdown: "4 days", "95:59:59" or "59:59".
   static std::string ToQivString(TimeSpan span);
-  static std::string ToQivString(DateTime time);     // 2024-03-07T14:05:09
-  static std::string ToQivUtcString(DateTime time);  // 2024-03-07 14:05:09Z, whatever the date's kind
+  static std::string ToQivString(DateTime time);  // 2024-03-07T14:05:09
   static std::string ToIsoString(DateTime dt) { return ToQivString(dt); }
   static std::string ToQivString(const Interval& interval);  // [3:7]
 
-  // Whether the date was ever set.
-  static bool IsValidDate(DateTime dateTime) { return dateTime != DateTime::Min(); }
-  // Whether the trusted clock is more than so many days past the date.
-  static bool IsDayDifference(DateTime dateTime, int daysToCompare);
   // Whole days since the start of the year 2000.
   static int GetDayCount(DateTime input);
-  static DateTime EndOfDay(DateTime date);
   // The first later day of this name, a week later when the date is one itself; at the same time of day.
   static DateTime NextDay(DateTime from, Weekday dayOfWeek);
 
   static std::string ToLevelString(int value) { return Culture::Free().Text(value, "d4"); }
-  static std::string ToBallsString(int value) { return Culture::Free().Text(value, "d3"); }
   static std::string ToFloatStr(float value) { return Culture::Free().Text(value, "f2"); }
-  static float FromMicro(int64_t priceInMicros);
 
   static std::string Reverse(std::string_view input);
-  static std::string TruncateMaxLength(const std::string& val, int maxLength);
   static bool IsValid(std::string_view str);
-  static std::string ByteArrayToString(std::string_view ba);  // "0AFF"
   // Prices come with signs that fonts lack: full-width letters and currencies become ordinary ones.
   static std::string QivNormalize(std::string_view text);
   // Texts from right to left are drawn as they stand, so numbers and words of other scripts in them are turned round
@@ -56,9 +46,6 @@ class QivExtensions {
   static bool IsNeutralASCII(char16_t input) { return input == u' '; }
   // Turns the characters from start to end round, both included.
   static void Swap(std::u16string& input, int start, int end);
-
-  // Where the value lies on the way from a (0) to b (1), and beyond.
-  static float InverseLerp(Vector3 value, Vector3 a, Vector3 b);
 
   // Records as JSON without what is none; an empty text when that fails.
   template <class T>
@@ -73,10 +60,6 @@ class QivExtensions {
   template <class T>
   static std::string ToQivString(const std::vector<T>& list) {
     return QivJsonConvert::SerializeObject(list);
-  }
-  template <class T>
-  static std::string ToQivStringIdent(const std::vector<T>& list) {
-    return ToJsonIdent(list);
   }
 
   template <class Source>
@@ -103,13 +86,6 @@ class QivExtensions {
   static void AddN(std::vector<T>& list, const std::type_identity_t<T>& elem, int num) {
     for (int i = 0; i < num; i++) list.push_back(elem);
   }
-  // Shared records in it are copied too.
-  template <class T>
-  static List<T> QivClone(const std::vector<T>& listToClone) {
-    List<T> clones(listToClone.size());
-    for (size_t i = 0; i < clones.size(); i++) engine::CopyValue<T>(clones[i], listToClone[i]);
-    return clones;
-  }
   // By a source of chance of its own, which the time of day seeds.
   template <class T>
   static void Shuffle(std::vector<T>& list) {
@@ -117,13 +93,6 @@ class QivExtensions {
     for (const size_t k : ShuffleDraws(n)) std::swap(list[k], list[--n]);
   }
 
-  // The value of that name in any case; the first one, and an error in the log, when there is none.
-  template <class T>
-  static T ToEnum(std::string_view value) {
-    const auto named = EnumFromName<T>(value, true);
-    if (!named) QivLog::Error(engine::TypeName(typeid(T)) + " has no value named " + std::string(value));
-    return named.value_or(T{});
-  }
   // Whether the level is won by collecting.
   static bool IsCollectible(GameMode gameMode);
   // None for gifts that are no boost.
@@ -155,6 +124,38 @@ class QivExtensions {
     } catch (const std::exception&) {
       return "null or inaccessible";
     }
+  }
+
+  // Nothing in the game calls these yet.
+  static std::string ToQivUtcString(DateTime time);  // 2024-03-07 14:05:09Z, whatever the date's kind
+  // Whether the date was ever set.
+  static bool IsValidDate(DateTime dateTime) { return dateTime != DateTime::Min(); }
+  // Whether the trusted clock is more than so many days past the date.
+  static bool IsDayDifference(DateTime dateTime, int daysToCompare);
+  static DateTime EndOfDay(DateTime date);
+  static std::string ToBallsString(int value) { return Culture::Free().Text(value, "d3"); }
+  static float FromMicro(int64_t priceInMicros);
+  static std::string TruncateMaxLength(const std::string& val, int maxLength);
+  static std::string ByteArrayToString(std::string_view ba);  // "0AFF"
+  // Where the value lies on the way from a (0) to b (1), and beyond.
+  static float InverseLerp(Vector3 value, Vector3 a, Vector3 b);
+  template <class T>
+  static std::string ToQivStringIdent(const std::vector<T>& list) {
+    return ToJsonIdent(list);
+  }
+  // Shared records in it are copied too.
+  template <class T>
+  static List<T> QivClone(const std::vector<T>& listToClone) {
+    List<T> clones(listToClone.size());
+    for (size_t i = 0; i < clones.size(); i++) engine::CopyValue<T>(clones[i], listToClone[i]);
+    return clones;
+  }
+  // The value of that name in any case; the first one, and an error in the log, when there is none.
+  template <class T>
+  static T ToEnum(std::string_view value) {
+    const auto named = EnumFromName<T>(value, true);
+    if (!named) QivLog::Error(engine::TypeName(typeid(T)) + " has no value named " + std::string(value));
+    return named.value_or(T{});
   }
 
  private:

@@ -16,7 +16,6 @@ class QivStringLib {
  public:
   // "1,234,567"; with useK from 10,000 on "12.34K", "1235K" and "12M".
   static std::string getNumberString(int64_t value, bool useK = false);
-  static std::string getFloatString(float val);
   static std::string getCurrencyString(float price);
   // The amount in a store's price text; none when there is none.
   static std::optional<std::string> getCurrencyString(const std::string& price);
@@ -24,14 +23,12 @@ class QivStringLib {
   static std::string GetNewPrice(const std::string& price, float multi);
 
   static std::string GetDaysString(int64_t numDays);
-  static std::string GetTimeString(TimeSpan span);
   static std::string GetTimeStringFromSeconds(int seconds);  // "61:05"
   // All digits of the text as one number: 29 in "API-29".
   static int GetNumber(std::string_view name);
 
   // An address that changes every so many days of the month, so that no cache answers for longer.
   static std::string RandomizeDays(std::string url, int resetDays);
-  static std::string RandomizeWeekly(const std::string& url) { return RandomizeDays(url, 7); }
   static std::string RandomizeDaily(const std::string& url) { return RandomizeDays(url, 1); }
   static std::string RemoveParams(const std::string& url);
 
@@ -56,6 +53,11 @@ class QivStringLib {
   static bool IsListNullOrEmpty(const Shared<T>& objs) {
     return !objs || objs->empty();
   }
+
+  // Nothing in the game calls these yet.
+  static std::string getFloatString(float val);
+  static std::string GetTimeString(TimeSpan span);
+  static std::string RandomizeWeekly(const std::string& url) { return RandomizeDays(url, 7); }
   template <class T>
   static std::string ToListString(const std::vector<T>& objs) {
     return QivExtensions::ToQivString(objs);

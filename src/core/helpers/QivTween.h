@@ -14,7 +14,6 @@ class QivTween : public QivSingleton<QivTween> {
   void Delay(float delay, Action<> toAct = {});
   // When this step's picture is drawn.
   void DelayFrame(Action<> onComplete = {});
-  void DelayEndFrame(Action<> onComplete) { DelayFrame(std::move(onComplete)); }
 
   // One canvas group fades at a time; the one before stays as it is.
   void CrossFadeAlpha(Ref<CanvasGroup> cg, float target, float time);
@@ -23,6 +22,9 @@ class QivTween : public QivSingleton<QivTween> {
   // All active graphics on and below the object.
   static void SetAlpha(const Ref<GameObject>& go, float target);
   static void CrossFadeAlpha(const Ref<GameObject>& go, float target, float animationTime);
+
+  // Nothing in the game calls this yet.
+  void DelayEndFrame(Action<> onComplete) { DelayFrame(std::move(onComplete)); }
 
  private:
   TaskHandle fade;

@@ -32,8 +32,6 @@ class QivUILib {
 
   // Left edge, top edge, width and height; inverted, the top edge is measured down from the top of the screen.
   static Rect GetWorldRect(const Transform& rt, bool invertY = false);
-  // The same in pixels, through the main camera when none is given.
-  static Rect GetScreenRect(const Transform& rt, bool invertY = false, const Camera* camera = nullptr);
   // A turn towards the point about the z axis only.
   static Quaternion Get2DLookAt(const Transform& transform, Vector3 lookAt);
 
@@ -41,9 +39,14 @@ class QivUILib {
   // How far widgets at the lower and the upper edge move inwards on tall screens.
   static Vector2 MinUIOffset();
   static Vector2 MaxUIOffset() { return -MinUIOffset(); }
-  static float GAMEPLAY_ERRORY();
   static float BoardAdjustMentValue();
   static constexpr float MAP_OFFSET = 0.8f;
+
+  // Nothing in the game calls these yet.
+
+  // The same in pixels, through the main camera when none is given.
+  static Rect GetScreenRect(const Transform& rt, bool invertY = false, const Camera* camera = nullptr);
+  static float GAMEPLAY_ERRORY();
 
  private:
   static constexpr float MAX = 255;

@@ -30,12 +30,14 @@ class QivSerializer {
   }
 
   template <class T>
-  static std::string SerializeJson(const T& obj) {
-    return QivJsonConvert::SerializeObject(obj);
-  }
-  template <class T>
   static T DeserializeJson(std::string_view json) {
     return QivJsonConvert::Deserialize<T>(json);
+  }
+
+  // Nothing in the game calls this yet.
+  template <class T>
+  static std::string SerializeJson(const T& obj) {
+    return QivJsonConvert::SerializeObject(obj);
   }
 };
 

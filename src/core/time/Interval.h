@@ -13,6 +13,8 @@ struct Interval {
 
   int Size() const { return end - start; }
   bool Contains(int value) const { return start <= value && value <= end; }
+
+  // Nothing in the game calls this yet.
   int PickRandom() const;
 };
 

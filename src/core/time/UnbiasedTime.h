@@ -26,18 +26,20 @@ class UnbiasedTime : public QivUpdater {
   double GetQivOffset() const;
 
   bool IsNetworkTimeUpdated() const { return isNetworkTimeUpdated; }
-  bool IsLocalTimeUpdated() const { return isLocalTimeUpdated; }
   bool IsOnline() const { return internetStatus == InternetStatus::Online; }
   bool IsOffline() const { return internetStatus == InternetStatus::Offline; }
-  bool IsInternetStatusChanged(InternetStatus status) const { return status != internetStatus; }
-  // More than so many seconds of game time have passed since the session began.
-  bool IsTimeout(float timeout) const;
 
   void SessionStart();
   void SessionEnd();
   void UpdateTimeOffset();
   void UpdateNetworkTimeOffset();
   void StopAllThreads();
+
+  // Nothing in the game calls these yet.
+  bool IsLocalTimeUpdated() const { return isLocalTimeUpdated; }
+  bool IsInternetStatusChanged(InternetStatus status) const { return status != internetStatus; }
+  // More than so many seconds of game time have passed since the session began.
+  bool IsTimeout(float timeout) const;
 
  protected:
   void QivUpdate() override;

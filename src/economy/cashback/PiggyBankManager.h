@@ -41,8 +41,6 @@ class PiggyBankManager : public QivSingletonUpdater<PiggyBankManager> {
 
   static int GetMinimumRequiredCoins();
   static int GetMaximumPiggyCoins();
-  static int GetVaultACoins() { return 4000; }
-  static int GetVaultBCoins() { return 8000; }
   int GetCollectedCoins() const { return static_cast<int>(Coins()); }
   int CashBackPercent() const { return IsPiggyHalfFull() ? 10 : 20; }
   bool IsModelActive() const { return piggyBankModel != nullptr; }
@@ -50,24 +48,28 @@ class PiggyBankManager : public QivSingletonUpdater<PiggyBankManager> {
   bool IsPiggyFull() const { return Coins() >= static_cast<float>(GetMaximumPiggyCoins()); }
   bool IsPiggyHalfFull() const { return Coins() > static_cast<float>(GetMinimumRequiredCoins()); }
   bool IsPiggyPurchaseValid() const { return Coins() >= static_cast<float>(GetMinimumRequiredCoins()); }
-  bool IsPiggyUnlockPopUpShown() const { return piggyBankModel && piggyBankModel->piggyUnlockPopUpShown; }
-  bool IsPiggyFullPopUpShown() const { return piggyBankModel && piggyBankModel->piggyFullPopUpShown; }
   TimeSpan GetTimeRemaining() const;
 
   void SetPiggyUnlockStatus();
-  void SetPiggyFullPopUpShown();
   void SetPiggyEndPopUpShown();
   void ResetNetCoinsAdded() { NetCoinsAdded = 0; }
   void EmptyPiggyBank();
   void SaveData() const;
   void ScheduleNotification() { fullReminder.Plan(); }
-  static void EnableForTesting();
 
   // The gold piggy bank is sold as the same product; the offer tells whose it was.
   PurchaseOffer Offer() const;
   static bool HasSold(const PurchaseOffer& offer);
   void Deliver(const PurchaseOffer& offer);
   void OnPiggyPurchaseSuccess();
+
+  // Nothing in the game calls these yet.
+  static int GetVaultACoins() { return 4000; }
+  static int GetVaultBCoins() { return 8000; }
+  bool IsPiggyUnlockPopUpShown() const { return piggyBankModel && piggyBankModel->piggyUnlockPopUpShown; }
+  bool IsPiggyFullPopUpShown() const { return piggyBankModel && piggyBankModel->piggyFullPopUpShown; }
+  void SetPiggyFullPopUpShown();
+  static void EnableForTesting();
 
  private:
   void QivUpdate() override;

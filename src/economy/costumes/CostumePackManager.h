@@ -40,7 +40,6 @@ class CostumePackManager : public QivSingleton<CostumePackManager> {
   bool IsTutorialAvailable() const { return IsUnlocked() && IsFree(); }
   bool CanShowCostumeButton() const { return OwnsAll() || !IsUnlocked(); }  // true when there is nothing to sell
   bool GetDuvessaCostumeData(int skin) const { return C_Data.C_Duvessa[skin]; }
-  bool GetPrinceCostumeData(int skin) const { return C_Data.C_Prince[skin]; }
   void AddCostumeData(int skin, CharacterTheme character);
   void LockDuvessaCostume(int skin);
   void UnlockAllCostume();
@@ -50,8 +49,6 @@ class CostumePackManager : public QivSingleton<CostumePackManager> {
   // Perks. Times that remain are negative once they are over.
   PerkState C_State() const { return m_CurrentState; }
   void SetC_State(PerkState state);
-  DateTime GetPerkDuvessaStatus(int skin) const { return P_Data.Perk_Duvessa[skin]; }
-  DateTime GetPerkPrinceStatus(int skin) const { return P_Data.Perk_Prince[skin]; }
   TimeSpan GetTimeRemainingForInfiniteBoost() const;
   TimeSpan GetCoolDownTimeForCostume(int skin, CharacterTheme character);
   void StartTimer(int minutes);
@@ -94,6 +91,11 @@ class CostumePackManager : public QivSingleton<CostumePackManager> {
   void OpenPlayPopUp();
   static void ShowCardAnimation(const List<int>& costumeIndices, const Action<>& onClose);
   static void ShowTutorialAnimation(const List<int>& costumeIndices, const Action<>& onClose);
+
+  // Nothing in the game calls these yet.
+  bool GetPrinceCostumeData(int skin) const { return C_Data.C_Prince[skin]; }
+  DateTime GetPerkDuvessaStatus(int skin) const { return P_Data.Perk_Duvessa[skin]; }
+  DateTime GetPerkPrinceStatus(int skin) const { return P_Data.Perk_Prince[skin]; }
 
  private:
   void OnFrame() override;

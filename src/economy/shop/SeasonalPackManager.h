@@ -17,7 +17,6 @@ class SeasonalPackManager : public QivSingleton<SeasonalPackManager> {
   static bool IsValentine();
 
   static TimeSpan GetChristmasSaleTimeRemaining();
-  static TimeSpan GetHalloweenSaleTimeRemaining();
   // Only the Christmas pack is sold for a time; empty for all others.
   static std::string GetSaleTimeRemaining(PackType pack);
 
@@ -28,6 +27,9 @@ class SeasonalPackManager : public QivSingleton<SeasonalPackManager> {
 
   static std::string GetSeenPPKey(PackType pack);
   static std::string GetPPKey(PackType pack);
+
+  // Nothing in the game calls this yet.
+  static TimeSpan GetHalloweenSaleTimeRemaining();
 
  private:
   // In the year that is: the trusted clock may learn of a long absence only after the start.

@@ -26,7 +26,6 @@ class CrownRushManager : public QivSingleton<CrownRushManager> {
   int GetCrowns() const { return CrownRushCurrentStreak; }
   bool IsIntroShown() const { return IsCrownRushIntroShown; }
   void SetIntroShown(bool shown);
-  bool IsStreatResetToZero() const { return IsStreakReset; }
 
   bool CanShowCrownRushInfo() const;
   void PopUpShownForStreakChange() { IsStreakChanged = IsStreakReset = false; }
@@ -37,6 +36,9 @@ class CrownRushManager : public QivSingleton<CrownRushManager> {
   void SaveLocal() const;
 
   void Init() override;
+
+  // Nothing in the game calls this yet.
+  bool IsStreatResetToZero() const { return IsStreakReset; }
 
  private:
   static int GetCrownRushLevel();

@@ -14,6 +14,7 @@ struct CupidIslandTileRewardContainerData {
   List<int> quantity;     // by tier
   float probability = 0;  // its weight in a draw; the whole part counts
 
+  // Nothing in the game calls these yet.
   static CupidIslandGiftType GetCupidIslandGiftType(GiftType gift);
   static CupidIslandGiftType GetCupidIslandGiftTypes(const List<Shared<GiftReward>>& gifts);
 };

@@ -95,6 +95,8 @@ class LoveTaleHandler : public QivSingleton<LoveTaleHandler> {
   bool IsAllRewardGiven() const { return loveTaleEventData->IsAllRewardGiven(); }
 
   bool IsEventHasData() const { return static_cast<bool>(loveTaleEventData); }
+
+  // Nothing in the game calls these yet.
   bool GiftingInProgress() const { return giftigInProgress; }
   bool IsLevelLoadRequested() const { return isLevelLoadRequested; }
 

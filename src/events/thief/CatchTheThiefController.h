@@ -45,7 +45,6 @@ class CatchTheThiefController : public QivSingletonUpdater<CatchTheThiefControll
   bool IsThiefLevel(int level) const { return EventData && level == GetTargetLevel() && !EventData->IsRewardGiven; }
   int GetTargetLevel() const { return EventData ? EventData->TargetLevel : -1; }
   int GetStartingLevel() const { return EventData ? EventData->StartingLevel : -1; }
-  int GetLastLevelOfMap() const { return GetStartingLevel() + 6; }
   TimeSpan GetRemainingTime() const;
   static int GetTotalTimeInSec() { return Total_Time_Minutes * 60; }
   static bool IsUserOnInitialLevelOfMap(int level);
@@ -82,6 +81,9 @@ class CatchTheThiefController : public QivSingletonUpdater<CatchTheThiefControll
   static Ref<CatchTheMinionPopupUI> MakeEventPopUp();
   void ShowEventFailPopUp();
   void ShowThiefCaughtPopUp(const Action<>& callback);
+
+  // Nothing in the game calls this yet.
+  int GetLastLevelOfMap() const { return GetStartingLevel() + 6; }
 
  private:
   void OnDisabled() override;

@@ -52,7 +52,6 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
   bool IsEventLive() const { return EventData && EventData->IsLive(); }
   TimeSpan TimeLeft() const { return IsEventLive() ? EventData->EndTime - Now() : TimeSpan(); }
   bool IsEventOver() const { return !EventData || EventData->IsEventOver(); }
-  bool IsWagerWeekend() const;
   // By what the player has earned lately.
   int EntryCost() const;
   void EndEvent();  // before its time
@@ -62,7 +61,6 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
   void SetWagerLevels(bool changeLevels);
   void MarkLevelComplete();
   void MarkLevelLost();
-  bool CanRate() const;
 
   // --- pauses, and what comes after a run
   void SetCoolDown();
@@ -75,6 +73,10 @@ class WagerEventManager : public QivSingleton<WagerEventManager> {
   // The prize of a won run, once: the next one follows, or the event is over.
   OwedGifts::Prize ClaimPrize();
   std::string GetCurrentMultiplier() const;  // "2x"
+
+  // Nothing in the game calls these yet.
+  bool IsWagerWeekend() const;
+  bool CanRate() const;
 
  private:
   Shared<WagerEventData> NewWager() const;

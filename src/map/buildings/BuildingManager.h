@@ -51,9 +51,7 @@ class BuildingManager : public QivSingletonScene<BuildingManager> {
   // Signs and labels as the stars and the record say.
   void Setup();
 
-  int GetStarCount() const { return starsCount; }
   int GetLevel() const { return starsCount / BuildingConstants::STARS_PER_BUILDING; }
-  int GetExtraCount() const { return starsCount % BuildingConstants::STARS_PER_BUILDING; }
   int StarsOf(int building) const;  // 0 to 12
   bool IsBuildingConstructed(int building) const;
   int GetUnconstructedBuildingCount() const;  // those that are built
@@ -61,11 +59,9 @@ class BuildingManager : public QivSingletonScene<BuildingManager> {
   bool IsUserHasHigherWorldUnlocked() const;
   // A building is pending when it has all its stars and isn't built.
   int CountHowManyBuildingAreReadyToComplete() const { return Pending().Count(); }
-  int CheckWhichBuildingIsReadyToBuild() const;  // or -1
   bool IsSomeBuildingPendingtoBuild() const { return !Pending().empty(); }
   static bool IsSomeBuildingPendingIn(int world);  // which needn't be on the map
   bool TutorialAvailable() const;
-  bool IsAnyBuildingCompletedRecently() const { return isAnyBuildingCompletedRecently; }
   bool IsBuilding() const { return construction.IsRunning(); }  // until the reward has arrived
 
   // Only what is pending gets built, and one order at a time.
@@ -82,6 +78,12 @@ class BuildingManager : public QivSingletonScene<BuildingManager> {
   void ShowEffect(int building);
   static void ShowEffect(const Ref<GameObject>& place);
   static void ShowEffect(Vector3 point);
+
+  // Nothing in the game calls these yet.
+  int GetStarCount() const { return starsCount; }
+  int GetExtraCount() const { return starsCount % BuildingConstants::STARS_PER_BUILDING; }
+  int CheckWhichBuildingIsReadyToBuild() const;  // or -1
+  bool IsAnyBuildingCompletedRecently() const { return isAnyBuildingCompletedRecently; }
 
  private:
   // What the player has asked for, with all that it pays.

@@ -54,6 +54,8 @@ class BuildingInfoPopup : public Component {
   void OnBuildClicked(int index);
   void OnPlayClicked();
   void UpdateUI();
+
+  // Nothing in the game calls this yet.
   static int GetConstuctedBuilding(int starCount);
 
  private:

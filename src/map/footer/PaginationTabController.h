@@ -52,7 +52,6 @@ class PaginationTabController : public QivSingletonScene<PaginationTabController
   void GoToPageIndexContinue(bool accept) { canAcceptInput = accept; }
 
   bool IsStoreOpen() const { return activatedIndex == TABS::SHOP; }
-  bool IsGiftPageOpen() const { return activatedIndex == TABS::GIFT; }
   bool IsMapOpen() const { return activatedIndex == TABS::MAP; }
   bool IsTourneyOpen() const { return activatedIndex == TABS::TOURNEY; }
   bool IsCrossPromoOpen() const { return activatedIndex == TABS::CROSSPROMO; }
@@ -66,6 +65,9 @@ class PaginationTabController : public QivSingletonScene<PaginationTabController
   void OnLanguageChange();
   // The season's tab comes and goes.
   void ToggleButtons();
+
+  // Nothing in the game calls this yet.
+  bool IsGiftPageOpen() const { return activatedIndex == TABS::GIFT; }
 
  private:
   struct Switch;

@@ -21,6 +21,8 @@ class LevelPortal : public Component {
   // What has its stars is built before the player leaves.
   void OnClickNextPortal();
   void OnClickBackPortal();
+
+  // Nothing in the game calls this yet.
   bool AllLevelsCleared() const { return true; }
 
  private:

@@ -35,6 +35,7 @@ class SelectLevel : public QivButtonInteractable {
   // Puts the faces of the friends who stand at this level around the button.
   void AddFriends();
 
+  // Nothing in the game calls these yet.
   static bool HeightComparer(const Ref<SelectLevel>& lower, const Ref<SelectLevel>& higher);
   static bool IsFirstPairLevel(int id);
 

@@ -17,10 +17,12 @@ class CharacterThemeDisplayItem : public Component {
 
   void Validate();
   std::string GetName() const;
-  int GetMyUnlockLevel() const;
   std::string GetPath() const;
   void SetCharacterPositionAndScale(bool isThemeUI);
   void Show(bool isThemeUI);
+
+  // Nothing in the game calls this yet.
+  int GetMyUnlockLevel() const;
 
  private:
   void OnEnabled() override;

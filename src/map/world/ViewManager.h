@@ -19,5 +19,6 @@ class ViewManager : public QivSingletonSafe<ViewManager> {
 
   List<GameViewLoop> gameViewsLoop;
 
+  // Nothing in the game calls this yet.
   int Get_GameViewIndex(int level) const;
 };

@@ -32,12 +32,10 @@ class AdvManager : public QivSingleton<AdvManager> {
   void InitAdmob();
   void SetAppMuted(bool muted);
   bool IsAnyAdLoading() const;
-  bool IsAdShowing() const { return isAdShowing; }
   // One that covers the game was asked for and has neither closed nor failed.
   static bool IsAdRunning();
   // It should have opened some seconds ago.
   bool IsAdOverdue() const;
-  std::string InterstitialLoadingError() const;
   std::string RewardedLoadingError() const;
 
   // --- videos that the player asks for
@@ -50,7 +48,6 @@ class AdvManager : public QivSingleton<AdvManager> {
   void ShowRewardedVideo(const AdPlacement& location, const OwedGifts::Claim& claim = {},
                          const Action<const OwedGifts::Prize&>& show = {}, const Action<>& failure = {},
                          bool loadAdWithoutDelay = false);
-  static int LastWatchedVideoLevel();
   // For a video that the game shows itself.
   void FakeVideoAdOpen() { AdOpen(); }
   void FakeAdClose();
@@ -72,7 +69,6 @@ class AdvManager : public QivSingleton<AdvManager> {
   void ShowBanner(float delay);
   void HideBanner();
   void DestroyBannerAd();
-  bool IsBannerAdActive() const;
   void RefreshBannerAd(float gap);
 
   // --- the player
@@ -81,21 +77,27 @@ class AdvManager : public QivSingleton<AdvManager> {
   bool CanShowAds() const { return !IsPremiumUser(); }
   // From 0 for those who never paid to 1.
   float GetPremimumFactor() const;
-  bool IsUserHasPurchasedAnything(int level) const;
-  bool CanShowNoAdsConfirmPopup() const;
   // What the player has bought so far, as the backend adds it up; 0 until it has told.
   static float GlobalTierValue();
   // The player's two-letter country in lower case, or "default".
   static std::string GetCountryNameOfLength2();
   // The device once ran short of memory, and that was not just now.
   bool AreAdsDisabled() const;
-  std::string GetSecondsRemainingForTest() const;
 
   // By the class name of the adapter through which the ad came.
   static AdNetwork GetAdNetwork(const std::string& adapter);
 
   void Init() override;
   void RefreshPause() override;
+
+  // Nothing in the game calls these yet.
+  bool IsAdShowing() const { return isAdShowing; }
+  std::string InterstitialLoadingError() const;
+  static int LastWatchedVideoLevel();
+  bool IsBannerAdActive() const;
+  bool IsUserHasPurchasedAnything(int level) const;
+  bool CanShowNoAdsConfirmPopup() const;
+  std::string GetSecondsRemainingForTest() const;
 
  private:
   void OnDestroyed() override;

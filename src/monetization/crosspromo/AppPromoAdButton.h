@@ -24,11 +24,13 @@ class AppPromoAdButton : public CancelAutoPlayButton {
   // Mostly the name itself, at times "Free Game" or "New Game".
   static std::string GetRandomName(const std::string& name);
   void ShowCrossPromoBtn(bool show);
-  bool IsPromoEnabled() const { return canShowCrossPromo; }
   void OnClick() override;
   void OnCrossPromoTabClick();
   void CheckAndShowPopup();
   void CloseComingSoonPopup();
+
+  // Nothing in the game calls this yet.
+  bool IsPromoEnabled() const { return canShowCrossPromo; }
 
  private:
   void OnCreated() override;
@@ -54,6 +56,8 @@ class AppPromoController : public QivUpdater {
 
   void Initialize();
   void SetParent();
+
+  // Nothing in the game calls this yet.
   static bool CanShowNativeAds() { return false; }
 
  private:

@@ -65,7 +65,6 @@ class BillingManager : public QivSingleton<BillingManager> {
   static TimeSpan GetRemainingTimeForSubscription(const std::string& productId);
   static DateTime GetExpiryDateForSubscription(const std::string& productId);
   static DateTime GetCancelDateForSubscription(const std::string& productId);
-  static bool IsSubscriptionBeRewarded(const std::string& productId);
 
   // What a product contains; a running sale adds gems unless it is excluded.
   static Shared<Currency> GetOrigRewardNumber(const std::string& productId);
@@ -85,6 +84,9 @@ class BillingManager : public QivSingleton<BillingManager> {
 
   void Init() override;
   void Save() override;
+
+  // Nothing in the game calls this yet.
+  static bool IsSubscriptionBeRewarded(const std::string& productId);
 
  private:
   Task<> Connect();

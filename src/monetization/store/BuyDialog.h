@@ -32,5 +32,7 @@ class BuyDialog : public QivSingleton<BuyDialog> {
   // What this player is likely to buy.
   static std::string GetProbableProductSku();
   static std::string GetProbableGoldSku();
+
+  // Nothing in the game calls this yet.
   static std::string GetProbableLevelUpSku();
 };

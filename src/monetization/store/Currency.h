@@ -13,14 +13,16 @@ struct Currency {
 
   static Shared<Currency> Empty();
   static Shared<Currency> FromGold(int gold);
-  static Shared<Currency> FromGems(int gold, int diamond, int sale);
-  static Shared<Currency> FromBoost(int hearts, int bomb, int colorful, int infiniteLifeHours);
   static Shared<Currency> FromBundle(int gold, int bomb, int colorful, int fireball, int snake);
-  static Shared<Currency> FromRoyalPack(int gold, int infiniteLifeHours, int bomb, int arrow, int colorful,
-                                        int fireball);
 
   // A running sale adds so many percent.
   void AddGoldSale(int sale);
 
   bool operator==(const Currency&) const = default;
+
+  // Nothing in the game calls these yet.
+  static Shared<Currency> FromGems(int gold, int diamond, int sale);
+  static Shared<Currency> FromBoost(int hearts, int bomb, int colorful, int infiniteLifeHours);
+  static Shared<Currency> FromRoyalPack(int gold, int infiniteLifeHours, int bomb, int arrow, int colorful,
+                                        int fireball);
 };

@@ -16,7 +16,6 @@ class IAPManager {
   Event<const Shared<StoreProduct>&, PurchaseFailureReason> OnPurchaseFailed;
   Event<> OnPurchaseDeferred;
 
-  State InitializationState() const { return m_initializationState; }
   bool IsInitialized() const { return m_initializationState == State::SuccessfullyInitialized; }
   // Called once with the outcome: at once when there is one already.
   void AddOnInitialized(const InitializationCallback& callback);
@@ -28,7 +27,6 @@ class IAPManager {
   void RestorePurchases(Action<bool> restored);
 
   std::string GetProductPriceById(const std::string& sku) const;
-  bool IsNonConsumablePurchased(const std::string& sku) const;
   // Bought, and to be paid later. The store tells it again after each start, until the money comes or is refused.
   bool IsPaymentUnderWay(const std::string& sku) const { return deferred.contains(sku); }
 
@@ -38,10 +36,14 @@ class IAPManager {
   bool IsNotSubscribedTo(const std::string& sku) const;
   bool IsSubscriptionExpired(const std::string& sku) const;
   bool IsSubscriptionCancelled(const std::string& sku) const;
-  bool IsSubscriptionAutoRenewing(const std::string& sku) const;
   TimeSpan GetRemainingTimeForSubscription(const std::string& sku) const;
   DateTime GetExpiryDateForSubscription(const std::string& sku) const;
   DateTime GetCancelDateForSubscription(const std::string& sku) const;
+
+  // Nothing in the game calls these yet.
+  State InitializationState() const { return m_initializationState; }
+  bool IsNonConsumablePurchased(const std::string& sku) const;
+  bool IsSubscriptionAutoRenewing(const std::string& sku) const;
 
  private:
   void EndInitialization(State state);

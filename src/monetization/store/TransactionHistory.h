@@ -23,11 +23,13 @@ struct TransactionHistory {
   Shared<BillingTransaction> GetProductFromTransactionId(const std::string& transactionId) const;
   const List<Shared<BillingTransaction>>& Purchased() const { return Transactions; }
   List<Shared<BillingTransaction>> Awarded() const;
-  bool PurchasedTransactionContains(const std::string& transactionId) const {
-    return static_cast<bool>(GetProductFromTransactionId(transactionId));
-  }
   bool AwardedTransactionContains(const std::string& transactionId) const;
 
   void UpdatePurchasedTransactions(const std::string& transactionId, const std::string& sku);
   void UpdateAwardedTransactions(const std::string& transactionId);
+
+  // Nothing in the game calls this yet.
+  bool PurchasedTransactionContains(const std::string& transactionId) const {
+    return static_cast<bool>(GetProductFromTransactionId(transactionId));
+  }
 };

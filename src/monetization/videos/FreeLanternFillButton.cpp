@@ -8,6 +8,7 @@
 #include "monetization/videos/VideoOffer.h"
 #include "play/hud/LanternHandler.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(FreeLanternFillButton, QivButtonInteractable) {}

@@ -14,8 +14,10 @@ class VideoQuestButton : public CancelAutoPlayButton {
   Ref<Material> unlockMaterial, lockMaterial;
   bool isLocked = false;
 
-  static bool IsVideoAvailable();
   void OnClick() override;
+
+  // Nothing in the game calls this yet.
+  static bool IsVideoAvailable();
 
  private:
   void OnEnabled() override;

@@ -62,12 +62,14 @@ class WelcomePackHandler : public QivSingletonScene<WelcomePackHandler> {
   void OnLevelCleared(int stars);
   // Each counts the showing that it allows.
   bool CanResurface3In1Offer();
-  bool CanResurfaceWelcomePack();
-  bool CanResurfacePremiumPack();
 
   // These two need no map.
   static void Deliver(const PurchaseOffer& offer);
   static void EndThreeInOneOffer();
+
+  // Nothing in the game calls these yet.
+  bool CanResurfaceWelcomePack();
+  bool CanResurfacePremiumPack();
 
  private:
   void OnCreated() override;

@@ -39,6 +39,7 @@ struct SubscriptionConstants {
   static constexpr int SilverPlanFreeCoins = 15, GoldenPlanFreeCoins = 300;
   static constexpr int SilverPlanFreeBoosters = 1, GoldenPlanFreeBoosters = 2;
 
+  // Nothing in the game calls this yet.
   static GiftType FreeBooster();
 };
 

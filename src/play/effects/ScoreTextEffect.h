@@ -26,8 +26,10 @@ class ScoreTextEffect : public QivSingletonScene<ScoreTextEffect> {
   int initialPrefabCount = 0;
   List<Ref<ScoreText>> textInstances;
 
-  void ShowScoreTxt(Vector3 position, int score, bool isLastBubble, int chainCount);
   Ref<ScoreText> GetFreeInstance();
+
+  // Nothing in the game calls this yet.
+  void ShowScoreTxt(Vector3 position, int score, bool isLastBubble, int chainCount);
 
  private:
   void OnStarted() override;

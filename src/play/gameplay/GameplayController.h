@@ -266,7 +266,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   bool IsShotAtWork() const;
   // Everything that was freed has reached its goal.
   bool AllBabyBirdSquirrelsLanded() const;
-  bool IsBossDeathAnimationStart() const { return isBossDeathAnimationStart; }
   void SetEnableSpritePip(bool enabled);
 
   void UpdateHUD();
@@ -436,4 +435,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   Task<> ClosePaintTray();
 
   Ref<::BubbleBoard> bubbleBoard;
+
+  // Nothing in the game calls this yet.
+  bool IsBossDeathAnimationStart() const { return isBossDeathAnimationStart; }
 };

@@ -41,7 +41,6 @@ class LanternHandler : public QivSingletonScene<LanternHandler> {
 
   // With each play of a level, when its board stands.
   void Init();
-  bool IsLanternAcivate() const { return isLanternActivated; }
   // How many pops fill half a lantern; at 0 a single one fills it whole.
   int GetFillRate() const;
   static void ChooseNextPower();
@@ -62,6 +61,9 @@ class LanternHandler : public QivSingletonScene<LanternHandler> {
   bool IsPowerUpEarned(BoostType boostType) const;
   void SetPowewrUpUsed(BoostType boostType);
   BoostType GetNotEarnedPowerUp() const;
+
+  // Nothing in the game calls this yet.
+  bool IsLanternAcivate() const { return isLanternActivated; }
 
  private:
   Task<> SeedEffectsCoroutine();

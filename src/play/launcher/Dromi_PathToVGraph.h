@@ -22,5 +22,7 @@ class Dromi_PathToVGraph : public QivSingletonScene<Dromi_PathToVGraph> {
   void UpdateParticleSystem();
   // The first child stays with an object for so many seconds, and shows meanwhile.
   Task<> FollowTransform(Ref<GameObject> t, float sec);
+
+  // Nothing in the game calls this yet.
   static int Dir(float n) { return (n > 0) - (n < 0); }
 };

@@ -6,6 +6,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
 #include "rewards/GiftManager.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 

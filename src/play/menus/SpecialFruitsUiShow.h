@@ -43,13 +43,15 @@ class SpecialFruitsUiShow : public Component {
   void SetFruitColor();
   void setFruitColorCount(int colorId);
   void SetBurgerItems() { Fill(burger); }
-  void SetFrootyItems() { Fill(frooty); }
-  void SetRescuablePetItems() { Fill(pets); }
   void SetHamsterCount();
   void SetLeadTheBirdCount() { leadTheBird->SetActive(true); }
   void SetBeeCount();
   // And play goes on.
   void Close();
+
+  // Nothing in the game calls these yet.
+  void SetFrootyItems() { Fill(frooty); }
+  void SetRescuablePetItems() { Fill(pets); }
 
  private:
   static void Fill(const Goals& goals);

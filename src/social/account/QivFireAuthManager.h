@@ -43,7 +43,6 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   // These are known before the manager is there.
   static std::string LastSuccessLogin();
   static bool IsLastLoginFacebook() { return LastSuccessLogin() == "FACEBOOK"; }
-  static bool IsLastLoginGoogle() { return LastSuccessLogin() == "GOOGLE"; }
   static bool IsLastLoginEmail() { return LastSuccessLogin() == "EMAIL"; }
   static bool IsLastLoginApple() { return LastSuccessLogin() == "APPLE"; }
 
@@ -63,6 +62,9 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   void SignInWithApple(const std::string& identityToken, const std::string& accessToken);
   void SignInWithEmail(const std::string& email, const std::string& password, bool isNewLogin);
   static std::string ComputeSha256Hash(const std::string& text);
+
+  // Nothing in the game calls this yet.
+  static bool IsLastLoginGoogle() { return LastSuccessLogin() == "GOOGLE"; }
 
  private:
   static constexpr double secondsToNextTry = 10;  // after a request that has failed

@@ -25,10 +25,12 @@ class FbFriend : public QivButtonBase {
   void SetScore(const std::string& text);
   // None when there is no such entry.
   const QivasLBFriend* GetWin() const { return Entry(winIndex); }
-  const QivasLBFriend* GetLose() const { return Entry(winIndex + 1); }
   // A picture that is too small gives way to the name.
   void TweenSprite(Ref<Texture> texture, const std::string& fallback);
   void OnClick() override;
+
+  // Nothing in the game calls this yet.
+  const QivasLBFriend* GetLose() const { return Entry(winIndex + 1); }
 
  private:
   void OnEnabled() override;

@@ -21,5 +21,7 @@ class QivGameServicesIdWrapper : public DataAsset {
 
   // Empty for a name that has no row.
   std::string GetLeaderboardId(const std::string& id) const;
+
+  // Nothing in the game calls this yet.
   std::string GetAchievementId(const std::string& id) const;
 };

@@ -13,15 +13,17 @@ class QivPermissionRequester : public QivSingleton<QivPermissionRequester> {
       "QivPermissionRequester.EXT_PERMISSION_PHONE_SETTING_KEY";
 
   bool HasExtPermission() const { return false; }
-  bool HasDeclinedExtPermForever() const { return false; }
   bool CanPromptForExtPermission(bool /*photoShareMode*/) const { return false; }
-  bool HasShownOpenAppSettingPrompt() const { return QivPlayerPrefs::GetBool(EXT_PERMISSION_PHONE_SETTING_KEY, false); }
 
   void RequestExtPermForPhoto(const Action<>& onCallback) {
     photoShareCallback = onCallback;
     CallbackForPhoto();
   }
   void CallbackForPhoto() const { photoShareCallback(); }
+
+  // Nothing in the game calls these yet.
+  bool HasDeclinedExtPermForever() const { return false; }
+  bool HasShownOpenAppSettingPrompt() const { return QivPlayerPrefs::GetBool(EXT_PERMISSION_PHONE_SETTING_KEY, false); }
 
  private:
   Action<> photoShareCallback;

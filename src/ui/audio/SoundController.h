@@ -20,9 +20,11 @@ class SoundController : public Component {
   void Play_SoundPlay() { PlaySoundOneShot(m_ButtonPlay); }
   void Play_SoundTap() { PlaySoundOneShot(m_ButtonTab); }
   void Play_SoundYes() { PlaySoundOneShot(m_ButtonYes); }
+  bool IsMusicPlaying() const;
+
+  // Nothing in the game calls these yet.
   void SetMusicVolume(float volume);
   void SetSoundVolume(float volume);
-  bool IsMusicPlaying() const;
 
  private:
   void OnCreated() override;

@@ -21,8 +21,6 @@ class SoundPool {
 template <class Manager>
 class SoundPlayer : public Manager, public SoundPool {
  public:
-  static auto GetInstance() { return Manager::Instance(); }
-
   bool CanPlaySound() const { return CanPlay(); }
 
   void CreatePlayAudioObject(const Ref<AudioClip>& clip, float volume = 1, bool loop = false) {
@@ -45,4 +43,7 @@ class SoundPlayer : public Manager, public SoundPool {
   void PlayOneShot(const Ref<AudioClip>& clip, float volume) {
     if (CanPlaySound()) mySource->PlayOneShot(clip, volume);
   }
+
+  // Nothing in the game calls this yet.
+  static auto GetInstance() { return Manager::Instance(); }
 };

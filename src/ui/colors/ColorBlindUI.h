@@ -23,6 +23,8 @@ class ColorBlindUIContent : public Component {
   void OnToggleUpdate();
   void Close();
   static std::string ColorBlindName();
+
+  // Nothing in the game calls this yet.
   static std::string ExtraInfo();
 
  private:

@@ -19,6 +19,8 @@ class DropGameObj : public Component, public DropHandler, public HoverHandler {
   void OnDrop(PointerEvent& event) override;
   void OnPointerEnter(PointerEvent& event) override;
   void OnPointerExit(PointerEvent& event) override;
+
+  // Nothing in the game calls this yet.
   // The picture of what is being dragged.
   static Ref<Sprite> GetDropSprite(const PointerEvent& event);
 

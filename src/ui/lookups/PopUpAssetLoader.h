@@ -37,10 +37,7 @@ class PopUpAssetLoader {
 
   static Ref<GameObject> GetConfirmationPopup();
   static Ref<GameObject> GetTourneyWelcomePopUp();
-  static Ref<GameObject> GetTourneyRewardPopUp();
   static Ref<GameObject> GetTourneyMessagePopUp();
-  static Ref<GameObject> GetTourneyNoNetworkPopUp();
-  static Ref<GameObject> GetTourneyHelpScreenPopup();
   static Ref<GameObject> GetNameChangePopup();
   static Ref<GameObject> GetMailConnectPopUp();
   static Ref<GameObject> GetMultipleLoginIssuePopUp();
@@ -48,4 +45,9 @@ class PopUpAssetLoader {
   static Ref<GameObject> GetPreLevelBallReward(int id);
   static Ref<GameObject> GetRewardMultiplierMeter(int id);
   static Ref<GameObject> GetThemeAsset(const std::string& popupName, ThemeCode theme);
+
+  // Nothing in the game calls these yet.
+  static Ref<GameObject> GetTourneyRewardPopUp();
+  static Ref<GameObject> GetTourneyNoNetworkPopUp();
+  static Ref<GameObject> GetTourneyHelpScreenPopup();
 };

@@ -91,7 +91,6 @@ class SpriteLoader : public QivSingletonSafe<SpriteLoader> {
   Ref<Sprite> GetCharacterIcon(CharacterTheme character) const;
   Ref<Sprite> GetCharacterCryingIcon(CharacterTheme character) const;
   Ref<Sprite> UpdateCharacterIcon() const;  // of the one that the player has chosen
-  Ref<Sprite> GetAnimalIcon(Animals) const { return nullptr; }
   Ref<Sprite> GetBabyBirdIcon(RescueBirdTheme) const { return nullptr; }
   Ref<Sprite> GetDragonIcon(EnemyTheme enemy) const;
   // The more boosts the player has, the more are on it.
@@ -99,4 +98,7 @@ class SpriteLoader : public QivSingletonSafe<SpriteLoader> {
   Ref<Sprite> GetQuestGiftIcon(GiftType gift) const;
   // Someone else's face when nobody has that number.
   PlayerAvtaar GetAvtarFromId(int id) const;
+
+  // Nothing in the game calls this yet.
+  Ref<Sprite> GetAnimalIcon(Animals) const { return nullptr; }
 };

@@ -8,9 +8,11 @@ class QivTouchInput {
   static bool IsTouch();
   static Vector2 GetTouchPosition(int index);
   static Vector2 GetTouchDelta(int index);
-  static bool IsTouchStart(int index);
   static bool IsTouchMoved(int index);
   static bool IsTouchEnded(int index);
+
+  // Nothing in the game calls this yet.
+  static bool IsTouchStart(int index);
 };
 
 // Scrolls the map under the finger; a fling runs on and bounces back where the map goes no further. Its owner reads

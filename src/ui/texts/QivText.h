@@ -27,13 +27,11 @@ class QivText : public Component {
 
   // What is missing leaves the fonts of that kind of text alone.
   void SetFont(const Ref<Font>& plain, const Ref<Font>& rich);
-  Ref<Font> GetFont();
   Ref<Font> GetFontPro();
   void SetColor(Color color);
   void SetFontSize(int size);
   void SetSpacing(float spacing);
   void SetMargin(float left, float top, float right, float bottom);
-  void SetBestFitForUIText(bool on);
   void SetBestFit(bool on);
   bool GetBestFit();
   // The largest size with which the text fits, whether that size is in use or not.
@@ -41,6 +39,10 @@ class QivText : public Component {
   // Holds from the next Set on.
   void SetForcedRTL(bool on) { isForcedRTL = on; }
   bool GetRTL() const;
+
+  // Nothing in the game calls these yet.
+  Ref<Font> GetFont();
+  void SetBestFitForUIText(bool on);
 
  protected:
   void OnCreated() override;
