@@ -17,6 +17,7 @@
 #include "rewards/GiftBox.h"
 #include "rewards/GiftReward.h"
 #include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 #include "services/ads/LocalAds.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/QivToast.h"
