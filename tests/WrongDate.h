@@ -27,6 +27,11 @@ class WrongDate {
     next = [=, this] { Set(deviceAhead, source, away); };
     game.Restart();
   }
+  // The first start on a phone that has never had the game.
+  void StartOnNewPhone(TimeSpan deviceAhead, Source source) {
+    next = [=, this] { Set(deviceAhead, source, {}); };
+    game.SwitchDevice(1);
+  }
   // While the game is in front.
   void MoveDevice(TimeSpan deviceAhead) {
     const TimeSpan by = deviceAhead - std::exchange(ahead, deviceAhead);

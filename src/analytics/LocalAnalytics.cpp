@@ -139,7 +139,13 @@ void LocalAnalytics::CorrectInstallation() {
   if (!isInstalledInDoubt) return;
   isInstalledInDoubt = false;
   const DateTime now = QivUnbiasedTime::ReportedUtcNow();
-  const auto corrected = [&](DateTime date) { return std::min(date + QivUnbiasedTime::LastLeap(), now); };
+  const TimeSpan ahead = DateTime::UtcNow() - now;
+  // The device was as far ahead then as it is now, unless its date was put right meanwhile.
+  const auto corrected = [&](DateTime date) {
+    date = date - ahead;
+    const bool isPossible = date > QivUnbiasedTime::MIN_DATE_TIME && date < now;
+    return isPossible ? date : now;
+  };
   data->InstallationDate = corrected(data->InstallationDate);
   QivPlayerPrefs::SetDate(firstSessionKey, corrected(GetFirstSessionTime()));
 }

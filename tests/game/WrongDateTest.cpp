@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "analytics/LocalAnalytics.h"
 #include "competition/race/MultiplayerRaceManager.h"
 #include "config/AppConfig.h"
 #include "core/storage/QivObscuredPrefs.h"
@@ -197,6 +198,43 @@ TEST(WrongDateTest, LivesComeAgainWithoutANetworkWhenTheDateIsRight) {
   const int lives = The<ItemManager>()->GetLife();
   world.game.Run(ItemManager::LIFE_TIMER_SEC);
   EXPECT_EQ(The<ItemManager>()->GetLife(), lives + 1);
+}
+
+// By a time zone that is set wrong, say.
+TEST(WrongDateTest, TheClockGoesOnForWhoIsAlwaysHoursBehind) {
+  WrongDate<> world;
+  const TimeSpan behind = TimeSpan::FromHours(-11);
+  world.Restart(behind, WrongDate<>::Site);
+  world.game.WaitForTitle();
+  const DateTime before = QivUnbiasedTime::UtcNow();
+  world.Restart(behind, WrongDate<>::NobodyElse, TimeSpan::FromHours(2));
+  world.game.WaitForTitle();
+  EXPECT_NEAR((QivUnbiasedTime::UtcNow() - before).TotalHours(), 2, 0.1);
+}
+
+TEST(WrongDateTest, TheFirstDayIsKnownAlsoWhenItWasOffline) {
+  const struct {
+    const char* name;
+    double daysAhead, laterAhead;
+    bool isKnown;
+  } cases[] = {
+      {"a right date", 0, 0, true},
+      {"a wrong one", 400, 400, true},
+      {"one that was put right meanwhile", 400, 0, false},
+      {"an empty battery, the same", -19000, 0, false},
+  };
+  for (const auto& [name, daysAhead, laterAhead, isKnown] : cases) {
+    SCOPED_TRACE(name);
+    WrongDate<> world;
+    world.game.WaitForTitle();
+    const DateTime today = DateTime::UtcNow();
+    world.StartOnNewPhone(TimeSpan::FromDays(daysAhead), WrongDate<>::NobodyElse);
+    world.game.WaitForTitle();
+    world.Restart(TimeSpan::FromDays(laterAhead), WrongDate<>::Site, TimeSpan::FromDays(20));
+    world.game.WaitForTitle();
+    const DateTime installed = The<LocalAnalytics>()->LocalData()->InstallationDate;
+    EXPECT_NEAR((installed - today).TotalDays(), isKnown ? 0 : 20, 0.1);
+  }
 }
 
 // What older versions have left is the end of their last session.
