@@ -40,10 +40,13 @@ std::optional<double> HardnessInWager(int number) {
 
 // Hardly anybody got through these when they were played for trial, or everybody with one shot (100001). So they are
 // made with other dice, and those that stand here twice with others again.
-constexpr std::array walls{77,   82,   315,  322,  330,    360,    371,    406,    435,   510,  510,  570,
-                           573,  620,  753,  785,  799,    861,    885,    935,    965,   982,  1149, 1211,
-                           1216, 1282, 1282, 1331, 1363,   1440,   1440,   1475,   1493,  1802, 2130, 2640,
-                           3303, 3388, 3643, 3660, 168000, 178500, 199500, 208500, 100001};
+constexpr std::array walls{
+    77,   82,   135,  135,  154,  315,  322,  330,  360,  371,  406,  435,    510,    510,    510,    510,   570,  573,
+    620,  750,  753,  785,  799,  825,  851,  855,  861,  870,  885,  911,    935,    960,    965,    982,   1149, 1211,
+    1215, 1215, 1216, 1282, 1282, 1331, 1363, 1408, 1418, 1440, 1440, 1440,   1475,   1493,   1536,   1577,  1601, 1646,
+    1650, 1657, 1695, 1695, 1802, 1815, 1845, 1860, 1860, 1860, 2010, 2130,   2175,   2269,   2280,   2338,  2340, 2370,
+    2370, 2505, 2512, 2520, 2580, 2640, 2745, 2790, 2850, 2850, 2940, 3127,   3195,   3303,   3329,   3336,  3388, 3540,
+    3568, 3630, 3643, 3660, 3673, 3705, 3705, 3720, 3735, 3810, 3810, 100001, 168000, 178500, 199500, 208500};
 
 class Dice {
  public:
@@ -162,7 +165,7 @@ int Apply(const Special& special, int color) {
 class Maker {
  public:
   Maker(int number, const Stencil& stencil) : Maker(number, number, PlannedHardness(number), stencil) {
-    level.isWagered = HardnessInWager(number).has_value();
+    level.isWagered = IsWagered(number);
     ChooseKind();
   }
   // For players who know what comes up to that level.
@@ -522,6 +525,8 @@ class Maker {
 double PlannedHardness(int number) {
   return HardnessInWager(number).value_or(hardness[static_cast<size_t>(number % cycle)]);
 }
+
+bool IsWagered(int number) { return HardnessInWager(number).has_value(); }
 
 Level Make(int number, const Stencil& stencil) { return Maker(number, stencil).Make(); }
 

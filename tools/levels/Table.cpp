@@ -6,23 +6,35 @@
 #include <sstream>
 #include <stdexcept>
 
+
 namespace levels {
 
 namespace {
 
 constexpr int fewestShots = 8, mostShots = 60;
 
+bool HasTwoAttacks(const Level& level) {
+  constexpr int doubleBossStep = 90;
+  return level.number % doubleBossStep == 0 || (level.number > lastLevel && level.number < beforeLoveTale);
+}
+
 // The share of all plays that is to be won, half of them with a casual hand. Players who have learned the game win less
 // and less easily.
 double Wins(const Level& level) {
-  constexpr int lastFirstLevel = 3, lastGentleLevel = 20, lastLearner = 50, doubleBossStep = 90;
+  constexpr int lastFirstLevel = 3, lastGentleLevel = 20, lastLearner = 50;
   if (level.number <= lastFirstLevel) return 0.965;         // few begin with a loss
   if (level.number > beforeLoveTale) return 0.8;            // the third loss ends its run
   if (level.isWagered) return 0.86 - 0.5 * level.hardness;  // its pools must differ by more than luck does
   const double learned = std::clamp((level.number - lastGentleLevel) / double(lastLearner - lastGentleLevel), 0.0, 1.0);
   const double wins = 0.955 - learned * std::max(0.0, 0.75 * level.hardness - 0.105);
-  const bool hasTwoAttacks = level.number % doubleBossStep == 0 || level.number > lastLevel;
-  return hasTwoAttacks ? std::sqrt(wins) : wins;  // both have to be won
+  return HasTwoAttacks(level) ? std::sqrt(wins) : wins;  // both have to be won
+}
+
+// The share of a casual hand's plays that is won at least. The last level of a world has no way round. The wager's
+// stand on the map, too, but must differ.
+double LeastCasualWins(const Level& level) {
+  const double wins = level.isWagered ? 0.2 : level.number % worldStep == 0 ? 0.4 : 0.3;
+  return HasTwoAttacks(level) ? std::sqrt(wins) : wins;
 }
 
 // The number that so great a share of the sorted ones doesn't exceed.
@@ -123,8 +135,17 @@ int Table::ShotsFor(const Level& level, double wins) const {
   return best;
 }
 
+// The steady hand lifts the average of both, so a level could be a wall for the casual one alone.
+int Table::LeastShots(const Level& level) const {
+  const Trials& casual = hands.at("casual");
+  const auto own = casual.find(level.number);
+  if (own == casual.end()) return 0;
+  const std::vector<int>& needed = own->second.shots;
+  return needed[static_cast<size_t>(std::ceil(LeastCasualWins(level) * static_cast<double>(needed.size()))) - 1];
+}
+
 std::string Table::RowOf(const Level& level, double score, const Stars& before) const {
-  const int shots = std::clamp(ShotsFor(level, Wins(level)), fewestShots, mostShots);
+  const int shots = std::clamp(std::max(ShotsFor(level, Wins(level)), LeastShots(level)), fewestShots, mostShots);
   // Those who win have needed less than all who play.
   const int average = std::min(ShotsFor(level, 0.5), static_cast<int>(0.85 * shots));
   std::ostringstream row;

@@ -46,6 +46,7 @@ class Table {
   const Experience& Like(const Level& level) const;
 
   int ShotsFor(const Level& level, double wins) const;
+  int LeastShots(const Level& level) const;
 
   std::map<std::string, Trials> hands;
   std::map<LevelType, Experience> experience;

@@ -74,6 +74,27 @@ void ShowTries(const Levels& all) {
   }
 }
 
+// What a stretch hides: single levels that a casual hand can hardly pass, and the last one of each world, which has no
+// way round.
+void ShowWalls(const Levels& all) {
+  const auto casual = all.played.find("casual");
+  if (casual == all.played.end()) return;
+  double lastPlays = 0, lastWins = 0;
+  std::ostringstream walls;
+  for (const auto& [level, trial] : casual->second) {
+    if (level > levels::lastLevel) break;
+    const auto plays = static_cast<double>(trial.shots.size());
+    const int wins = all.Wins(level, trial);
+    if (level % levels::worldStep == 0) lastPlays += plays, lastWins += wins;
+    constexpr int manyTries = 5;
+    if (plays <= manyTries * wins) continue;
+    walls << "  " << level << (levels::IsWagered(level) ? ", of the wager: " : ": ") << wins << " of " << plays << "\n";
+  }
+  std::cout << "\nA casual hand tries the last levels of the worlds " << lastPlays / lastWins
+            << " times, and of these wins less than each fifth play:\n"
+            << walls.str();
+}
+
 // Somebody who plays one level after the other, waits for lives, and buys shots with the coins that he has won.
 struct Career {
   static constexpr double minutesOfPlay = 2, minutesOfLife = AppConfig::LIFE_TIMER_SEC / 60.0;
@@ -162,6 +183,7 @@ void ShowAll(const std::string& drawn, const std::string& table, const std::stri
   if (all.played.empty()) throw std::runtime_error("There are no plays");
   std::cout << std::fixed << std::setprecision(2);
   ShowTries(all);
+  ShowWalls(all);
   ShowCareers(all);
   ShowHardness(all, levels::ReadDrawn(drawn));
 }

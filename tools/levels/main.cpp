@@ -20,7 +20,7 @@ constexpr int bossStep = 15;       // their boards are as hard as those with bos
 constexpr int lastStoryLevel = 24;
 
 constexpr const char* header =
-    "version,15\nLevel,Star1,Star2,Star3,AverageShots,Category,Margin,Birds,Shots,Range,Mode,Type\n";
+    "version,16\nLevel,Star1,Star2,Star3,AverageShots,Category,Margin,Birds,Shots,Range,Mode,Type\n";
 
 void Add(Files& files, int number, const levels::Level& level) {
   level.Check();
