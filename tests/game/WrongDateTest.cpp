@@ -239,12 +239,23 @@ TEST(WrongDateTest, TheFirstDayIsKnownAlsoWhenItWasOffline) {
 
 // What older versions have left is the end of their last session.
 TEST(WrongDateTest, AnUpdateUnderAWrongDateTakesNothing) {
-  PlayerWithEverything world({.prepare = [] {
-    for (const char* key : {"LastUsed", "LastConfirmed", "Offset"})
-      Preferences::Delete(std::string("QivUnbiasedTime.") + key);
-  }});
-  world.ComeBack(31, WrongDate<>::SlowSite);
-  world.HasLostNothing("a month ahead");
+  const struct {
+    const char* name;
+    double daysAhead;
+    WrongDate<>::Source source;
+  } cases[] = {
+      {"a month ahead, a slow site", 31, WrongDate<>::SlowSite},
+      {"an empty battery, a slow site", -19000, WrongDate<>::SlowSite},
+      {"an empty battery, no network", -19000, WrongDate<>::NobodyElse},
+  };
+  for (const auto& [name, daysAhead, source] : cases) {
+    PlayerWithEverything world({.prepare = [] {
+      for (const char* key : {"LastUsed", "LastConfirmed", "Offset"})
+        Preferences::Delete(std::string("QivUnbiasedTime.") + key);
+    }});
+    world.ComeBack(daysAhead, source);
+    world.HasLostNothing(name);
+  }
 }
 
 // What is taken while the phone shows a date that lies a month ahead, and nobody knows better.

@@ -67,6 +67,8 @@ struct Reckoning {
   DateTime used = QivObscuredPrefs::GetDate(usedKey);
   DateTime confirmed = QivObscuredPrefs::GetDate(confirmedKey);
 
+  // The present can't lie before it, also when no site has ever answered: a phone with an empty battery says 1970.
+  DateTime Earliest() const { return std::max(confirmed, QivUnbiasedTime::MIN_DATE_TIME); }
   void Begin();
   void Follow();
   void GoOnWithoutNetwork();
@@ -82,7 +84,7 @@ void Reckoning::Begin() {
   const DateTime device = seen = DateTime::UtcNow();
   aheadOfPhone = AheadOfPhone();
   if (used == DateTime::Min()) used = LocalAnalytics::GetLastSessionEnd();  // all that older versions have left
-  const bool goesOn = used != DateTime::Min() && (device > used || device < confirmed);
+  const bool goesOn = used != DateTime::Min() && (device > used || device < Earliest());
   ahead = goesOn ? device - used : TimeSpan();
   if (QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline) GoOnWithoutNetwork();
 }
@@ -105,11 +107,11 @@ void Reckoning::GoOnWithoutNetwork() {
   constexpr int mostDaysSlow = 1;
   isWithoutNetwork = true;
   const DateTime device = DateTime::UtcNow();
-  const auto daysSince = [&](TimeSpan by) { return (device - by - confirmed).TotalDays(); };
+  const auto daysSince = [&](TimeSpan by) { return (device - by - Earliest()).TotalDays(); };
   TimeSpan offsets[] = {AheadOfPhone(), offset};
   std::ranges::sort(offsets, {}, [&](TimeSpan by) { return std::abs(daysSince(by)); });
   const auto* possible = std::ranges::find_if(offsets, [&](TimeSpan by) { return daysSince(by) >= -mostDaysSlow; });
-  if (possible != std::end(offsets)) ahead = std::min(*possible, device - confirmed);
+  if (possible != std::end(offsets)) ahead = std::min(*possible, device - Earliest());
 }
 
 void Reckoning::Confirm(DateTime date) {
