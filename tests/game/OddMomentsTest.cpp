@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "PlayedLevel.h"
 #include "Player.h"
 #include "clans/PlayedClans.h"
 #include "config/GlobalData.h"
@@ -18,6 +17,7 @@
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/PurchaseOffer.h"
 #include "play/GameSceneController.h"
+#include "play/gameplay/GameplayController.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/ReasonLabel.h"
 #include "rewards/admin/AdminGiftChecker.h"

@@ -66,10 +66,10 @@ std::map<int, Level> ReadDrawn(const std::string& path);
 // Levels that follow from their number and stencil. Those beyond the last one are boards for second attacks and
 // stories.
 constexpr int lastLevel = 4000;
+constexpr int levelsOfAWorld = 15;      // the last one is a boss level
 constexpr int beforeLoveTale = 100000;  // its levels are numbered from there
 double PlannedHardness(int number);
 bool IsWagered(int number);
-constexpr int worldStep = 15;  // the last level of each world is a multiple
 struct Stencil;
 Level Make(int number, const Stencil& stencil);
 Level MakeStory(int number, const Stencil& stencil);  // from 1 on

@@ -19,14 +19,13 @@ namespace {
 using Cell = Board::Cell;
 
 constexpr uint32_t seed = 20260;
-constexpr int cycle = 15;  // the last of each is a boss level
 constexpr Cell hub{5, 17};
 constexpr int fewestRoundPatches = 17;
 constexpr int largestPatch = 24;  // of a picture, so that one shot doesn't fell most of it
 
 // A hard level is followed by an easy one.
-constexpr std::array<double, cycle> hardness{0.95, 0.1, 0.45, 0.25, 0.65, 0.15, 0.5, 0.75,
-                                             0.2,  0.5, 0.3,  0.7,  0.15, 0.6,  0.3};
+constexpr std::array<double, levelsOfAWorld> hardness{0.95, 0.1, 0.45, 0.25, 0.65, 0.15, 0.5, 0.75,
+                                                      0.2,  0.5, 0.3,  0.7,  0.15, 0.6,  0.3};
 
 // None for a level that is in none of the wager's pools.
 std::optional<double> HardnessInWager(int number) {
@@ -39,7 +38,7 @@ std::optional<double> HardnessInWager(int number) {
 }
 
 // Hardly anybody got through these when they were played for trial, or everybody with one shot (100001). So they are
-// made with other dice, and those that stand here twice with others again.
+// made with other dice, and with others again for each further time that they stand here.
 constexpr std::array walls{
     77,   82,   135,  135,  154,  315,  322,  330,  360,  371,  406,  435,    510,    510,    510,    510,   570,  573,
     620,  750,  753,  785,  799,  825,  851,  855,  861,  870,  885,  911,    935,    960,    965,    982,   1149, 1211,
@@ -196,14 +195,14 @@ class Maker {
 
  private:
   void ChooseKind() {
-    if (number % cycle == 0 || number > lastLevel) return;
+    if (number % levelsOfAWorld == 0 || number > lastLevel) return;
     constexpr int firstBigBird = 62;
-    const int round = number / cycle;
+    const int round = number / levelsOfAWorld;
     if (number == firstBigBird) {
       level.type = LevelType::BigBird;
-    } else if (number % cycle == 5 && round % 2 == 0) {
+    } else if (number % levelsOfAWorld == 5 && round % 2 == 0) {
       level.type = LevelType::Circular;
-    } else if (number % cycle == 11) {
+    } else if (number % levelsOfAWorld == 11) {
       constexpr LevelType types[] = {LevelType::BigBird, LevelType::FeedTheHamster, LevelType::Normal,
                                      LevelType::LeadTheBird};
       level.type = types[round % std::ssize(types)];
@@ -523,7 +522,7 @@ class Maker {
 }  // namespace
 
 double PlannedHardness(int number) {
-  return HardnessInWager(number).value_or(hardness[static_cast<size_t>(number % cycle)]);
+  return HardnessInWager(number).value_or(hardness[static_cast<size_t>(number % levelsOfAWorld)]);
 }
 
 bool IsWagered(int number) { return HardnessInWager(number).has_value(); }

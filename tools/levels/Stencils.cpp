@@ -9,8 +9,8 @@ namespace levels {
 
 namespace {
 
-constexpr int levelsOfAWorld = 15, worlds = 15;  // they take turns
-constexpr int apart = 20;                        // so many levels lie between boards that look alike
+constexpr int worlds = 15;  // they take turns
+constexpr int apart = 20;   // so many levels lie between boards that look alike
 constexpr uint32_t seed = 38;
 
 // "Ice cream 12": the name and its world.

@@ -6,7 +6,6 @@
 #include <sstream>
 #include <stdexcept>
 
-
 namespace levels {
 
 namespace {
@@ -33,7 +32,7 @@ double Wins(const Level& level) {
 // The share of a casual hand's plays that is won at least. The last level of a world has no way round. The wager's
 // stand on the map, too, but must differ.
 double LeastCasualWins(const Level& level) {
-  const double wins = level.isWagered ? 0.2 : level.number % worldStep == 0 ? 0.4 : 0.3;
+  const double wins = level.isWagered ? 0.2 : level.number % levelsOfAWorld == 0 ? 0.4 : 0.3;
   return HasTwoAttacks(level) ? std::sqrt(wins) : wins;
 }
 

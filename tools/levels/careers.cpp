@@ -85,13 +85,13 @@ void ShowWalls(const Levels& all) {
     if (level > levels::lastLevel) break;
     const auto plays = static_cast<double>(trial.shots.size());
     const int wins = all.Wins(level, trial);
-    if (level % levels::worldStep == 0) lastPlays += plays, lastWins += wins;
+    if (level % levels::levelsOfAWorld == 0) lastPlays += plays, lastWins += wins;
     constexpr int manyTries = 5;
     if (plays <= manyTries * wins) continue;
     walls << "  " << level << (levels::IsWagered(level) ? ", of the wager: " : ": ") << wins << " of " << plays << "\n";
   }
   std::cout << "\nA casual hand tries the last levels of the worlds " << lastPlays / lastWins
-            << " times, and of these wins less than each fifth play:\n"
+            << " times, and wins less than every fifth play of these levels:\n"
             << walls.str();
 }
 

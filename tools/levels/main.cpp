@@ -16,7 +16,6 @@ constexpr int levelsInABundle = 1000;
 constexpr int lastRow = 9900;
 constexpr int doubleBossStep = 90;
 constexpr int secondAttacks = 40;  // so many have a board of their own
-constexpr int bossStep = 15;       // their boards are as hard as those with bosses
 constexpr int lastStoryLevel = 24;
 
 constexpr const char* header =
@@ -38,9 +37,11 @@ int BoardFor(int level) {
 
 // The double bosses are counted from 1.
 int RowOfSecondAttack(int boss) { return 10000 + 100 * boss; }
+// As hard as other levels with a boss.
 levels::Level SecondAttack(int boss, const levels::Stencils& stencils) {
   constexpr int apart = 22;  // from the levels around it, whose stencils are others
-  levels::Level level = levels::Make(bossStep * RowOfSecondAttack(boss), stencils.For(boss * doubleBossStep + apart));
+  levels::Level level =
+      levels::Make(levels::levelsOfAWorld * RowOfSecondAttack(boss), stencils.For(boss * doubleBossStep + apart));
   level.number = RowOfSecondAttack(boss);
   return level;
 }

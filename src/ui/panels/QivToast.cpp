@@ -51,6 +51,11 @@ ToastPlace BestPlace(GameObject& strip) {
   return best;
 }
 
+Tween& Fade(const QivToast& toast, float from, float to, float seconds) {
+  const auto show = [group = toast.canvasGroup](float alpha) { group->alpha = alpha; };
+  return Tween::Value(from, to, seconds, show, toast.gameObject).RealTime();
+}
+
 }  // namespace
 
 COMPONENT(QivToast, QivSingletonBase) {
@@ -68,7 +73,6 @@ void QivToast::OnDisabled() {
   updaterId = QivUpdateManager::DeRegister(updaterId);
   Scenes::Loaded->Remove(this, &QivToast::OnSceneLoaded);
   Clear();
-  Tween::Cancel(gameObject);
 }
 
 void QivToast::ShowQiv(const std::string& text, float time) {
@@ -103,10 +107,7 @@ void QivToast::Appear(const ToastMessage& toast) {
   const auto leaveLater = [this, time = toast.time] {
     Tween::Call(time, {this, &QivToast::Clear}, gameObject).RealTime();
   };
-  Tween::Value(
-      0, 1, APPEAR_TIME, [group = canvasGroup](float alpha) { group->alpha = alpha; }, gameObject)
-      .RealTime()
-      .OnComplete(leaveLater);
+  Fade(*this, 0, 1, APPEAR_TIME).OnComplete(leaveLater);
 }
 
 void QivToast::MakeWay() {
@@ -114,13 +115,9 @@ void QivToast::MakeWay() {
   const Ref<GameObject> strip = canvasGroup->gameObject;
   const ToastPlace best = BestPlace(*strip);
   if (best == PlaceOf(*strip)) return;
-  const auto fade = [this](float from, float to) -> Tween& {
-    const auto show = [group = canvasGroup](float alpha) { group->alpha = alpha; };
-    return Tween::Value(from, to, APPEAR_TIME / 2, show, gameObject).RealTime();
-  };
-  fade(1, 0).OnComplete([strip, best, fade] {
+  Fade(*this, 1, 0, APPEAR_TIME / 2).OnComplete([this, strip, best] {
     PutToast(*strip, best);
-    fade(0, 1);
+    Fade(*this, 0, 1, APPEAR_TIME / 2);
   });
 }
 

@@ -11,7 +11,6 @@
 #include "events/crownrush/CrownRushManager.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
-#include "rewards/GiftReward.h"
 
 namespace {
 

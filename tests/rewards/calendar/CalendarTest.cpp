@@ -105,8 +105,8 @@ TEST(CalendarTest, WhoComesEachDayKeepsHisWeek) {
   Claim(game);
   EXPECT_EQ(NextDay(), 4);
 
-  game.SetZone(
-      TimeSpan::FromHours(11));  // a flight to Australia takes him from late one day to early on the next but one
+  // A flight to Australia takes him from late one day to early on the next but one.
+  game.SetZone(TimeSpan::FromHours(11));
   game.MoveDate(TimeSpan::FromHours(22));
   ASSERT_TRUE(Greets(game));
   Claim(game);
