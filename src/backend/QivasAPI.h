@@ -41,9 +41,13 @@ class QivasAPI : public QivSingleton<QivasAPI> {
   static constexpr const char* EVENT_SCORE_SAVE_API = "EventScoreAPI/save";
   static constexpr const char* EVENT_SCORE_QUERY_API = "EventScoreAPI/query";
 
+  // The root before these paths.
+  static std::string GLOBAL_QIVAS_API_PATH();
+
   std::string QivasGameId;
 
   void Init() override;
+  void RefreshQivasAPISetting();
 
   // The caller starts the task on a component of its own, and with that it ends, without an answer. The callback gets
   // whether there was an answer, and the answer or what went wrong. Whether the backend did as asked, the answer tells.
@@ -52,12 +56,6 @@ class QivasAPI : public QivSingleton<QivasAPI> {
 
   // For the log: the JSON text without what only the player and the backend may know.
   static std::string Masked(const std::string& json);
-
-  // Nothing in the game calls these yet.
-
-  // The root before these paths.
-  static std::string GLOBAL_QIVAS_API_PATH();
-  void RefreshQivasAPISetting();
 
  private:
   int requests = 0;

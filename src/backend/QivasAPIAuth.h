@@ -32,6 +32,5 @@ class QivasAPIAuth {
     static void Describe(Members<Token>& members);
   };
 
-  // Nothing in the game calls this yet.
   static void SetAuthToken(WebHeaders& headers);
 };

@@ -24,7 +24,7 @@ class QivLog {
   static void Error(const std::string& message);
   static void Exception(const std::exception& exception);
 
-  // Nothing in the game calls these yet.
+  // Nothing in the game calls InfoYellow or InfoBlue yet.
   static void InfoYellow(const std::string& message) { Info(COLOR_YELLOW + message + COLOR_END); }
   static void InfoBlue(const std::string& message) { Info(COLOR_BLUE + message + COLOR_END); }
   static void WarnYellow(const std::string& message) { Warn(COLOR_YELLOW + message + COLOR_END); }

@@ -59,18 +59,12 @@ class Communicator {
     return scheme + "://" + APPLE_STORE_SITE + "/app/id" + iosId;
   }
 
-  static std::string GetSharingTextWithoutLink();
-  static std::string GetSharingText();
-
-  static std::string GetFreeGiftTitle();
-  // For players who stay away. The messages are shuffled with each call.
-  static const List<std::string>& GetMissYouNotificationTitle();
-
-  // Nothing in the game calls these yet.
-
   // The address of a picture to share, another one each time.
   static std::string GetMyPromoPicPath();
+  static std::string GetSharingTextWithoutLink();
+  static std::string GetSharingText();
   static Localization::rowIds GetRateDialogId();
+
   // For "BIG_BOSS", "MINION_BOSS" and "MINI_BOSS"; empty for others.
   static std::string GetBossNotificationTitle(const std::string& bossType);
   static std::string GetBossNotificationMsg(const std::string& bossType);
@@ -78,8 +72,13 @@ class Communicator {
   static std::string GetPiggyBankMessage();
   static std::string GetTundrelPassTitle();
   static std::string GetTundrelPassMessage();
+  static std::string GetFreeGiftTitle();
   static std::string GetFreeGiftMessage();
+  // For players who stay away, in another order with each call.
   static const List<std::string>& GetMissYouNotificationMessage();
+
+  // Nothing in the game calls this yet.
+  static const List<std::string>& GetMissYouNotificationTitle();
 
  private:
   static void CheckLanguage();

@@ -48,9 +48,6 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   bool IsRewardPending() const { return LeaguePrize || GlobalPrize; }
   int GetStarOfPlayer() const;
   bool IsLeagueLbValid() const { return leagueLb && !leagueLb->IsTableEmpty(); }
-  int GetMyLocalScore() const { return GetStarOfPlayer(); }
-  bool IsLeagueLbValidWithLeague() const { return IsLeagueLbValid() && leagueLb->LeagueId > 0; }
-  bool IsTourneyStarted() const { return CanShowTourneyUI() && leagueLb && leagueLb->LeagueId > 0; }
   int GetOngoingTourneyLeagueRank() const { return leagueLb ? leagueLb->Rank : 0; }
   TimeSpan GetOnGoingTourneyRemainingTime() const;
   bool IsClientEnded() const;
@@ -71,6 +68,11 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   void StartSessionTimer();
   void StopSessionTimer();
   static float TimeSpentInSec();
+
+  // Nothing in the game calls these yet.
+  int GetMyLocalScore() const { return GetStarOfPlayer(); }
+  bool IsLeagueLbValidWithLeague() const { return IsLeagueLbValid() && leagueLb->LeagueId > 0; }
+  bool IsTourneyStarted() const { return CanShowTourneyUI() && leagueLb && leagueLb->LeagueId > 0; }
 
  private:
   static constexpr StoredValue<bool> isWelcomed{TOURNEY_UNLOCK_KEY, false};

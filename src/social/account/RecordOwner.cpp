@@ -22,12 +22,10 @@ std::string SignedInAccount() {
 
 }  // namespace
 
-bool RecordOwner::IsSettled() {
-  const std::string account = SignedInAccount();
-  return account.empty() || account == Owner();
+bool RecordOwner::AwaitsChange() {
+  const std::string account = SignedInAccount(), owner = Owner();
+  return isSignedOut && !account.empty() && !owner.empty() && account != owner;
 }
-
-bool RecordOwner::AwaitsChange() { return isSignedOut && !IsSettled() && !Owner().empty(); }
 
 // Who is back may add another login at once, and takes everything along to that.
 void RecordOwner::SignedIn() {

@@ -18,7 +18,8 @@
 //
 // Changed comes with the first answer to a load of the new account's record, just before that is merged in;
 // Qivas::OnDataLoaded follows in the same step. Until then the phone still holds the former player's records, so
-// nothing of them may go up: ask IsSettled first, and send what has waited at OnDataLoaded.
+// nothing of them may go up. QivasUserData waits by itself; for anything else ask AwaitsChange first, and send what has
+// waited after Changed.
 class RecordOwner {
  public:
   struct Change {
@@ -38,8 +39,6 @@ class RecordOwner {
 
   static inline Static<Event<const Change&>> Changed;
 
-  // The records are those of the account that is signed in, or nobody is signed in.
-  static bool IsSettled();
   // Somebody else has signed in after a logout, and his record hasn't come yet: Changed will follow.
   static bool AwaitsChange();
   // Since then nobody has signed in, or his record hasn't come yet.

@@ -40,9 +40,7 @@ class SPFacebook : public QivSingleton<SPFacebook> {
   // None while all that is known is of somebody who was logged in before.
   Shared<FbUser> userInfo() const;
   bool HasFriendsPermission() const { return IsLoggedIn() && permissions.Contains("user_friends"); }
-  bool CanPost() const { return IsLoggedIn() && permissions.Contains("publish_actions"); }
   List<std::string> friendsIds() const { return IdsOf(friends); }
-  List<std::string> InvitableFriendsIds() const { return IdsOf(InvitableFriends); }
   List<Shared<FbUser>> QivInvitableFriendsList() const;
   Shared<FbUser> GetFriendById(const std::string& fbId) const { return friends.Get(fbId); }
 
@@ -58,6 +56,10 @@ class SPFacebook : public QivSingleton<SPFacebook> {
   std::string GetProfilePicUrl(const FbUser& user) const;
   // The picture stays the downloader's.
   void LoadFbUserPhoto(const FbUser& user, const Action<Ref<Texture>>& downloaded) const;
+
+  // Nothing in the game calls these yet.
+  bool CanPost() const { return IsLoggedIn() && permissions.Contains("publish_actions"); }
+  List<std::string> InvitableFriendsIds() const { return IdsOf(InvitableFriends); }
 
  private:
   static List<std::string> IdsOf(const Users& users);

@@ -33,23 +33,29 @@ class RecordOwnerTest : public testing::Test {
     game.SetDate(DateTime(2024, 3, 10, 10, 0, 0, DateKind::Utc));
     game.WaitForAccount();
   }
+
+  // Ben on his phone, then Ada on hers, where she signs out again.
+  void PlayOnTwoPhones() {
+    Reach(130, 9, 3, false, 1);
+    game.Use("Google", Connected::Ben);
+    game.SwitchDevice(1);
+    game.WaitForAccount();
+    Reach(70, 5, 7, true, 3);
+    game.Use("Google", Connected::Ada);
+    game.Use("Google");
+  }
+
   Connected game;
 };
 
 TEST_F(RecordOwnerTest, WhoLendsHisPhoneFindsHisRecordsAgain) {
-  Reach(130, 9, 3, false, 1);
-  game.Use("Google", Connected::Ben);
-  game.SwitchDevice(1);
-  game.WaitForAccount();
-  Reach(70, 5, 7, true, 3);
-  game.Use("Google", Connected::Ada);
-  game.Use("Google");
+  PlayOnTwoPhones();
   EXPECT_EQ(Records(), "tier 5, pins 7, paid, crown 3");
 
   // Nothing of hers is taken for his before his own record has come, also after another start.
   for (int i = 0; i < 2; i++) Connected::Backend().AnswerNext("/ScoreAPI/get", {.status = 503});
   game.Use("Google", Connected::Ben);
-  EXPECT_FALSE(RecordOwner::IsSettled());
+  EXPECT_TRUE(RecordOwner::AwaitsChange());
   const int saved = Connected::Requests("/ScoreAPI/save");
   Connected::HasWon({{71, 900}});
   Qivas::Instance()->SaveScoreNow();
@@ -58,7 +64,7 @@ TEST_F(RecordOwnerTest, WhoLendsHisPhoneFindsHisRecordsAgain) {
   game.KillAndRestart();
   game.WaitForAccount();
   game.Run(5);
-  EXPECT_TRUE(RecordOwner::IsSettled());
+  EXPECT_FALSE(RecordOwner::AwaitsChange());
   EXPECT_EQ(Records(), "tier 9, pins 0, paid, crown 1");  // what was paid on this phone stays paid on it
   Season()->playerProgress->TotaFirstPinsCollected = 4;
   Season()->Save();
@@ -101,13 +107,7 @@ TEST_F(RecordOwnerTest, ANewAccountDoesNotBringTheCrownsAgain) {
 
 // The version before kept only the owner of the scores.
 TEST_F(RecordOwnerTest, WhoHasSignedOutBeforeAnUpdateFindsHisRecordsAgain) {
-  Reach(130, 9, 3, false, 1);
-  game.Use("Google", Connected::Ben);
-  game.SwitchDevice(1);
-  game.WaitForAccount();
-  Reach(70, 5, 7, true, 3);
-  game.Use("Google", Connected::Ada);
-  game.Use("Google");
+  PlayOnTwoPhones();
   for (const char* unknown : {"RecordOwner.Owner", "RecordOwner.HasSignedOut"}) Preferences::Delete(unknown);
   game.Restart();
   game.Use("Google", Connected::Ben);
