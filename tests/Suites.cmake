@@ -1,7 +1,7 @@
 # Read by ctest, not by the build. It makes one test of each GoogleTest suite, so that starting processes costs little, and
 # several of a suite with many cases, so that all cores have work.
 set(most_cases 20)
-set(leaks "suppressions='${CMAKE_CURRENT_LIST_DIR}/leaks.txt':print_suppressions=0")
+set(leaks "suppressions=\"${CMAKE_CURRENT_LIST_DIR}/leaks.txt\":print_suppressions=0")
 
 if(NOT EXISTS ${program})
   message(FATAL_ERROR "The tests are not built")

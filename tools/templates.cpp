@@ -67,6 +67,9 @@ int WriteNew(const std::string& className, const std::string& place) {
 
 int Show(const std::string& name, const std::string& picture, const std::string& language) {
   TextStrings::Instance()->Initialize(language);
+  if (TextStrings::Instance()->LanguageCode() != language) {
+    throw std::runtime_error("the game has no language \"" + language + "\"");
+  }
   const auto* shown =
       dynamic_cast<GameObject*>(engine::AssetStore::Get().FindNamed(name, engine::AssetStore::Type<GameObject>()));
   if (!shown) throw std::runtime_error("there is no template \"" + name + "\" that can be made");

@@ -167,6 +167,9 @@ TEST_F(TextTest, BreaksLinesWhereTheScriptAllows) {
       {U"축하 합니다", "   |  "},         // Korean words stay whole
       {U"报酬です。「は」", "     |  "},  // phrases too, with their full stops and brackets
       {U"報酬をもらおう！", "        "},
+      {U"接続してください", "    |   "},
+      {U"500をVIPに", "    |   "},
+      {U"杜薇莎的解锁", "   || "},
       {U"ผลไม้กับเพื่อน", "  |  |  |     "},
   };
   for (const auto& [text, expected] : cases) {

@@ -3,6 +3,7 @@
 #include <unicode/brkiter.h>
 
 #include <algorithm>
+#include <cctype>
 #include <memory>
 
 #include "engine/base/ProcessState.h"
@@ -22,10 +23,41 @@ bool HasNoSpaces(char32_t code) {
          IsBetween(code, 0xf900, 0xfaff) || IsBetween(code, 0xff00, 0xffef) || IsBetween(code, 0x20000, 0x3ffff);
 }
 
-// The dictionary cuts the last letters off some Japanese verbs.
-bool CutsVerb(const std::u32string& text, size_t at) {
-  const bool isHiragana = IsBetween(text[at], 0x3041, 0x309f);
-  return isHiragana && (IsBetween(text[at - 1], 0x4e00, 0x9fff) || text.compare(at, 2, U"おう") == 0);
+bool IsHiragana(char32_t code) { return IsBetween(code, 0x3041, 0x309f); }
+
+// Letters and digits that Japanese endings and particles hang on to.
+bool IsStem(char32_t code) {
+  const bool isLatin = code < 0x80 && (std::isalnum(static_cast<int>(code)) || code == '%');
+  const bool isKatakana = IsBetween(code, 0x30a1, 0x30fa) || code == 0x30fc;
+  return isLatin || isKatakana || IsBetween(code, 0x4e00, 0x9fff);
+}
+
+// The dictionary cuts these: names, loan words, new words, and Japanese ones that are often written with other signs.
+constexpr std::u32string_view wholeWords[] = {
+    // Japanese
+    U"ああっ", U"くさった", U"ください", U"くださった", U"こわし", U"ごほうび", U"ざんねん", U"しもう", U"どろぼう",
+    U"ぬすん", U"ねらい", U"ひとふり", U"ふきかけ", U"みちび", U"むらさき", U"めくり", U"受け取", U"手に入", U"気に入",
+    // Chinese
+    U"杜薇莎", U"伊尔薇", U"伊爾薇", U"达瓦杜扎夫", U"達瓦杜札夫", U"丘比特", U"邱比特", U"账号", U"解锁", U"解鎖",
+    U"小猪", U"寒冰", U"好评", U"加载", U"卸载", U"点击", U"點擊", U"載入",
+    // Thai
+    U"ดูเวสซา", U"อิลวี", U"คลีโอพัตรา", U"แจ็กพอต", U"ไอเท็ม"};
+
+bool CutsWord(const std::u32string& text, size_t at) {
+  return std::ranges::any_of(wholeWords, [&](std::u32string_view word) {
+    const size_t start = text.rfind(word, at - 1);
+    return start != std::u32string::npos && start + word.size() > at;
+  });
+}
+
+// The dictionary also cuts endings off Japanese verbs.
+bool IsJapaneseEnding(const std::u32string& text, size_t at) {
+  if (!IsHiragana(text[at])) return false;
+  if (IsStem(text[at - 1]) || text[at - 1] == U'っ') return true;
+  constexpr std::u32string_view endings[] = {U"おう", U"がいれば", U"こう", U"そう", U"たよ", U"てい"};
+  return IsHiragana(text[at - 1]) && std::ranges::any_of(endings, [&](std::u32string_view ending) {
+           return text.compare(at, ending.size(), ending) == 0;
+         });
 }
 
 // Chinese words and Japanese phrases stay whole; Thai comes out the same in every language.
@@ -52,7 +84,9 @@ void AddBreaksWithoutSpaces(const std::u32string& text, std::vector<bool>& break
   for (int32_t at = iterator->next(); at != icu::BreakIterator::DONE && at < units.length(); at = iterator->next()) {
     index += static_cast<size_t>(units.countChar32(before, at - before));
     before = at;
-    if (HasNoSpaces(text[index - 1]) || HasNoSpaces(text[index])) breaks[index] = !CutsVerb(text, index);
+    if (HasNoSpaces(text[index - 1]) || HasNoSpaces(text[index])) {
+      breaks[index] = !CutsWord(text, index) && !IsJapaneseEnding(text, index);
+    }
   }
 }
 
