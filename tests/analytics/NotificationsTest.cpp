@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "Driver.h"
 #include "analytics/notifications/LocalNotificationTracker.h"
 #include "analytics/notifications/LocalNotifications.h"
@@ -67,7 +69,7 @@ TEST(FirstStartTest, WhoStaysAwayIsMissedFourTimesAndToldOfTwoSales) {
       EXPECT_EQ(one.title, "Blossara");
     }
     EXPECT_FALSE(one.text.empty());
-    hours += std::to_string(static_cast<int>((one.fireTime - DateTime::Now()).TotalHours() + 0.5)) + " ";
+    hours += std::to_string(std::lround((one.fireTime - DateTime::Now()).TotalHours())) + " ";
   }
   EXPECT_EQ(hours, "25 48 120 350 sale 23 sale 72 ");
 }

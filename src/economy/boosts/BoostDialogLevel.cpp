@@ -10,6 +10,7 @@
 #include "rewards/quests/QivQuestManager.h"
 #include "text/TextStrings.h"
 #include "ui/audio/GameAudioManager.h"
+#include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
 
 namespace {

@@ -264,6 +264,8 @@ void CostumePackButton::OnDisabled() {
   CostumePackManager::OnCostumePackFinished->Remove(this, &CostumePackButton::Hide);
 }
 
+void CostumePackButton::Hide() { gameObject->SetActive(false); }
+
 void CostumePackButton::OnClick() {
   QivButtonInteractable::OnClick();
   CostumePackManager::Instance()->OpenCostumeStoreProfile(

@@ -86,7 +86,7 @@ class CostumePackButton : public QivButtonInteractable {
  private:
   void OnEnabled() override;
   void OnDisabled() override;
-  void Hide() { gameObject->SetActive(false); }
+  void Hide();
 };
 
 // Explains the pack.

@@ -6,6 +6,7 @@
 #include "board/bubbles/BubblePoolHandler.h"
 #include "characters/GameplayAnimReporter.h"
 #include "config/GlobalData.h"
+#include "config/UnlockManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Trail.h"

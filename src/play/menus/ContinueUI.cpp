@@ -106,6 +106,8 @@ void ContinueUI::OnDisabled() {
   RewardedVideoAds::OnAdClosed->Remove(this, &ContinueUI::OnVideoClosed);
 }
 
+bool ContinueUI::IsOffering() const { return gameObject->IsActiveInTree() && CurrentActiveUI != UI::None; }
+
 void ContinueUI::ShowUI(bool enabled) {
   gameObject->Get<CanvasGroup>()->interactable = true;
   SetCloseButtons(true);

@@ -62,7 +62,7 @@ class ContinueUI : public Component {
   void OnComboPack2Purchased();
   void GoOnAfterVideo(int shots) { OnGameContinued(shots, Payment::Video); }
   // Until the player has accepted it or has given up.
-  bool IsOffering() const { return gameObject->IsActiveInTree() && CurrentActiveUI != UI::None; }
+  bool IsOffering() const;
   // Leads to the perks first, and from there to the end of the level.
   void ClosePressed();
   static void SetCrownRushFooterWarning();  // shows the crown that is at stake, with its boosts
