@@ -17,7 +17,8 @@ class TerminalTest : public testing::Test {
 
   Outcome Play(const std::string& options) const {
     const std::string command = "cd '" + home.Path() + "' && env -u DISPLAY -u WAYLAND_DISPLAY -u XDG_RUNTIME_DIR " +
-                                "-u SDL_VIDEODRIVER XDG_DATA_HOME=saves '" + program + "' " + options + " 2>&1";
+                                "-u SDL_VIDEODRIVER XDG_DATA_HOME=saves \"$PROGRAM\" " + options + " 2>&1";
+    setenv("PROGRAM", program.c_str(), 1);  // the project's folder may have any name, such as Kim's
     FILE* output = popen(command.c_str(), "r");
     std::string said;
     for (int letter; (letter = std::fgetc(output)) != EOF;) said += static_cast<char>(letter);
