@@ -5,11 +5,8 @@
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
 #include "engine/text/Arabic.h"
-#include "engine/text/FontFace.h"
 #include "engine/text/Letters.h"
 #include "engine/text/LineBreaks.h"
-
-using engine::FontFace;
 
 namespace {
 

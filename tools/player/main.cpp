@@ -75,7 +75,7 @@ struct Wishes {
   std::string pictures, tour, language = "English", phone = "google";
 };
 
-const std::string& OneOf(std::initializer_list<std::string_view> known, const std::string& word) {
+std::string OneOf(std::initializer_list<std::string_view> known, const std::string& word) {
   if (std::ranges::count(known, word) == 0) throw std::invalid_argument("what " + word + " is");
   return word;
 }
@@ -193,7 +193,7 @@ class Journey {
     constexpr int daysAway = 100, daysAfterwards = 3;
     const int lastDay = 7 * wishes.weeks, keenDays = wishes.from < UnlockManager::TOURNEY_UNLOCK_LEVEL() ? 14 : 7;
     for (int day = 1; day <= lastDay + daysAfterwards; day++) {
-      std::cout << Now() << "it is " << DateTime::UtcNow().ToText("yyyy-MM-dd") << std::endl;
+      std::cout << Now() << "it is " << DateTime::UtcNow().ToText("yyyy-MM-dd") << "\n";
       // The tournament's first whole week is keen enough for a prize. An offer greets who has come back after long, but
       // only some minutes later.
       const bool isKeen = day <= keenDays || day > lastDay;
@@ -201,7 +201,7 @@ class Journey {
       if (day % 4 == 0 && !ReplayOldLevel()) return false;
       Leave(day, day == lastDay ? daysAway : 1);
     }
-    for (const auto& [screen, name] : features.unmet) std::cout << "never met: " << name << std::endl;
+    for (const auto& [screen, name] : features.unmet) std::cout << "never met: " << name << "\n";
     return features.unmet.empty() && HoldPass();
   }
 
@@ -218,7 +218,7 @@ class Journey {
       if (!PlayOneDay(2)) return false;  // each arrival on the map tells one thing
       if (RoyaltyPassManager::Instance()->HasData() != isCancelled) continue;
       std::cout << Now() << "the royalty pass " << (isCancelled ? "goes on unpaid" : "has ended though it is paid")
-                << std::endl;
+                << "\n";
       return false;
     }
     return true;
@@ -260,9 +260,10 @@ class Journey {
     const int old = world();
     game.TapOnMap("Levels/2");
     if (!PlayUntil(&Player::IsLevelRunning) || !PlayUntil(isOnMap)) return false;
-    std::cout << Now() << "level " << GlobalData::Level << " was played again" << std::endl;
+    std::cout << Now() << "level " << GlobalData::Level << " was played again"
+              << "\n";
     if (world() == old) return true;
-    std::cout << Now() << "that has led from world " << old << " to " << world() << std::endl;
+    std::cout << Now() << "that has led from world " << old << " to " << world() << "\n";
     return false;
   }
 
@@ -299,7 +300,8 @@ class Journey {
   }
 
   void GiveLevelUp() {
-    std::cout << Now() << "level " << level << " is too hard" << std::endl;
+    std::cout << Now() << "level " << level << " is too hard"
+              << "\n";
     lossesBefore = game.Losses();
     StartAgain();
     game.SkipTo(level + 1);
@@ -317,8 +319,7 @@ class Journey {
     game.KillAndRestart();
     game.RunUntil(&Player::IsReady, 120);
     if (isGainDue || Player::Belongings() == before) return;
-    std::cout << Now() << "the game was killed, and\n  " << before << "\nbecame\n  " << Player::Belongings()
-              << std::endl;
+    std::cout << Now() << "the game was killed, and\n  " << before << "\nbecame\n  " << Player::Belongings() << "\n";
     hasFailed = true;
   }
 
@@ -327,19 +328,20 @@ class Journey {
       // A service that fails may say so.
       if (line.kind != LogKind::Exception && (phone || line.kind != LogKind::Error)) continue;
       if (fullDisk && line.text.starts_with("The preferences could not be ")) continue;
-      std::cout << Now() << line.text << "\n" << line.stack << std::endl;
+      std::cout << Now() << line.text << "\n" << line.stack << "\n";
       hasFailed = true;
     }
     Log::Clear();
     if (const std::string faults = phone ? phone->TakeFaults() : ""; !faults.empty()) {
-      std::cout << Now() << faults << game.Situation() << std::endl;
+      std::cout << Now() << faults << game.Situation() << "\n";
       hasFailed = true;
     }
     if (wishes.triesTexts) TryTexts();
     if (std::exchange(level, HighestLevel()) != level) {
       levelBegan = Time::Real();
       lossesBefore = game.Losses();
-      std::cout << Now() << "level " << level << " is open" << std::endl;
+      std::cout << Now() << "level " << level << " is open"
+                << "\n";
     }
     const int second = static_cast<int>(Time::Real());
     if (wishes.pictures.empty() || std::exchange(lastPicture, second) == second) return;
@@ -347,12 +349,12 @@ class Journey {
   }
 
   void LookForFeatures() {
-    for (const std::string& name : features.Look()) std::cout << Now() << "met " << name << std::endl;
+    for (const std::string& name : features.Look()) std::cout << Now() << "met " << name << "\n";
   }
 
   void TryTexts() {
     for (const std::string& fault : texts.Look()) {
-      std::cout << Now() << fault << std::endl;
+      std::cout << Now() << fault << "\n";
       hasFailed = true;
     }
   }
@@ -374,6 +376,7 @@ class Journey {
 }  // namespace
 
 int main(int count, char** words) {
+  std::cout << std::unitbuf;  // so that a long play tells at once how it goes
   if (count == 2 && std::string_view(words[1]) == "--help") {
     std::cout << help;
     return 0;
