@@ -16,7 +16,7 @@ struct ClanExchange {
   // The answer if the request was granted; else none, and the logs tell why.
   template <class Response>
   Shared<Response> Read(bool isAnswered, const std::string& text) const {
-    const Shared<Response> answer = isAnswered ? Response::FromJson(text) : nullptr;
+    Shared<Response> answer = isAnswered ? Response::FromJson(text) : nullptr;
     if (answer && answer->IsSuccess() && IsWhole(*answer)) return answer;
     if (isAnswered && errorMarker) {
       const std::string error = answer ? answer->ErrorMessage : "";

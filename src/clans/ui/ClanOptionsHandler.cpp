@@ -49,6 +49,8 @@ void ClanOptionsHandler::OnDisabled() {
   ClanChangeNotifier::UnsubscribeFromRefusalEvent({this, &ClanOptionsHandler::ListAnew});
 }
 
+void ClanOptionsHandler::OnClanResponse(bool isAnswered) { ResponseErrorInfoPopup->SetActive(!isAnswered); }
+
 void ClanOptionsHandler::Show(bool canOpenJoinClan) {
   gameObject->Get<PlaneTweener>()->Show();
   ResponseErrorInfoPopup->SetActive(false);

@@ -46,7 +46,7 @@ class ClanOptionsHandler : public Component {
   void OnStarted() override;
   void OnEnabled() override;
   void OnDisabled() override;
-  void OnClanResponse(bool isAnswered) { ResponseErrorInfoPopup->SetActive(!isAnswered); }
+  void OnClanResponse(bool isAnswered);
   void OnJoinedClan();
   void ListAnew();
   template <class Panel>
