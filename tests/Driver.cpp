@@ -168,11 +168,10 @@ void Driver::Restart() {
 
 void Driver::KillAndRestart() {
   const TestFolder kept;
-  constexpr auto all = std::filesystem::copy_options::recursive;
-  std::filesystem::copy(setup.data, kept.Path(), all);
+  kept.Keep(setup.data);
   Restart([&] {
     for (const auto& entry : std::filesystem::directory_iterator(setup.data)) std::filesystem::remove_all(entry);
-    std::filesystem::copy(kept.Path(), setup.data, all);
+    std::filesystem::copy(kept.Path(), setup.data, std::filesystem::copy_options::recursive);
   });
 }
 

@@ -22,7 +22,7 @@ namespace {
 class Remains {
  public:
   Remains(std::string moment, const std::string& folder, DateTime date) : moment(std::move(moment)), date(date) {
-    std::filesystem::copy(folder, data->Path(), std::filesystem::copy_options::recursive);
+    data->Keep(folder);
   }
 
   std::string moment;

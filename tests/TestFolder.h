@@ -22,6 +22,15 @@ class TestFolder {
     std::filesystem::create_directories(to.parent_path());
     std::ofstream(to, std::ios::binary) << bytes;
   }
+  // What a game leaves behind that ends now. Its other threads may replace a file meanwhile, and it is read once more.
+  void Keep(const std::string& folder) const {
+    constexpr auto all = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+    std::error_code error = std::make_error_code(std::errc::no_such_file_or_directory);
+    for (int tries = 0; tries < 20 && error == std::errc::no_such_file_or_directory; tries++) {
+      std::filesystem::copy(folder, path, all, error);
+    }
+    if (error) throw std::filesystem::filesystem_error("cannot copy", folder, path, error);
+  }
 
  private:
   std::string path;

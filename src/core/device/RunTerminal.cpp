@@ -17,6 +17,7 @@ void RunTerminal::RunShell(const std::string& pathWithArgs) {
   for (std::string word; text >> std::quoted(word);) words.push_back(word);
   if (words.size() == 1) return;  // it would wait for commands
   std::vector<char*> arguments;
+  arguments.reserve(words.size() + 1);
   for (std::string& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
 

@@ -1,12 +1,14 @@
 // Components that do nothing. Developers' scenes may name them, and must still load.
 #include "core/QivSingleton.h"
 
+// NOLINTBEGIN(bugprone-macro-parentheses): names of classes take none
 #define MARKER(Type, Base)                \
   class Type : public Base {              \
    public:                                \
     static void Describe(Members<Type>&); \
   };                                      \
   COMPONENT(Type, Component) {}
+// NOLINTEND(bugprone-macro-parentheses)
 
 MARKER(DebugConsoleManager, Component)
 MARKER(EditoVerifyBirdCounting, Component)

@@ -5,6 +5,7 @@
 #include "economy/costumes/CostumePackManager.h"
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Image.h"
+#include "rewards/GiftReward.h"
 
 COMPONENT(CostumeTile, QivButtonInteractable) {
   members("icon", &CostumeTile::icon);

@@ -70,7 +70,8 @@ struct NumberType {
 
 template <class T>
 void SetFloats(void* field, const float* values) {
-  std::copy_n(values, sizeof(T) / sizeof(float), static_cast<float*>(field));
+  constexpr size_t size = sizeof(T);
+  std::copy_n(values, size / sizeof(float), static_cast<float*>(field));
 }
 
 const NumberType numberTypes[] = {

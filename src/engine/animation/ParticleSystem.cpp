@@ -220,8 +220,8 @@ Rect ParticleSystem::PictureAt(float life) const {
   const Rect whole = sprite ? sprite->TextureArea() : Rect{0, 0, 1, 1};
   const int count = columns * rows;
   if (count <= 1) return whole;
-  const int first = static_cast<int>(frames.from * static_cast<float>(count) + 0.5f);
-  const int end = std::max(static_cast<int>(frames.to * static_cast<float>(count) + 0.5f), first + 1);
+  const int first = static_cast<int>(std::lround(frames.from * static_cast<float>(count)));
+  const int end = std::max(static_cast<int>(std::lround(frames.to * static_cast<float>(count))), first + 1);
   const int frame = std::clamp(first + static_cast<int>(life * static_cast<float>(end - first)), 0, count - 1);
   const float width = whole.width / static_cast<float>(columns);
   const float height = whole.height / static_cast<float>(rows);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/world/Component.h"
+#include "engine/world/GameObject.h"
 
 class PlaneTweener;
 class QivText;
