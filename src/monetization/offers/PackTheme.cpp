@@ -51,7 +51,7 @@ namespace {
 
 // All other packs are laid out like the one for Christmas.
 template <class T>
-const T& Pick(PackType theme, const T& welcome, const T& premium, const T& christmas) {
+T Pick(PackType theme, const T& welcome, const T& premium, const T& christmas) {
   if (theme == PackType::WELCOME) return welcome;
   return theme == PackType::PREMIUM ? premium : christmas;
 }

@@ -137,7 +137,7 @@ void ClanCompany::CatchUp(ServedClan& clan, DateTime now) const {
   for (;;) {
     const auto next = std::ranges::min_element(clan.plans, {}, &ServedClan::Plan::when);
     if (next == clan.plans.end() || next->when > now) break;
-    const ServedClan::Plan due = *next;
+    const ServedClan::Plan due = std::move(*next);
     clan.plans.erase(next);
     Do(clan, due, now);
   }

@@ -6,6 +6,7 @@
 #include "core/helpers/QivExtensions.h"
 #include "core/net/DownloadImage.h"
 #include "engine/base/Random.h"
+#include "engine/picture/Picture.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "map/MapFlow.h"
