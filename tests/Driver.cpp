@@ -1,6 +1,7 @@
 #include "Driver.h"
 
 #include <cmath>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/base/Log.h"
@@ -18,6 +19,9 @@
 #include "engine/world/Time.h"
 
 namespace {
+
+// Tests read English texts, whatever this machine speaks.
+[[maybe_unused]] const int english = setenv("LANG", "C", 1);
 
 bool EndsWith(const GameObject& object, std::string_view path) {
   const GameObject* at = &object;

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "Interruptions.h"
+#include "PlayedClans.h"
 #include "PlayedLevel.h"
 #include "backend/Qivas.h"
 #include "clans/ClanManager.h"
-#include "clans/PlayedClans.h"
 #include "clans/chat/ChatManager.h"
 #include "clans/ui/ClanLists.h"
 #include "config/LevelPlayerPrefs.h"

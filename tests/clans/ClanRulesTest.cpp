@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "PlayedClans.h"
 #include "clans/ClanManager.h"
-#include "clans/PlayedClans.h"
 #include "clans/ProfanityFilter.h"
 #include "clans/chat/ChatManager.h"
 #include "config/LevelPlayerPrefs.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "PlayedClans.h"
 #include "backend/Qivas.h"
 #include "clans/ClanManager.h"
-#include "clans/PlayedClans.h"
 #include "clans/ui/ClanLists.h"
 #include "clans/ui/ClanUIController.h"
 #include "core/net/QivReachability.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "PlayedClans.h"
 #include "Player.h"
-#include "clans/PlayedClans.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"

@@ -1,4 +1,4 @@
-#include "clans/PlayedClans.h"
+#include "PlayedClans.h"
 
 #include "backend/Qivas.h"
 #include "clans/ui/ClanLists.h"
