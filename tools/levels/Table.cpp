@@ -29,10 +29,10 @@ double Wins(const Level& level) {
   return HasTwoAttacks(level) ? std::sqrt(wins) : wins;  // both have to be won
 }
 
-// The share of a casual hand's plays that is won at least. The last level of a world has no way round. The wager's
-// stand on the map, too, but must differ.
+// The share of a casual hand's plays that is won at least. The last level of a world has no way round, nor has a double
+// boss. The wager's stand on the map, too, but must differ.
 double LeastCasualWins(const Level& level) {
-  const double wins = level.isWagered ? 0.2 : level.number % levelsOfAWorld == 0 ? 0.4 : 0.3;
+  const double wins = level.isWagered ? 0.2 : HasTwoAttacks(level) || level.number % levelsOfAWorld == 0 ? 0.4 : 0.3;
   return HasTwoAttacks(level) ? std::sqrt(wins) : wins;
 }
 
