@@ -167,7 +167,7 @@ TEST_F(TextTest, BreaksLinesWhereTheScriptAllows) {
       {U"接続してください", "    |   "},
       {U"500をVIPに", "    |   "},
       {U"杜薇莎的解锁", "   || "},
-      {U"ผลไม้กับเพื่อน", "  |  |  |     "},
+      {U"ผลไม้กับเพื่อน", "     |  |     "},
   };
   for (const auto& [text, expected] : cases) {
     std::string found;
