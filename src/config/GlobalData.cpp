@@ -62,6 +62,7 @@ void GlobalData::LoadLevelData(bool forceRefresh) {
   if (!LoveTaleHandler::IsLoveTaleEventInProgress()) LevelConfigDataMap = *OriginalLevelConfigDataMap;
   PointReward = MyUtilities::ParseFile("MapData/config_high_score_rules", 4);
   LevelPlayerPrefs::SetUnlock(1);
+  LevelPlayerPrefs::TotalStarsUpdatePending = true;  // a new table may give other stars for the same scores
   DataLoaded = true;
 }
 

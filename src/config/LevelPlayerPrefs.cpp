@@ -15,7 +15,6 @@ constexpr const char* PP_LEVEL_SCORE_MAP = "LevelPlayerPrefs.PP_LEVEL_SCORE_MAP"
 constexpr const char* PP_PLAYED_LEVEL_MAP = "LevelPlayerPrefs.PP_PLAYED_LEVEL_MAP";
 constexpr const char* maxUnlockedLevel = "MaxUnlockedLevel";
 constexpr const char* totalStars = "TotalStars";
-constexpr const char* totalStarsOutdated = "LevelPlayerPrefs.TotalStarsUpdatePending";
 constexpr const char* welcomePack = "WelcomePackOccrance";
 constexpr int FRAME_MAX = 250;  // levels whose stars are counted in one step
 
@@ -36,7 +35,6 @@ void LevelPlayerPrefs::Init() {
   QivSingleton::Init();
   LevelScoreMap = QivJsonConvert::DeserializeObscuredPrefs(PP_LEVEL_SCORE_MAP, *LevelScoreMap);
   FirstPinMapData = QivJsonConvert::DeserializeObscuredPrefs(PP_PLAYED_LEVEL_MAP, *FirstPinMapData);
-  if (Preferences::GetBool(totalStarsOutdated)) TotalStarsUpdatePending = true;
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce({this, &LevelPlayerPrefs::SceneSwitched});
   if (!Preferences::Has(PP_LEVEL_SCORE_MAP)) Log::Message("Backword Filling Start");
 }
@@ -68,14 +66,12 @@ void LevelPlayerPrefs::SetScore(int level, int score) {
   LevelScoreMap->Set(level, score);
   mapsChanged = true;
   TotalStarsUpdatePending = true;
-  Preferences::SetBool(totalStarsOutdated, true);
 }
 
 void LevelPlayerPrefs::DeleteScore(int level) {
   LevelScoreMap->Remove(level);
   mapsChanged = true;
   TotalStarsUpdatePending = true;
-  Preferences::SetBool(totalStarsOutdated, true);
 }
 
 int LevelPlayerPrefs::GetStar(int level, int score) {
@@ -119,7 +115,6 @@ Task<> LevelPlayerPrefs::UpdateTotalStars() {
     }
   }
   IsUpdating = false;
-  Preferences::Delete(totalStarsOutdated);
   SetTotalStars(total);
 }
 

@@ -5,6 +5,7 @@
 #include "TestFolder.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "config/LevelsConfigDownloader.h"
 #include "engine/app/App.h"
 #include "engine/storage/Preferences.h"
 #include "services/web/LocalWebServers.h"
@@ -67,6 +68,20 @@ TEST_F(LevelProgressTest, StarsAreCountedOverSomeSteps) {
   for (int i = 0; i < 10; i++) App::Step();
   EXPECT_EQ(told, 1);
   EXPECT_EQ(LevelPlayerPrefs::GetTotalStars(), 602);
+}
+
+TEST_F(LevelProgressTest, ANewTableCountsTheStarsAnew) {
+  const auto count = [] {
+    LevelPlayerPrefs::GetTotalStars();
+    for (int i = 0; i < 5; i++) App::Step();
+    return LevelPlayerPrefs::GetTotalStars();
+  };
+  LevelPlayerPrefs::SetScore(1, 100);
+  EXPECT_EQ(count(), 0);
+  Preferences::SetText(LevelsConfigDownloader::PP_KEY, "version,1000\n1,50,90,150,9,1,3,5,12,0,0,0");
+  App::Quit();
+  Start(folder.Path());
+  EXPECT_EQ(count(), 2);
 }
 
 TEST_F(LevelProgressTest, APinIsWonOnceAndStays) {
