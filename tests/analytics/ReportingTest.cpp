@@ -10,6 +10,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
 #include "economy/BoostType.h"
+#include "engine/app/Platform.h"
 #include "engine/base/Log.h"
 #include "engine/world/Time.h"
 #include "map/MapFlow.h"
@@ -56,6 +57,7 @@ TEST(ReportingTest, TheStartOpensTheWayForReportsAndSaysWhoPlays) {
   EXPECT_NEAR(raisedAt - readyAt, 2, 0.1);
   EXPECT_FALSE(QivFireInitializer::HasInstance());
 
+  Platform::Profile().buildTime = "2026-12-26T00:00:00";
   Analytics::SendButtonHit("Play", "Menu");
   EXPECT_EQ(Collector()->Calls("LogEvent").back().ToText(),
             R"(LogEvent("Button",{"Name":"Play","Category":"Menu","LevelName":"0001","SceneName":"Menu",)"

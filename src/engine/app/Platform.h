@@ -8,11 +8,13 @@
 enum class PlatformKind { Android, Ios, Editor };
 
 struct PlatformProfile {
+  static const char* const buildDay;  // of the last commit; CMakeLists.txt writes it
+
   PlatformKind kind = PlatformKind::Android;
   bool amazonStore = false;
   std::string appVersion = "1.0.0";
   std::string buildNumber = "1";
-  std::string buildTime = "2026-12-26T00:00:00";
+  std::string buildTime = buildDay;
   std::string operatingSystem = "Android OS 14 / API-34";
   std::string deviceModel = "Blossara One";
   std::string deviceName = "Phone";
