@@ -1,10 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "PlayedLevel.h"
 #include "Player.h"
 #include "backend/Qivas.h"
+#include "config/LevelPlayerPrefs.h"
 #include "core/device/QivIdentifiers.h"
+#include "map/world/LevelSelectController.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/store/BillingManager.h"
+#include "play/menus/PreLevelPopUp.h"
 #include "services/StandIn.h"
 #include "services/notifications/LocalNotificationCenter.h"
 
@@ -58,6 +62,84 @@ TEST(SilenceTest, TheGameGoesOnWithoutThePhonesAnswer) {
     EXPECT_FALSE(ids->HasValidAdvId() && QivIdentifiers::IsNotificationPermissionShown());
     game.Run(40);
     EXPECT_TRUE(ids->HasValidAdvId() && QivIdentifiers::IsNotificationPermissionShown());
+  }
+}
+
+// ---- What a player has asked for ----
+
+void OpenConnect(Player& game) {
+  game.WaitForTitle();
+  game.RunUntil(&Qivas::IsConnected);
+  game.TapWhenShown("Menu/Buttons/Connect");
+}
+
+void OpenShop(Player& game) {
+  game.OpenMap(30);
+  game.RunUntil(&BillingManager::IsBillingConnected);
+  game.TapWhenShown("Tabs/Shop");
+}
+
+void AwaitVideo(Player& game) {
+  game.RunUntil([] { return AdvManager::Instance()->HasRewardedVideo(); });
+}
+
+void OpenPlayDialog(Player& game) {
+  game.OpenMap(30);
+  AwaitVideo(game);
+  LevelSelectController::ShowPlayDialog(30);
+  game.RunUntil([&] { return game.CanTap("Panel/Play"); });
+  const auto form = static_cast<int>(LevelSelectController::Instance()->preLevelPopup->activeUIType);
+  game.TapWhenShown("Panel/Free Boost " + std::to_string(form + 1));
+}
+
+void BeginLevel(Player& game) {
+  game.WaitForTitle();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(22);
+  PlayedLevel::Enter(game, 22);
+  game.RunUntil([] { return GameplayController::Instance()->canPause; });
+  AwaitVideo(game);
+}
+
+void WinLevel(Player& game) {
+  BeginLevel(game);
+  PlayedLevel::ReachGoal();
+  game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); }, 60);
+}
+
+void LoseLevel(Player& game) {
+  BeginLevel(game);
+  const auto level = GameplayController::Instance();
+  level->remainBubbleShoot = 0;
+  level->_loadedBubble = level->_waitingBubble = nullptr;
+  level->AnnounceDefeated();
+  game.TapWhenShown("ContinueUI[Off]/Panel/Close");
+  game.RunUntil([&] { return game.CanTap("Perks/Close"); });
+}
+
+TEST(SilenceTest, WhoGetsNoAnswerGoesOnWithinSeconds) {
+  const struct Question {
+    const char* request;
+    void (*open)(Player&);
+    const char *button, *wayOn;
+  } questions[] = {
+      {"SocialNetwork.LogIn", OpenConnect, "Screen/Panel/Facebook", "Screen/Panel/Close"},
+      {"GameServices.Authenticate", OpenConnect, "Screen/Panel/Google", "Screen/Panel/Close"},
+      {"Store.Purchase", OpenShop, "Products/Content/Medium", "Products/Content/Large"},
+      {"Ads.Open", OpenPlayDialog, "RewardedVideoPreRoll/Panel/Watch", "Panel/Play"},
+      {"Ads.Open", WinLevel, "WinMenu/Panel/Chest", "WinMenu/Panel/Next"},
+      {"Ads.Show", WinLevel, "WinMenu/Panel/Chest", "WinMenu/Panel/Next"},  // its end is never told
+      {"Ads.Open", LoseLevel, "ContinueUI[Off]/Video", "Perks/Close"},
+  };
+  for (const Question& asked : questions) {
+    SCOPED_TRACE(std::string(asked.request) + " by " + asked.button);
+    Player game;
+    asked.open(game);
+    const auto pace = std::make_shared<OneLostAnswer>(asked.request);
+    StandIn::SetPace(pace);
+    game.TapWhenShown(asked.button);
+    game.Run(13);
+    EXPECT_TRUE(pace->isLost);
+    EXPECT_TRUE(game.CanTap(asked.wayOn));
   }
 }
 

@@ -132,6 +132,27 @@ TEST_F(AdvManagerTest, AVideoIsSettledASecondAfterItWasClosed) {
   }
 }
 
+TEST_F(AdvManagerTest, AVideoThatOpensLateStillPays) {
+  for (const auto& [opensAfter, expected] : {std::pair{9.5, "prize "}, {10.5, "failure prize "}}) {
+    LoadVideo();
+    service->HoldRequests();
+    std::string told;
+    const auto show = [&](const OwedGifts::Prize&) { told += "prize "; };
+    ads->ShowRewardedVideo(AdPlacement("Lantern"), {}, show, [&] { told += "failure "; });
+    Run(opensAfter);
+    service->Complete("Open");
+    Run(9.5);
+    App::Step(30);  // back from a sleep while the video played
+    service->Complete("Show");
+    Run(12);
+    EXPECT_EQ(told, expected);
+    service->HoldRequests(false);
+    while (service->Complete()) {
+    }
+    Run(0.2);
+  }
+}
+
 TEST_F(AdvManagerTest, WithoutAVideoTheFailureComesAtOnce) {
   std::string told;
   const auto ask = [&] {

@@ -209,6 +209,7 @@ void AdvManager::AdClosed() {
 void AdvManager::FullScreenAdOpened(AdNetwork network) {
   AdOpen();
   openingSince.reset();
+  if (video) LetGoInTime();
   LastAdNetwork = network;
   AdSkipCounter = 0;
 }

@@ -44,7 +44,8 @@ class AdvManager : public QivSingleton<AdvManager> {
   bool HasRewardedVideo();
   // The claim runs in the step in which the network reports the reward, and what it returns is owed from then on. A
   // second after the video was closed `show` gets that prize to give it, or the failure comes; this comes at once when
-  // there is nothing to play. A prize whose screen has gone meanwhile is given without it.
+  // there is nothing to play, and after ten seconds when nothing opens. That one may still pay, and then `show` gets
+  // the prize after all. A prize whose screen has gone meanwhile is given without it.
   void ShowRewardedVideo(const AdPlacement& location, const OwedGifts::Claim& claim = {},
                          const Action<const OwedGifts::Prize&>& show = {}, const Action<>& failure = {},
                          bool loadAdWithoutDelay = false);
@@ -144,6 +145,7 @@ class AdvManager : public QivSingleton<AdvManager> {
     bool awardReward = false;
     bool isSettled = false;
   };
+  void LetGoInTime();
   static void OnRewarded(Video& watched);
   static void GivePrize(const Video& watched);
 
@@ -154,6 +156,6 @@ class AdvManager : public QivSingleton<AdvManager> {
   bool interstitialShown = false;      // the next attempt may become a video
   std::shared_ptr<Video> video;        // until it is settled
   bool loadAdWithoutDelay = false;
-  int cacheInterstitial = 0, cacheVideo = 0, rewardTween = 0, refreshBanner = 0;  // calls that wait
+  int cacheInterstitial = 0, cacheVideo = 0, rewardTween = 0, letGoTween = 0, refreshBanner = 0;  // calls that wait
   bool isInterstitialWanted = false;
 };

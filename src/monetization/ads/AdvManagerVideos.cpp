@@ -34,6 +34,7 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts:
   video = std::make_shared<Video>(Video{claim, show, failure, {}});
   isAdRequestInProgress = true;
   openingSince = Time::Real();
+  LetGoInTime();
   if (claim || show) {
     RewardedVideoAds::ShowAd([watched = video] { OnRewarded(*watched); });
   } else {
@@ -45,8 +46,19 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts:
   SetLastPlayedLevel();
 }
 
-// It may come when the video was settled already. Who has been told of a failure then gets the prize at the next
-// arrival on the map, and who still waits for it gets it now.
+// Game time stands still while it plays, so this is for one that never opens, or whose end is never told. Its screen
+// goes on as after a failure, and it may still pay.
+void AdvManager::LetGoInTime() {
+  constexpr float patience = 10;
+  const auto letGo = [asked = video] {
+    if (!asked->isSettled) std::exchange(asked->adCloseWithoutReward, {})();
+  };
+  Tween::Cancel(letGoTween);
+  letGoTween = Tween::Call(patience, letGo, gameObject);
+}
+
+// It may come when the video was settled already. Whoever that has told of a failure gets the prize at the next arrival
+// on the map, and all others get it now.
 void AdvManager::OnRewarded(Video& watched) {
   if (std::exchange(watched.awardReward, true)) return;
   watched.prize = OwedGifts::Book(watched.claim);
@@ -80,6 +92,7 @@ void AdvManager::FakeAdClose() {
 
 // The reward may be reported shortly after the video was closed.
 void AdvManager::CheckRewardStatusWithDelay(const std::string& network) {
+  Tween::Cancel(letGoTween);
   Tween::Cancel(rewardTween);
   const auto settle = [=, this, location = rewardedVideoLastLocation] { Settle(network, location); };
   rewardTween = Tween::Call(1, settle, gameObject);

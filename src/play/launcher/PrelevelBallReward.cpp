@@ -7,7 +7,6 @@
 #include "play/GameSceneController.h"
 #include "play/launcher/ShotsForVideo.h"
 #include "play/menus/ContinueUI.h"
-#include "play/menus/PerksInfoOnGameLose.h"
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
@@ -37,12 +36,11 @@ void PrelevelBallReward::WacthAd() {
   }
 }
 
-// The card stays beside both faces of the offer.
+// The card stays beside both faces of the offer, and they stay until the level goes on: behind a video that never opens
+// there would be nothing left to tap.
 void PrelevelBallReward::PostlevelBubbleReward() {
   const auto offer = GameSceneController::HasInstance() ? GameSceneController::Instance()->ContinueUI : nullptr;
-  if (!offer) return;
-  if (offer->perksInfo->gameObject->IsActive()) return offer->perksInfo->RewardedVideoPressed();
-  offer->RewardedVideoPressed();
+  if (offer) offer->RewardedVideoPressed();
 }
 
 void PrelevelBallReward::PrelevelBubbleReward() {

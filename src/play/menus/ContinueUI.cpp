@@ -285,13 +285,11 @@ void ContinueUI::RewardedVideoPressed() {
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement(Constants::Analytics::Ads::CONTINUE),
                                             ShotsForVideo::Claim(videoBubbles), {this, &ContinueUI::OnVideoWatched},
                                             {this, &ContinueUI::OnVideoMissed});
-  // Time stands still while it plays, so this is for a video that never opens.
-  Tween::Call(
-      10, [this] { SetCloseButtons(true); }, gameObject);
 }
 
 // Its reward may still be told, and the player may go on in another way meanwhile.
 void ContinueUI::OnVideoMissed() {
+  if (AdvManager::Instance()->isAdRequestInProgress) return SetCloseButtons(true);  // it has yet to open
   constexpr float patience = 2.5f;
   const auto decide = [this] {
     if (const auto late = ShotsForVideo::Owed(); !late.empty()) return OnVideoWatched(late);

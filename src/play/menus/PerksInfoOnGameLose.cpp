@@ -16,7 +16,6 @@
 #include "play/menus/ContinueUI.h"
 #include "ui/panels/TweenMe.h"
 #include "ui/popups/InternetWarningPopup.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(PerksInfoOnGameLose, Component) {
@@ -124,12 +123,6 @@ void PerksInfoOnGameLose::ShowCharacterBanner(bool smaller) {
 void PerksInfoOnGameLose::ContinuePressed() {
   QivFirebaseAnalytics::SetPerkInfoOnGameLoseUIClickHit(EnumName(CurrentCharacterUI));
   continueUIRef->ContinuePressed();
-}
-
-void PerksInfoOnGameLose::RewardedVideoPressed() {
-  if (PopupCanvas::Instance()->ShowEnableInternet()) return;
-  Hide();
-  continueUIRef->RewardedVideoPressed();
 }
 
 void PerksInfoOnGameLose::ClosePopUp() {

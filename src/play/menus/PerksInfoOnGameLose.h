@@ -39,7 +39,6 @@ class PerksInfoOnGameLose : public Component {
   void Show(const Ref<ContinueUI>& continueUI);
   void Hide();
   void ContinuePressed();
-  void RewardedVideoPressed();
   void ClosePopUp();
 
  private:
