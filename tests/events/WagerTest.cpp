@@ -59,11 +59,14 @@ class WagerTest : public testing::Test {
     Tap(popup + "Play/Button");
     game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
   }
-  void WinLevel() {
-    StartLevel();
+  void WinThisLevel() {
     PlayedLevel::ReachGoal();
     Tap("WinMenu/Panel/Next");
     game.RunUntil([] { return Constants::Levels::IsMap(); });
+  }
+  void WinLevel() {
+    StartLevel();
+    WinThisLevel();
   }
   void WinRun() {
     PayStake();
@@ -255,6 +258,16 @@ TEST_F(WagerTest, ItsLevelsNeitherBringLivesNorCountAsPlayed) {
   EXPECT_EQ(*ItemManager::Lifes, 2);
   EXPECT_EQ(LevelUpMonitor::Instance()->GetPlayCount(level), 0);
   EXPECT_FALSE(LevelPlayerPrefs::FirstPinMapData->Get(level).isLevelPlayedBefore);
+}
+
+TEST_F(WagerTest, ALevelWhoseGoalIsCountedAfterItsWinCountsOnce) {
+  Tap(popup + "Play/Button");
+  game.Run(1);
+  PayStake();
+  StartLevel();
+  GameplayController::Instance()->AnnounceVictory();
+  WinThisLevel();
+  EXPECT_EQ(Run().CurrentLevel, 2);
 }
 
 TEST_F(WagerTest, NoStakeIsTakenForAnEventThatHasEnded) {

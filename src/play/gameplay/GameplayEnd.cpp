@@ -84,6 +84,7 @@ void GameplayController::AnnounceVictory() {
     StartTask(WinWhenSettingsClose(this));
     return;
   }
+  isGameAboutToWin = true;
   LevelOffers::Close();
   LevelNews{LevelNews::Cleared, GlobalData::Level}.Tell();
   if (QivQuestManager::HasInstance()) QivQuestManager::Instance()->SaveLocal();

@@ -126,10 +126,10 @@ int GameplayController::GetHighScore() const {
 
 // --- the goal
 
-// Nothing is left to do: the player can't shoot, give up or buy any more.
+// Nothing is left to do: the player can't shoot, give up or buy any more. Bees that a snake has eaten are counted late,
+// when their empty board has won already.
 void GameplayController::ReachGoal() {
-  isGameAboutToWin = true;
-  KeepWin();
+  if (!std::exchange(isGameAboutToWin, true)) KeepWin();
   SetIsGameTouchActive(false);
   if (gameSceneController) {
     gameSceneController->EnableSidePanels(false);
