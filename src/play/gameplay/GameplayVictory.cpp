@@ -97,6 +97,7 @@ bool GameplayController::IsWinKept() const {
 }
 
 void GameplayController::Leave() {
+  if (IsWinKept()) KeepWin();  // with what has burst behind the settings
   hasLeft = true;
   if (!IsWinKept()) return;
   if (LoveTaleHandler::IsLoveTaleEventInProgress()) return LoveTaleHandler::Instance()->BookWin();

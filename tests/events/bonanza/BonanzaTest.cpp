@@ -16,6 +16,7 @@
 #include "events/timed/LevelNews.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "play/gameplay/LevelResult.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 
@@ -120,6 +121,21 @@ TEST_F(BonanzaTest, ALevelThatIsGivenUpPaysNothingAlsoWhenTheEventHasEndedInIt) 
     game.WaitForCurtain();
   };
   EXPECT_EQ(Arrive(giveUp), 0);
+}
+
+TEST_F(BonanzaTest, WhoLeavesByTheSettingsGetsWhatHasBurstBehindThem) {
+  Begin();
+  StartLevel();
+  game.Tap("HUD/Settings");
+  game.Run(1);
+  PlayedLevel::ReachGoal();
+  const int coins = PopCoins();
+  ASSERT_GT(coins, 0);
+  const auto leave = [&] {
+    game.Tap("Setting/Panel/Exit");
+    game.WaitForCurtain();
+  };
+  EXPECT_EQ(Arrive(leave), coins + LevelResult::FIRST_WIN_GEMS);
 }
 
 TEST_F(BonanzaTest, WhatTheWinScreenHasMultipliedOutlivesAKill) {
