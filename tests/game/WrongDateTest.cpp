@@ -185,6 +185,23 @@ TEST(WrongDateTest, APaidSeasonOutlastsManyWrongMonths) {
   EXPECT_TRUE(The<TundrelPassManager>()->IsPassPurchased());
 }
 
+// Nor do paid ones that are over push it out.
+TEST(WrongDateTest, ThePresentSeasonOutlastsThemAlsoUnpaid) {
+  WrongDate<> world;
+  world.game.OpenMap(91);
+  for (int month = 0; month < 3; month++) {
+    The<TundrelPassManager>()->OnPassPurchaseSuccess();
+    world.Restart(TimeSpan(), WrongDate<>::Site, TimeSpan::FromDays(31));
+    world.game.ReturnToMap();
+  }
+  The<TundrelPassManager>()->UnlockNewTier();
+  for (const double daysAhead : {31, 62, 93, 124, 0}) {
+    world.Restart(TimeSpan::FromDays(daysAhead), WrongDate<>::NobodyElse);
+    world.game.WaitForTitle();
+    EXPECT_EQ(The<TundrelPassManager>()->CurrentTier(), daysAhead > 0 ? 0 : 1);
+  }
+}
+
 TEST(WrongDateTest, LivesComeAgainWithoutANetworkWhenTheDateIsRight) {
   WrongDate<> world;
   world.game.OpenMap(91);

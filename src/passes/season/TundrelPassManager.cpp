@@ -1,6 +1,7 @@
 #include "passes/season/TundrelPassManager.h"
 
 #include <cmath>
+#include <tuple>
 
 #include "analytics/QivFireInitializer.h"
 #include "analytics/notifications/LocalNotifications.h"
@@ -114,9 +115,17 @@ void TundrelPassManager::CheckMonth() {
                        .CurrentSeasonYear = now.Year(),
                        .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
   }
-  if (others.size() > keptSeasons) {  // a paid one goes last
-    const auto unpaid = std::ranges::find(others, false, &TP_PlayerProgress::IsPassPurchased);
-    others.erase(unpaid == others.end() ? others.begin() : unpaid);
+  // One that is over goes first, a paid one last, and of equals that which is farthest from the last sure month.
+  if (others.size() > keptSeasons) {
+    const DateTime sure = QivUnbiasedTime::ConfirmedUtcNow();
+    const auto worth = [sure](const TP_PlayerProgress& season) {
+      const bool hasYear = season.CurrentSeasonYear != 0;  // older versions stored none
+      const int years = hasYear ? season.CurrentSeasonYear - sure.Year() : 0;
+      const int months = 12 * years + season.CurrentSeasonMonth - sure.Month();
+      const bool isOver = hasYear && months < 0;
+      return std::tuple(!isOver, season.IsPassPurchased, -std::abs(months));
+    };
+    others.erase(std::ranges::min_element(others, {}, worth));
   }
   QivJsonConvert::SerializeObscuredPrefs(OTHER_SEASONS_KEY, others);
   Save();
