@@ -18,6 +18,7 @@ class WrongDate {
     Phone,       // without a network: by the phone's own clock
     NobodyElse,  // nor by that, since the phone was restarted
     Refused,     // the same with a network, whose sites fail
+    NoInternet,  // with a network that leads nowhere
   };
 
   explicit WrongDate(Driver::Setup setup = {}) : game(WithWorld(std::move(setup))) {}
@@ -59,7 +60,8 @@ class WrongDate {
     const auto world = Service<WebServers>::As<LocalWebServers>();
     world->SetAhead(-deviceAhead);
     world->SetSiteDelay(source == Site ? 0 : source == SlowSite ? 9 : -1);
-    const bool hasNetwork = source == Site || source == SlowSite || source == Refused;
+    if (source == NoInternet) world->LoseTimePool();
+    const bool hasNetwork = source != Phone && source != NobodyElse;
     Reachability::Set(hasNetwork ? NetworkKind::LocalNetwork : NetworkKind::None);
     const auto phone = Service<TimePlugin>::As<LocalTimePlugin>();
     phone->offset = source == NobodyElse || source == Refused ? std::optional<int64_t>(0) : std::nullopt;

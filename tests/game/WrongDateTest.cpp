@@ -5,6 +5,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "competition/race/MultiplayerRaceManager.h"
 #include "config/AppConfig.h"
+#include "config/LevelPlayerPrefs.h"
 #include "core/storage/QivObscuredPrefs.h"
 #include "core/storage/QivPlayerPrefs.h"
 #include "core/time/QivEventManager.h"
@@ -12,6 +13,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "economy/shop/SeasonalPackManager.h"
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/harvest/FlowerHarvestManager.h"
 #include "events/island/CupidIslandManager.h"
@@ -347,6 +349,48 @@ TEST(WrongDateTest, AnAbsenceCountsAlsoWhenItIsNoticedLate) {
     EXPECT_EQ(The<TundrelPassManager>()->playerProgress->CurrentSeasonMonth, 1);
     EXPECT_EQ(The<TundrelPassManager>()->GetFirstPinsCollectedForCurrentTier(), 1);
     EXPECT_LT(The<FlowerHarvestManager>()->CoinsAvailable(), coins);
+  }
+}
+
+// What began while the clock still stood where he left would be over now.
+TEST(WrongDateTest, WhatBeginsAfterAnAbsenceHasItsWholeTime) {
+  const auto askForKeyRush = [] {
+    The<LocalAnalytics>()->LocalData()->NumUniqueDays = 11;
+    The<LiveEventManager>()->CheckForEvent();  // as the dialog of each level does
+  };
+  const auto keyRushLeft = [] {
+    const auto events = The<LiveEventManager>();
+    return events->IsEventLive() ? events->GetLiveEventEndTime() - QivUnbiasedTime::UtcNow() : TimeSpan();
+  };
+  const struct {
+    const char* greeting;
+    void (*ask)();
+    TimeSpan (*left)();
+    double leastHours, mostHours;
+  } cases[] = {
+      {"bonanza", [] {}, [] { return The<CoinBonanzaManager>()->GetTimeRemaining(); }, 2, 2},
+      {"treasure", [] {}, [] { return The<EndlessTreasureManager>()->RemainingTime(); }, 48, 48},
+      {"thief", [] {}, [] { return The<CatchTheThiefController>()->GetRemainingTime(); }, 3, 3},
+      {"crown rush", askForKeyRush, keyRushLeft, 24, 30},
+  };
+  for (const auto& [greeting, ask, left, leastHours, mostHours] : cases) {
+    SCOPED_TRACE(greeting);
+    WrongDate<> world;
+    Player& game = world.game;
+    game.LetGreet(greeting);
+    game.OpenMap(135);
+    LevelPlayerPrefs::SetMaxUnlockedLevel(136);
+    game.SeeGreetings();
+    SeasonalPackManager::SetPackSeen(PackType::WELCOME);
+    world.Restart(TimeSpan(), WrongDate<>::NoInternet, TimeSpan::FromHours(36));
+    game.ReturnToMap();
+    ask();
+    game.CloseGreetings();
+    game.RunUntil(&QivUnbiasedTime::HasSettled, 60);
+    ask();
+    const double hours = left().TotalHours();
+    EXPECT_GT(hours, leastHours - 0.1);
+    EXPECT_LE(hours, mostHours);
   }
 }
 

@@ -154,6 +154,11 @@ DateTime Trusted(DateTime onDevice) {
 DateTime QivUnbiasedTime::UtcNow() { return Trusted(DateTime::UtcNow()); }
 DateTime QivUnbiasedTime::Now() { return Trusted(DateTime::Now()); }
 bool QivUnbiasedTime::IsDateConfirmed() { return Present().isConfirmed; }
+bool QivUnbiasedTime::HasSettled() { return Present().isConfirmed || reckoning->isWithoutNetwork; }
+bool QivUnbiasedTime::HasCaughtUp() {
+  constexpr double mostMinutesLate = 10;
+  return HasSettled() || std::abs((reckoning->ahead - reckoning->offset).TotalMinutes()) < mostMinutesLate;
+}
 TimeSpan QivUnbiasedTime::LastLeap() { return reckoning->leap; }
 bool QivUnbiasedTime::IsNetworkTimeUpdated() { return HasInstance() && Instance()->isNetworkTimeUpdated; }
 float QivUnbiasedTime::GetNtpTimeOffset() { return static_cast<float>(reckoning->offset.TotalSeconds()); }

@@ -30,6 +30,7 @@ void LiveEventManager::LoadFromLocal() {
 void LiveEventManager::CheckForEvent() {
   constexpr int lastLevelWithout = 110;
   if (UnlockManager::MaxLevelUnlocked() <= lastLevelWithout || !canShowNextEvent()) return;
+  if (!QivUnbiasedTime::HasCaughtUp()) return;  // the next dialog asks again
   LiveEventData = GenerateLiveEvent();
   SaveLocal();
   ScheduleNotifications();

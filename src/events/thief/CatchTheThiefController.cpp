@@ -41,6 +41,11 @@ void CatchTheThiefController::OnSceneSwitched(ActiveScene scene) {
   thiefState = ThiefState::None;
   if (scene != ActiveScene::MAP) return;
   isCatchTheThiefEnable = QivFireConfig::ENABLE_CATCH_THE_THIEF();
+  StartTask(InitWhenTimeIsKnown());
+}
+
+Task<> CatchTheThiefController::InitWhenTimeIsKnown() {
+  co_await Until(&QivUnbiasedTime::HasCaughtUp);
   CatchTheThiefInit();
 }
 

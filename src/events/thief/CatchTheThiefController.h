@@ -89,6 +89,7 @@ class CatchTheThiefController : public QivSingletonUpdater<CatchTheThiefControll
   void OnDisabled() override;
   void QivUpdate() override;
   void OnSceneSwitched(ActiveScene scene);
+  Task<> InitWhenTimeIsKnown();
   bool IsPlayerJustBehind() const;
   void BookReward();
   void OnRewardArrived();

@@ -38,8 +38,13 @@ void EndlessTreasureManager::OnCreated() {
 
 void EndlessTreasureManager::OnStarted() {
   if (localData && Now() > localData->EndTime) localData = nullptr;
-  if (CanStartNewEvent()) StartNewEvent();
+  StartOwnedTask(StartWhenDue());
   if (IsEventLive()) ShowAdPopup::Instance()->ShowEndlessTreasureBtn(true);
+}
+
+Task<> EndlessTreasureManager::StartWhenDue() {
+  co_await Until(&QivUnbiasedTime::HasCaughtUp);
+  if (CanStartNewEvent()) StartNewEvent();
 }
 
 void EndlessTreasureManager::Save() {

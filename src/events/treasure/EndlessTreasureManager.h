@@ -69,6 +69,7 @@ class EndlessTreasureManager : public QivSingletonScene<EndlessTreasureManager> 
  private:
   void OnCreated() override;
   void OnStarted() override;
+  Task<> StartWhenDue();
   void OpenBox(const List<Shared<GiftReward>>& gifts);
   static void MoveToNextTier(StoredRecord<ET_Data>& data);
   static void FinishEvent(StoredRecord<ET_Data>& data);

@@ -5,13 +5,11 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "core/loading/QivAssetBundleManager.h"
-#include "core/net/QivReachability.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/costumes/CostumePackManager.h"
 #include "economy/costumes/ProfileHandler.h"
 #include "economy/piggy/GoldPiggyBankButton.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
-#include "engine/world/Time.h"
 #include "events/bonanza/BonanzaHooks.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
@@ -66,14 +64,6 @@ engine::Waiting MapUncovered() {
   });
 }
 
-// An event that begins before a slow time site has answered may be over the moment it does.
-engine::Waiting DateKnown() {
-  constexpr double longestWait = 10;
-  return Until([end = Time::Real() + longestWait] {
-    return QivUnbiasedTime::IsDateConfirmed() || QivReachability::Instance()->IsOffline() || Time::Real() > end;
-  });
-}
-
 // The player comes back from a wager, or has yet to hear how it ended.
 bool IsWagerDue() {
   if (WagerEventManager::IsPopupDue) return true;
@@ -119,7 +109,7 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   co_await ShowPushReward();
   co_await MapUncovered();
   PaginationTabController::Instance()->TapAllowed = true;
-  co_await DateKnown();
+  co_await Until(&QivUnbiasedTime::HasCaughtUp);
   co_await MapUncovered();
   co_await AskForUpdate();
   if (!ShowLevelSpecificPopups() && !AdminGiftChecker::Instance()->AwardGiftIfAny()) ShowOfferNowAndThen();

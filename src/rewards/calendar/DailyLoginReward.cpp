@@ -34,6 +34,7 @@ bool DailyLoginReward::ShowIfReady() {
 void DailyLoginReward::NoteVisit() {
   constexpr const char *lastVisitKey = "DailyLoginReward.LastVisit", *lastTimeKey = "DailyLoginReward.LastVisitTime";
   QivUnbiasedTime::DateConfirmed->AddOnce(&DailyLoginReward::NoteVisit);
+  QivUnbiasedTime::TimeCaughtUp->AddOnce(&DailyLoginReward::NoteVisit);
   const int today = QivExtensions::GetDayCount(QivUnbiasedTime::Now());
   // Whoever flies east loses a day on the way, but there it was a later one already when he played last.
   const int lastHere = QivExtensions::GetDayCount(QivObscuredPrefs::GetDate(lastTimeKey).ToLocal());

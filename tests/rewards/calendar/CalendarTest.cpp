@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Interruptions.h"
+#include "WrongDate.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/storage/QivObscuredPrefs.h"
 #include "core/time/QivUnbiasedTime.h"
@@ -111,6 +112,23 @@ TEST(CalendarTest, WhoComesEachDayKeepsHisWeek) {
   ASSERT_TRUE(Greets(game));
   Claim(game);
   EXPECT_EQ(NextDay(), 5);
+}
+
+TEST(CalendarTest, ADayCountsAlsoWithoutInternet) {
+  using World = WrongDate<>;
+  World world;
+  Player& game = world.game;
+  game.LetGreet("calendar");
+  game.OpenMap(12);
+  WaitForCalendar(game);
+  Claim(game);
+  for (const auto source : {World::NoInternet, World::Site}) {
+    world.Restart(TimeSpan(), source, TimeSpan::FromHours(24));
+    game.ReturnToMap();
+    WaitForCalendar(game);
+  }
+  Claim(game);
+  EXPECT_EQ(NextDay(), 3);
 }
 
 TEST(CalendarTest, WaitsForLevelTen) {
