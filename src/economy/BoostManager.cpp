@@ -28,6 +28,7 @@ namespace {
 constexpr const char* PP_KEY_BOOSTS = "ppKeyBoostPurchased";
 constexpr const char* PP_KEY_INFINITE = "ppInfiniteBoostPurchasedKey";
 constexpr const char* PP_KEY_INFINITE_LEGACY = "ppKeyInfiniteBoostPurchased";
+constexpr const char* PP_KEY_INFINITE_IN_DOUBT = "BoostManager.InfiniteInDoubt";
 
 using enum BoostType;
 using Cost = AppConfig::BoostCost;
@@ -103,12 +104,14 @@ void BoostManager::Init() {
     if (!boostPurchased.Contains(boost)) boostPurchased.Set(boost, Extensions::IsDavaduzavBoost(boost) ? 1 : 0);
   }
   SaveData();
+  if (QivUnbiasedTime::HasSettled()) MoveInfiniteBoosts();
   BoostChanged->Raise();
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &BoostManager::SceneSwitched);
 }
 
 void BoostManager::LoadInfiniteBoosts() {
   using Times = Dictionary<BoostType, DateTime>;
+  infiniteInDoubt = QivJsonConvert::DeserializeObscuredPrefs<List<BoostType>>(PP_KEY_INFINITE_IN_DOUBT);
   infiniteBoostPurchased = QivJsonConvert::DeserializeObscuredPrefs<Times>(PP_KEY_INFINITE);
   if (!infiniteBoostPurchased.IsEmpty()) return;
   if (Preferences::Has(PP_KEY_INFINITE_LEGACY)) {
@@ -129,6 +132,7 @@ void BoostManager::Check() {
 void BoostManager::SaveData() const {
   QivJsonConvert::SerializeObscuredPrefs(PP_KEY_BOOSTS, boostPurchased);
   QivJsonConvert::SerializeObscuredPrefs(PP_KEY_INFINITE, infiniteBoostPurchased);
+  QivJsonConvert::SerializeObscuredPrefs(PP_KEY_INFINITE_IN_DOUBT, infiniteInDoubt);
 }
 
 void BoostManager::SceneSwitched(ActiveScene) {

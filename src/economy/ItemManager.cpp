@@ -11,6 +11,7 @@
 #include "core/storage/QivJsonConvert.h"
 #include "core/storage/QivObscuredPrefs.h"
 #include "core/storage/QivSetting.h"
+#include "core/storage/StoredValue.h"
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/Amounts.h"
@@ -42,6 +43,9 @@ constexpr const char* PP_KEY_NEW_ECONOMY = "IsUserCoinMultiplied";
 constexpr const char* PP_KEY_FIRE_LIFE_ADDED = "ItemManager.PP_KEY_FIRE_LIFE_ADDED";
 
 constexpr const char* EVENT_SPIN_WHEEL = "SpinWheelEvent";
+
+// Lengthened before the date was sure.
+constexpr StoredValue<bool> isInfiniteInDoubt{"ItemManager.IsInfiniteInDoubt", false};
 
 std::string EarningKey(int level) { return "ItemManager.EarningByLevel_" + std::to_string(level); }
 
@@ -100,7 +104,7 @@ void ItemManager::Init() {
   infiniteLifeTill = QivObscuredPrefs::GetDate(PP_KEY_INFINITE_LIFE);
   QivUnbiasedTime::DateConfirmed->AddOnce(this, &ItemManager::MoveInfinite);
   QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &ItemManager::MoveInfinite);
-  if (QivUnbiasedTime::IsDateConfirmed()) MoveInfinite();
+  if (QivUnbiasedTime::HasSettled()) MoveInfinite();
   MoveToNewEconomy();
 }
 
@@ -269,13 +273,14 @@ void ItemManager::SetInfinite(float minutes) {
   const DateTime now = QivUnbiasedTime::UtcNow();
   infiniteLifeTill =
       std::min(std::max(infiniteLifeTill, now).AddMinutes(minutes), now.AddHours(MAX_INFINITE_LIFE_HOURS));
-  isInfiniteInDoubt |= !QivUnbiasedTime::IsDateConfirmed();
+  if (!QivUnbiasedTime::IsDateConfirmed()) isInfiniteInDoubt = true;
   FullLife();
   QivObscuredPrefs::SetDate(PP_KEY_INFINITE_LIFE, infiniteLifeTill);
 }
 
 void ItemManager::MoveInfinite() {
-  if (std::exchange(isInfiniteInDoubt, false)) infiniteLifeTill += QivUnbiasedTime::LastLeap();
+  if (isInfiniteInDoubt) infiniteLifeTill += QivUnbiasedTime::LastLeap();
+  isInfiniteInDoubt = false;
   infiniteLifeTill = std::min(infiniteLifeTill, QivUnbiasedTime::UtcNow().AddHours(MAX_INFINITE_LIFE_HOURS));
   QivObscuredPrefs::SetDate(PP_KEY_INFINITE_LIFE, infiniteLifeTill);
 }

@@ -89,8 +89,7 @@ class ItemManager : public QivSingleton<ItemManager> {
   Reminder::Call FullLifeCall() const;
   Reminder::Call SpinWheelCall() const;
 
-  DateTime infiniteLifeTill;       // UTC of the trusted clock
-  bool isInfiniteInDoubt = false;  // lengthened before the date was sure
+  DateTime infiniteLifeTill;  // UTC of the trusted clock
   Reminder lifeReminder{[this] { return FullLifeCall(); }};
   Reminder spinReminder{[this] { return SpinWheelCall(); }};
 };

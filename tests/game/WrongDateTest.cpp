@@ -394,18 +394,36 @@ TEST(WrongDateTest, WhatBeginsAfterAnAbsenceHasItsWholeTime) {
   }
 }
 
-// A purchase may be delivered before a slow site has told that a night has passed.
+// A purchase may be delivered before a slow site has told that a night has passed, and the game may end before that.
 TEST(WrongDateTest, WhatIsGivenInDoubtLastsItsTime) {
   using World = WrongDate<>;
-  World world;
-  world.game.OpenMap(91);
-  world.Restart(TimeSpan(), World::SlowSite, TimeSpan::FromHours(9));
-  world.game.ReturnToMap();
-  The<ItemManager>()->SetInfinite(30);
-  The<BoostManager>()->AddBoost(BoostType::Infinite_Splash, 30, false, ReasonLabel::Testing, false, 0);
-  world.game.RunUntil(&QivUnbiasedTime::IsDateConfirmed);
-  EXPECT_NEAR(The<ItemManager>()->GetInfiniteTimeRemaining().TotalMinutes(), 30, 1);
-  EXPECT_NEAR(The<BoostManager>()->GetTimeRemainingForInfiniteBoost(BoostType::Infinite_Splash).TotalMinutes(), 30, 1);
+  const struct {
+    const char* name;
+    std::vector<World::Source> starts;  // after that
+  } cases[] = {
+      {"he stays", {}},
+      {"the game ends", {World::Site}},
+      {"it ends in doubt again and again", {World::SlowSite, World::SlowSite, World::Site}},
+      {"a start without a network between", {World::Phone, World::Site}},
+  };
+  for (const auto& [name, starts] : cases) {
+    SCOPED_TRACE(name);
+    World world;
+    Player& game = world.game;
+    game.OpenMap(91);
+    world.Restart(TimeSpan(), World::SlowSite, TimeSpan::FromHours(9));
+    game.ReturnToMap();
+    The<ItemManager>()->SetInfinite(30);
+    The<BoostManager>()->AddBoost(BoostType::Infinite_Splash, 30, false, ReasonLabel::Testing, false, 0);
+    for (const World::Source source : starts) {
+      world.Restart(TimeSpan(), source);
+      game.WaitForTitle();
+    }
+    game.RunUntil(&QivUnbiasedTime::IsDateConfirmed);
+    const TimeSpan splash = The<BoostManager>()->GetTimeRemainingForInfiniteBoost(BoostType::Infinite_Splash);
+    EXPECT_NEAR(The<ItemManager>()->GetInfiniteTimeRemaining().TotalMinutes(), 30, 1.5);
+    EXPECT_NEAR(splash.TotalMinutes(), 30, 1.5);
+  }
 }
 
 }  // namespace

@@ -111,7 +111,9 @@ void Reckoning::GoOnWithoutNetwork() {
   TimeSpan offsets[] = {AheadOfPhone(), offset};
   std::ranges::sort(offsets, {}, [&](TimeSpan by) { return std::abs(daysSince(by)); });
   const auto* possible = std::ranges::find_if(offsets, [&](TimeSpan by) { return daysSince(by) >= -mostDaysSlow; });
+  const TimeSpan before = ahead;
   if (possible != std::end(offsets)) ahead = std::min(*possible, device - Earliest());
+  leap = before - ahead;
 }
 
 void Reckoning::Confirm(DateTime date) {
@@ -193,9 +195,7 @@ void QivUnbiasedTime::QivUpdate() {
                             QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline;
   Reckoning& now = Present();
   if (hasNoNetwork && !now.isConfirmed && !now.isWithoutNetwork) {
-    const TimeSpan before = now.ahead;
     now.GoOnWithoutNetwork();
-    now.leap = before - now.ahead;
     if (LastLeap().TotalMinutes() > 1) TimeCaughtUp->Raise();
   }
   if (RealNow() > nextSave) Save();
