@@ -338,11 +338,6 @@ bool ItemManager::IsUnbiasedTimeReady() const { return QivUnbiasedTime::IsNetwor
 
 // ---- Notifications ----
 
-void ItemManager::PlanReminders() {
-  lifeReminder.Plan();
-  spinReminder.Plan();
-}
-
 // A player with few lives hears when all of them are back.
 Reminder::Call ItemManager::FullLifeCall() const {
   constexpr int few = 2;

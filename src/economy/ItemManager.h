@@ -74,9 +74,6 @@ class ItemManager : public QivSingleton<ItemManager> {
   bool CanRewardSpinWheel() const { return IsUnbiasedTimeReady(); }
   bool CanRewardSpinTourney() const { return IsUnbiasedTimeReady(); }
 
-  // Of full lives and of the next spin, also after the player has switched one of them on or off.
-  void PlanReminders();
-
   void Init() override;
 
  private:

@@ -88,7 +88,7 @@ void LocalNotifications::Init() {
     notificationIdMap =
         QivJsonConvert::DeserializeObscuredPrefs<Dictionary<std::string, int>>(PP_KEY_NOTIFICATION_ID_MAP);
   }
-  TextStrings::LanguageChanged->AddOnce(this, &LocalNotifications::Replan);
+  TextStrings::LanguageChanged->AddOnce(this, &LocalNotifications::ForceInit);
   QivUnbiasedTime::DateConfirmed->AddOnce(this, &LocalNotifications::ReplanAfterLeap);
   QivUnbiasedTime::TimeCaughtUp->AddOnce(this, &LocalNotifications::ReplanAfterLeap);
   StartTask(Start());
@@ -125,6 +125,11 @@ void LocalNotifications::CheckLaunch() {
   if (std::none_of(sent.begin(), sent.end(), [&](const auto& one) { return one->id == *tapped; })) return;
   LocalNotificationTracker::Instance()->TrackClickedNotification(*tapped);
   pending->CancelLocalNotification(*tapped);
+}
+
+void LocalNotifications::ForceInit() {
+  hasChanged = true;
+  Replan();
 }
 
 // The first plan is still to come at a start.
@@ -185,8 +190,8 @@ void LocalNotifications::ScheduleSaleNotifications(const List<DailySale::Sale>& 
 void LocalNotifications::Schedule(Shared<NotificationMessage> message) {
   if (!WantsNotifications() || IsLowEndDevice()) return;
   QivLog::Info("[NOTIFICATION SCHEDULING] => " + message->ToString());
+  if (IsAway()) return TryPost(message);
   notifications.push_back(std::move(message));
-  FlushWhileAway();
 }
 
 void LocalNotifications::Withdraw(Scheduled onScheduled) {
@@ -194,8 +199,9 @@ void LocalNotifications::Withdraw(Scheduled onScheduled) {
 }
 
 void LocalNotifications::CancelLocalNotification(int id) {
-  if (id >= 1) idsToDelete.push_back(id);
-  FlushWhileAway();
+  if (id < 1) return;
+  if (IsAway()) return Cancel(id);
+  idsToDelete.push_back(id);
 }
 
 void LocalNotifications::CancelAllLocalNotifications() {
@@ -236,16 +242,15 @@ void LocalNotifications::OnPaused(bool paused) {
   }
 }
 
-// Before the first plan of a start, the notifications of the last run still stand.
+// Before the first plan of a start, the notifications of the last run still stand, unless the player has changed them.
 void LocalNotifications::Leave() {
-  if (!isWorkingOff || !CanSave) return;
+  if (!(isWorkingOff || hasChanged) || !CanSave) return;
   if (isFreshPlanDue) PlanAfresh();
   while (DoNext()) continue;
 }
 
-void LocalNotifications::FlushWhileAway() {
-  if (IsPaused) Leave();
-}
+// Whatever is asked for meanwhile is done at once and alone: the queue may hold what is about to be planned again.
+bool LocalNotifications::IsAway() const { return IsPaused && isWorkingOff && CanSave; }
 
 void LocalNotifications::TryPost(const Shared<NotificationMessage>& message) {
   try {

@@ -73,8 +73,8 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   static int GetNextId();
 
   void Init() override;
-  // After the player has switched notifications on or off.
-  void ForceInit() { Init(); }
+  // After the player has switched notifications on or off, all or one kind, or chosen another language.
+  void ForceInit();
 
  private:
   Task<> Start();
@@ -88,7 +88,7 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   Task<> WorkOff();
   bool DoNext();
   void OnPaused(bool paused) override;
-  void FlushWhileAway();
+  bool IsAway() const;
 
   void Add(const std::string& title, const std::string& text, const char* icon, int delay, Scheduled onScheduled);
   void Add(Localization::rowIds title, Localization::rowIds text, const char* icon, int delay, Scheduled onScheduled);
@@ -109,6 +109,7 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   std::deque<int> idsToDelete;
   int n_localid = 0;
   bool isFreshPlanDue = true;
+  bool hasChanged = false;    // what the player wants to read, since the start
   bool isWorkingOff = false;  // since the first plan
   DateTime leftAt;            // on the device's clock, by which the phone shows them
 };

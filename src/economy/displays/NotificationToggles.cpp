@@ -1,6 +1,6 @@
 #include "economy/displays/NotificationToggles.h"
 
-#include "economy/ItemManager.h"
+#include "analytics/notifications/LocalNotifications.h"
 #include "engine/ui/Image.h"
 
 COMPONENT(LifeNotificationToggleButton, NotificationToggleButton) {}
@@ -30,7 +30,7 @@ void NotificationToggleButton::OnClick() {
   ShowState();
   if (!QivSetting::HasUserSetting()) return;
   (*QivSetting::Instance()->userSetting).*setting = isOn;
-  ItemManager::Instance()->PlanReminders();
+  if (LocalNotifications::HasInstance()) LocalNotifications::Instance()->ForceInit();
 }
 
 void NotificationToggleButton::ShowState() {

@@ -122,9 +122,11 @@ TEST_F(RemindersTest, EachFeatureCallsBackWhoeverOnlyLooksInInHisLanguage) {
   ExpectEachOnce();
   game.Resume();
 
-  game.TapWhenShown("Menu/Language");
-  game.TapWhenShown("Content/FR");
-  game.Run(1);
+  for (const double seconds : {12, 1}) {  // the second time, most of the first plan still waits
+    game.TapWhenShown("Menu/Language");
+    game.TapWhenShown("Content/FR");
+    game.Run(seconds);
+  }
   game.Pause();
   ExpectEachOnce();
   EXPECT_EQ(Count("Treasure Hunt"), 0);
@@ -159,6 +161,16 @@ TEST_F(RemindersTest, LivesAndWheelFollowTheirSwitchesAtOnceAndAreNeverToldTwice
   }
   ItemManager::Instance()->FullLife();
   EXPECT_EQ(planned().first, 0);
+
+  ItemManager::Instance()->SpendLife(4);
+  EXPECT_EQ(planned().first, 1);
+  game.Restart();
+  game.WaitForTitle();
+  game.Tap("Menu/Settings");
+  game.Run(1);
+  game.Tap("Reminders/Lives/Toggle");
+  game.Run(0.6);
+  EXPECT_EQ(planned(), std::pair(int64_t{0}, int64_t{1}));
 }
 
 }  // namespace
