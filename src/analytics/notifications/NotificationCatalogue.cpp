@@ -148,7 +148,7 @@ void LocalNotifications::ScheduleCrownRushOnGoing(int delay, Scheduled onSchedul
   Add(Row::ID_EVENT_TITLE_KEYRUSH, Row::ID_EVENT_KEYRUSH_DES, Icon::DEFAULT_ICON, delay, onScheduled);
 }
 void LocalNotifications::ScheduleCrownRushEnd(int delay, Scheduled onScheduled) {
-  Add(Row::ID_EVENT_TITLE_KEYRUSH, Row::ID_EVENT_KEYRUSH_DES, Icon::DEFAULT_ICON, delay, onScheduled);
+  Add(Row::ID_EVENT_TITLE_KEYRUSH, Row::ID_WAGER_NOTIF_ALMOSTOVER, Icon::DEFAULT_ICON, delay, onScheduled);
 }
 void LocalNotifications::ScheduleSantaWorkshop(const std::string& message, int delay, Scheduled onScheduled) {
   Add(TextStrings::Get(Row::ID_TITLE_SANTA_WORKSHOP), message, Icon::DEFAULT_ICON, delay, onScheduled);
