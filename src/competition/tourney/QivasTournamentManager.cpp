@@ -57,7 +57,7 @@ void QivasTournamentManager::Init() {
   toUpload.Load();
   if (!toUpload) toUpload = MakeShared<tourneyapi::UnsentScore>();
   lastRefreshLeaderboard = NearlyAnHourAgo();
-  if (tourney) FetchNotificationData();  // one that isn't stored yet is announced anew with the first answer
+  FetchNotificationData();
   QivFireAuthManager::onUserChanged->AddOnce(this, &QivasTournamentManager::OnUserChanged);
   RecordOwner::Changed->AddOnce(this, &QivasTournamentManager::OwnerChanged);
   OnUserChanged();

@@ -18,8 +18,8 @@ Reminder QivasTournamentManager::MakeReminder(const std::string& name, int Tourn
                                               TimeSpan (*wait)(DateTime end), const Reminder::Schedule& schedule) {
   constexpr double tooSoon = 600;  // the player is probably still there
   const auto plan = [this, name, wait, schedule]() -> Reminder::Call {
-    if (!AreNotificationsPlanned()) return {};
-    const TimeSpan in = wait(tourney->EndDate);
+    if (!tourneyNotification) return {};
+    const TimeSpan in = wait(tourneyNotification->EndDate);
     QivLog::Info(name + " Notification Set : " + std::to_string(static_cast<int64_t>(in.TotalSeconds())));
     return {in, schedule, tooSoon};
   };
@@ -29,9 +29,9 @@ Reminder QivasTournamentManager::MakeReminder(const std::string& name, int Tourn
           }};
 }
 
-// For the tournament that is held.
+// For the tournament that is held. Records of earlier versions lack its end, and are made anew.
 bool QivasTournamentManager::AreNotificationsPlanned() const {
-  return tourney && tourneyNotification && tourneyNotification->TourneyId == tourney->TourneyId;
+  return tourney && tourneyNotification && tourneyNotification->EndDate == tourney->EndDate;
 }
 
 // Once for each tournament; after that they follow the phone's plans.
@@ -41,6 +41,7 @@ void QivasTournamentManager::CheckForScheduleNotification() {
   for (Reminder& reminder : reminders) reminder.Cancel();
   tourneyNotification = MakeShared<TourneyNotification>();
   tourneyNotification->TourneyId = tourney->TourneyId;
+  tourneyNotification->EndDate = tourney->EndDate;
   for (Reminder& reminder : reminders) reminder.Plan();
   SaveNotificationData();
 }

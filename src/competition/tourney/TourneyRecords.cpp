@@ -141,6 +141,7 @@ void SaveScoreResponse::Describe(Members<SaveScoreResponse>& members) {
 
 void TourneyNotification::Describe(Members<TourneyNotification>& members) {
   members("TourneyId", &TourneyNotification::TourneyId);
+  members("EndDate", &TourneyNotification::EndDate);
   members("TourneyEndWarningNotificationId", &TourneyNotification::TourneyEndWarningNotificationId);
   members("TourneyStartNotificationId", &TourneyNotification::TourneyStartNotificationId);
   members("TourneyEndNotificationId", &TourneyNotification::TourneyEndNotificationId);

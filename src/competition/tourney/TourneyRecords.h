@@ -122,6 +122,7 @@ struct SaveScoreResponse : APIResponse<SaveScoreResponse> {
 // Never sent. -1 is no notification.
 struct TourneyNotification {
   OptionalText TourneyId;
+  DateTime EndDate;  // a start knows it before the first answer
   int TourneyEndWarningNotificationId = -1;
   int TourneyStartNotificationId = -1;
   int TourneyEndNotificationId = -1;

@@ -349,20 +349,25 @@ TEST_F(TourneyTest, TheFlagOnTheCardIsChosenInItsOwnWindow) {
   EXPECT_EQ(QivSetting::Instance()->userSetting->GetAvtaarCountry(), "AR");
 }
 
-TEST_F(TourneyTest, TheEndIsAnnouncedOnceAStartHoweverOftenTheBoardsAreFetched) {
+TEST_F(TourneyTest, TheEndIsAnnouncedOnceAStartAlsoToWhoOnlyLooksIn) {
+  const auto planned = [] {
+    const auto& all = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
+    return std::ranges::count_if(all, [](const auto& one) { return one.title.find("Tourney") != one.title.npos; });
+  };
   Open(42);
   for (int start = 0; start < 2; start++) {
     game.Run(15);
     Fetch(game);
     Fetch(game);
     game.Run(60);  // they are posted one by one
-    const auto planned = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
-    EXPECT_EQ(
-        std::ranges::count_if(planned, [](const auto& one) { return one.title.find("Tourney") != one.title.npos; }), 3)
-        << start;
+    EXPECT_EQ(planned(), 3) << start;
     game.Restart();
     game.GoToMap();
   }
+  game.Restart();
+  game.Run(15);
+  game.Pause();
+  EXPECT_EQ(planned(), 3);
 }
 
 TEST_F(TourneyTest, AChestOfAnOldPrizePatternPaysOnceAndSaysWhen) {
