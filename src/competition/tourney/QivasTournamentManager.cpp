@@ -390,6 +390,7 @@ void QivasTournamentManager::OnPrizeAwarded() {
   }
   OnChestOpened(true);
   OnChestOpened(false);
+  if (isServerEnded) score = nullptr;  // its prize is taken: whoever has won it needn't return for that
   ClearExistingTournament();
   RefreshLeaderboard(soon, true);
 }

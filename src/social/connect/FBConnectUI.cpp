@@ -1,6 +1,7 @@
 #include "social/connect/FBConnectUI.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
+#include "competition/tourney/QivasTournamentManager.h"
 #include "config/QivFireConfig.h"
 #include "core/QivLibSetting.h"
 #include "core/helpers/QivTween.h"
@@ -91,7 +92,9 @@ void FBConnectUI::OnDestroyed() {
   QivFireAuthManager::onLoginIssue->Remove(this, &FBConnectUI::LoginIssuePopup);
 }
 
+// Only the account that has won a week can ask for its prize, and an anonymous one may be gone after a login.
 void FBConnectUI::Show() {
+  QivasTournamentManager::Instance()->RefreshLeaderboard(30, false);
   gameObject->SetActive(true);
   themePlane->Show();
 }

@@ -107,6 +107,31 @@ TEST_F(TourneyAccountTest, APrizeWaitsForWhoHasSignedOutAndPlaysOn) {
   EXPECT_FALSE(Tourney().IsRewardPending());
 }
 
+// He has been here before, so that the login leaves the account behind that has won.
+TEST_F(TourneyAccountTest, APlaceThatWasWonWithoutALoginIsPaidAfterOne) {
+  Win(42, 90);
+  game.MoveDate(TimeSpan::FromDays(7));
+  game.Restart();
+  game.Use("Google", Connected::Ben);
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+  EXPECT_TRUE(Tourney().LeaguePrize);
+}
+
+TEST_F(TourneyAccountTest, APrizeThatIsTakenAfterSigningOutDoesNotComeAgain) {
+  game.Use("Google", Connected::Ada);
+  for (const int level : {42, 43}) {
+    Win(level, 90);
+    game.MoveDate(TimeSpan::FromDays(7));
+    game.RunUntil([] { return Tourney().IsRewardPending(); }, 90);
+    if (level == 42) game.Use("Google");
+    Tourney().OnPrizeAwarded();
+    game.RunUntil([] { return static_cast<bool>(Tourney().tourney); }, 90);
+  }
+  game.Use("Google", Connected::Ada);
+  game.Run(70);
+  EXPECT_FALSE(Tourney().IsRewardPending());
+}
+
 // The prize's popup is still open when somebody else's record comes.
 TEST_F(TourneyAccountTest, APrizeThatIsShownIsGivenOnceAndTakesNothingFromWhoSignsIn) {
   game.Use("Google", Connected::Ada);
