@@ -13,6 +13,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "services/ads/LocalAds.h"
 #include "services/config/LocalRemoteConfig.h"
+#include "services/notifications/LocalNotificationCenter.h"
 #include "services/web/LocalWebServers.h"
 
 namespace {
@@ -176,6 +177,23 @@ TEST(RoyaltyPassTest, AHolderStaysOneWhileTheStoreIsAway) {
   }
   game.Run(2);
   EXPECT_TRUE(game.CanTap("RoyaltyPassInfoPopup/Panel/Collect"));
+}
+
+TEST(RoyaltyPassTest, ACancelledPassPromisesNoGiftAfterItsEnd) {
+  Player game;
+  game.OpenMap(12);
+  Subscribe(game);
+  const auto isNextPromised = [&] {
+    Royalty()->FreeRewardsCollected();
+    game.Run(10);
+    game.Pause();
+    game.Resume();
+    const auto& planned = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
+    return std::ranges::any_of(planned, [](const auto& one) { return !one.shown && one.title == "Royalty Rewards"; });
+  };
+  EXPECT_TRUE(isNextPromised());
+  game.MoveDate(BillingManager::GetRemainingTimeForSubscription(ProductIds::ROYALTY_PASS) - TimeSpan::FromHours(1));
+  EXPECT_FALSE(isNextPromised());
 }
 
 TEST(RoyaltyPassTest, WhoNeverHeldItHearsOfNoLapse) {

@@ -158,3 +158,12 @@ Reminder SubscriptionPlan::MakeInvitation(size_t which) {
     return {QivExtensions::NextDay(now, days.at(which)) - now, terms.invitations.at(which)};
   });
 }
+
+// A pass that has ended by then gives nothing more.
+Reminder::Call SubscriptionPlan::GiftCall() const {
+  const TimeSpan in = GetDailyRemainingTime();
+  const bool isLast = BillingManager::IsSubscriptionCancelled(terms.productId) &&
+                      BillingManager::GetRemainingTimeForSubscription(terms.productId) <= in;
+  if (!IsHolder() || isLast) return {};
+  return {in, terms.giftReminder};
+}

@@ -94,11 +94,12 @@ class SubscriptionPlan {
   // Who has no pass is invited, and who has one hears of the next gift.
   void PlanReminders();
   Reminder MakeInvitation(size_t which);
+  Reminder::Call GiftCall() const;
 
   static constexpr StoredValue<bool> freeTrialUsed{"isfreetrailused", false};
 
   Terms terms;
   const StoredValue<bool> pendingPurchase;
   std::array<Reminder, 3> invitations = {MakeInvitation(0), MakeInvitation(1), MakeInvitation(2)};
-  Reminder giftReminder{[this] { return Reminder::Call{GetDailyRemainingTime(), terms.giftReminder}; }};
+  Reminder giftReminder{[this] { return GiftCall(); }};
 };
