@@ -85,6 +85,21 @@ TEST_F(ClanChatTest, TwoPlayersShareAClanAndEachLifeIsClaimedOnce) {
   EXPECT_FALSE(game.CanTap("Claim"));
 }
 
+// Right after a pause, those that are back already aren't counted yet.
+TEST_F(ClanChatTest, LivesThatFindNoRoomWaitInTheRow) {
+  OpenPage();
+  game.Join("Berry Friends");
+  ItemManager::Instance()->SpendLife(3);
+  game.Press("Ask");
+  game.ComeBackAfter(11);
+  game.Pause();
+  game.MoveDate(TimeSpan::FromMinutes(20));
+  game.Resume();
+  Claim();
+  ItemManager::Instance()->SpendLife(3);
+  EXPECT_EQ(Claim(), 1);
+}
+
 TEST_F(ClanChatTest, ALonePlayerGetsLivesFromHisMatesAndGivesSome) {
   OpenPage();
   game.Join("Berry Friends");

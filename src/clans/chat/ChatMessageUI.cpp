@@ -8,6 +8,7 @@
 #include "clans/ui/PlayerText.h"
 #include "core/storage/QivSetting.h"
 #include "economy/ItemManager.h"
+#include "economy/displays/LifeTimer.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "rewards/GiftManager.h"
@@ -112,6 +113,7 @@ void ChatMessageUI::ClaimReward() {
   if (!ChatManager::HasInstance()) return DisappearChatMsg(request.Count, request.MaxCount);
   const int given = ChatManager::Instance()->GetAvailableGiftCount(mChat->MessageId, request.Count);
   if (given <= 0) return;
+  LifeTimer::GiveDueLifes();
   const int room = ItemManager::CapOfLife() - ItemManager::Instance()->GetLife();
   if (room <= 0) return QivToast::Instance()->Show(TextStrings::Get(Localization::ID_LIFE_FULL));
   const int lives = std::min(given, room);

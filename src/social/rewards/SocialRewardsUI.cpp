@@ -1,7 +1,6 @@
 #include "social/rewards/SocialRewardsUI.h"
 
 #include "core/helpers/QivStringLib.h"
-#include "economy/ItemManager.h"
 #include "engine/ui/Image.h"
 #include "monetization/ads/RewardedVideoAds.h"
 #include "rewards/GiftManager.h"
@@ -48,8 +47,8 @@ void CollectReward::OnClick() {
   if (const Shared<GiftReward> gift = std::exchange(Held(showForType), nullptr)) {
     if (showForType == RewardType::GOLD) {
       GiftManager::Instance()->GiveGift(gift);
-    } else if (OwedGifts::Remove(*gift)) {
-      ItemManager::Instance()->AddLife(gift->quantity, true, false);
+    } else {
+      GiftManager::Instance()->AwardGiftImmediately(gift);
     }
   }
   gameObject->Get<TweenMe>()->CloseDisable();

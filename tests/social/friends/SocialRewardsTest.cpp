@@ -81,8 +81,11 @@ TEST_F(SocialRewardsTest, AVideoEarnsALifeAndALoginSixAfterTheFirstDay) {
   game.RunUntil([&] { return game.CanTap("Video/Do"); });
   EXPECT_TRUE(game.Get<Image>("Video/Do/Icon")->sprite);
   Tap("Video/Do", 3);
+  game.Pause();
+  game.MoveDate(TimeSpan::FromMinutes(20));
+  game.Resume();
   Tap("Take");
-  EXPECT_EQ(*ItemManager::Lifes, lives + 1);
+  EXPECT_EQ(*ItemManager::Lifes, lives + 2);  // one has come back by itself
   Tap("Login/Do", 5);
   EXPECT_TRUE(SocialRewardsUI::Instance()->IsCollectButtonActive(RewardType::LIFE));
   EXPECT_EQ(SocialRewardsUI::Instance()->collectedCoin(), "6");
