@@ -31,6 +31,7 @@ struct GiftUI::Flight {
 
 struct GiftUI::Item {
   Gift gift;
+  std::string label;
   Ref<MoveMe> mover;
   Vector3 meeting;  // where a burst gathers
 };
@@ -143,10 +144,12 @@ void GiftUI::GiveGiftInBurst(List<Gift> gifts, Place initialPos, Action<> OnAwar
   List<Item> items;
   const List<Vector3> places = GetHighLightPosition(gifts.Count());
   for (int i = 0; i < gifts.Count(); i++) {
+    const Gift shown = GiftManager::Fitting(gifts[i]);
     Ref<GameObject> target;
-    if (const Ref<MoveMe> toSpawn = ToSpawn(*gifts[i], target)) {
+    if (const Ref<MoveMe> toSpawn = ToSpawn(*shown, target)) {
       const Vector3 meeting = highLightDest->WorldPoint(places[i] + secPos.value_or(Vector3()));
-      items.push_back({gifts[i], GetGiftMover(toSpawn, TRAVEL_TIME, initialPos, target), meeting});
+      items.push_back(
+          {gifts[i], shown->GetRewardText(), GetGiftMover(toSpawn, TRAVEL_TIME, initialPos, target), meeting});
     } else {
       Book(gifts[i]);
     }
@@ -177,7 +180,7 @@ void GiftUI::Burst(const List<Item>& items, int groups, const Action<>& arrived)
       EndGrant();
       arrived();
     };
-    item.mover->SetupItem(item.gift->GetRewardText(), land, false, gather);
+    item.mover->SetupItem(item.label, land, false, gather);
   }
 }
 

@@ -15,6 +15,7 @@
 #include "rewards/MoveMeManipulated.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/ReasonLabel.h"
+#include "ui/texts/QivText.h"
 
 namespace {
 
@@ -119,6 +120,13 @@ TEST_F(GiftsTest, WhatIsOwedIsPaidOnceWhoeverGivesIt) {
   Hub()->GiveGift(prize, {}, [&] { isTold = true; });
   game.RunUntil([&] { return isTold; });
   EXPECT_EQ(Gems(), before + 65);
+}
+
+TEST_F(GiftsTest, LivesThatFindNoRoomFlyAsTheTimeThatTheyBring) {
+  ItemManager::Instance()->FullLife();
+  Hub()->GiveGiftsInBurst({Make(LIFE, 3)});
+  game.Run(1);
+  EXPECT_EQ(Flying()->counter->Get(), Make(INFINITE_LIFE, 15)->GetRewardText());
 }
 
 TEST_F(GiftsTest, SeveralGiftsFlyInEveryFormation) {
