@@ -115,6 +115,7 @@ void QivFireAuthManager::SignInAnonymously() {
     if (outcome.isCancelled) return LogError("SignInAnonymously is cancelled");
     if (!outcome.user) return LogError("SignInAnonymously  encountered an error: " + EnumName(outcome.error));
     mUser = outcome.user;
+    secondsToNextAccount = secondsToNextTry;
     if (!IsAuthLoggedIn()) LoginSuccess(MyLoginProvider::ANONYMOUS);  // else the service was only slow to find him
     Log("SignInAnonymously Success");
   });
@@ -123,9 +124,12 @@ void QivFireAuthManager::SignInAnonymously() {
   });
 }
 
-// Nothing goes without an account, so a refusal isn't the last word, whatever it was for.
+// Nothing goes without an account, so a refusal isn't the last word, whatever it was for. Some networks block the
+// service for good, but who has left such a one shall not wait for long.
 Task<> QivFireAuthManager::AskForAccountAgain() {
-  co_await RealSeconds(secondsToNextTry);
+  constexpr double most = 60;
+  co_await RealSeconds(secondsToNextAccount);
+  secondsToNextAccount = std::min(2 * secondsToNextAccount, most);
   co_await Until([] { return QivReachability::Instance()->IsReachable(); });
   nextAccount = {};
   StartFirebaseAuth();

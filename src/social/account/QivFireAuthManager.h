@@ -43,6 +43,7 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   // These are known before the manager is there.
   static std::string LastSuccessLogin();
   static bool IsLastLoginFacebook() { return LastSuccessLogin() == "FACEBOOK"; }
+  static bool IsLastLoginGoogle() { return LastSuccessLogin() == "GOOGLE"; }
   static bool IsLastLoginEmail() { return LastSuccessLogin() == "EMAIL"; }
   static bool IsLastLoginApple() { return LastSuccessLogin() == "APPLE"; }
 
@@ -62,9 +63,6 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   void SignInWithApple(const std::string& identityToken, const std::string& accessToken);
   void SignInWithEmail(const std::string& email, const std::string& password, bool isNewLogin);
   static std::string ComputeSha256Hash(const std::string& text);
-
-  // Nothing in the game calls this yet.
-  static bool IsLastLoginGoogle() { return LastSuccessLogin() == "GOOGLE"; }
 
  private:
   static constexpr double secondsToNextTry = 10;  // after a request that has failed
@@ -134,4 +132,5 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   Shared<const Authentication::User> mUser;  // as it was seen last
   std::string userID;
   TaskHandle nextTry, nextAccount;
+  double secondsToNextAccount = secondsToNextTry;  // twice as many after each refusal
 };

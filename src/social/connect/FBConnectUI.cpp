@@ -112,7 +112,8 @@ void FBConnectUI::UpdateUI() {
   // A session that a conflict has kept from the account is no way in: the other logins are offered.
   const bool isInConflict = Preferences::Has(QivFireAuthManager::fbTokenPPKey);
   const bool facebook = FacebookManager::Instance()->IsValidLogin() && !isInConflict;
-  const bool google = SocialLoginManager::Instance()->IsPlayGamesLoggedIn() && Platform::IsAndroid();
+  const bool hasSession = SocialLoginManager::Instance()->IsPlayGamesLoggedIn();  // not after an offline start
+  const bool google = (hasSession || QivFireAuthManager::IsLastLoginGoogle()) && Platform::IsAndroid();
   const bool mail = QivFireAuthManager::IsLastLoginEmail();
   const bool apple = HasAppleLogin() && QivFireAuthManager::IsLastLoginApple();
   LoginButtonToggle(!facebook && !google && !mail && !apple);
@@ -179,8 +180,9 @@ void FBConnectUI::FbLogin() {
 void FBConnectUI::GoogleLogin() {
   if (!ProviderTapped(*googleButton, "GoogleLogin")) return;
   const auto logins = SocialLoginManager::Instance();
-  if (!logins->IsPlayGamesLoggedIn()) return logins->SignInToPlayGames();
-  if (!googleButton->OffersSignIn()) logins->SignOutFromPlayGames();
+  const bool isSignedIn = !googleButton->OffersSignIn();
+  if (!isSignedIn && !logins->IsPlayGamesLoggedIn()) return logins->SignInToPlayGames();
+  if (isSignedIn) logins->SignOutFromPlayGames();
   if (themePlane->IsShow()) UpdateUI();
 }
 

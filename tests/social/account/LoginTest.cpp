@@ -240,6 +240,40 @@ TEST(LoginTest, AnAccountThatIsRefusedIsAskedForAgain) {
   EXPECT_EQ(Qivas::UserId(), "user-2");
 }
 
+TEST(LoginTest, AServiceThatIsBlockedIsAskedRarelyAndFoundWithinAMinute) {
+  Connected game({.prepare = [] {
+    const Authentication::Outcome refusal{.error = AuthError::Unreachable};
+    Service<Authentication>::As<LocalAuthentication>()->nextOutcomes.assign(100, refusal);
+  }});
+  game.WaitForTitle();
+  game.Run(300);
+  auto& refusals = Service<Authentication>::As<LocalAuthentication>()->nextOutcomes;
+  EXPECT_GT(refusals.size(), 90u);
+  refusals.clear();
+  game.Run(61);
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+}
+
+TEST(LoginTest, WhoStartedWithoutANetworkIsOfferedTheWayOut) {
+  bool isOffline = false;
+  Connected game({.prepare = [&] {
+    if (isOffline) Reachability::Set(NetworkKind::None);
+  }});
+  game.Use("Google");
+  isOffline = true;
+  game.Restart();
+  game.WaitForTitle();
+  game.Run(3);
+  Reachability::Set(std::nullopt);
+  game.OpenConnect();
+  EXPECT_EQ(game.Offered(), "Google ");
+  game.Tap("Screen/Panel/Google");
+  game.Run(5);
+  EXPECT_EQ(Qivas::UserId(), "user-2");
+  game.Use("Google");
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+}
+
 // The clan service refuses to answer somebody who is in none.
 TEST(LoginTest, WhoIsInNoClanSwitchesAccountsWithoutAQuestion) {
   Connected game;
