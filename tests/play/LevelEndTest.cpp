@@ -75,10 +75,12 @@ TEST(WonLevelTest, NoWayOutLosesItFromTheLastHitOn) {
     const char* name;
     std::vector<const char*> before, after;  // the buttons on the way
     int lives = 0;                           // in the end
+    bool isCounted = true;                   // the board may be empty before its last bees have gone
   } cases[] = {
       {"killed", {}, {}},
       {"left", {settings}, {"Setting/Panel/Exit"}},
       {"begun anew", {settings}, {"Setting/Panel/Buttons/Restart"}, -1},
+      {"left before its bees are counted", {settings}, {"Setting/Panel/Exit"}, 0, false},
       {"left by a question that is older", {settings, "Setting/Panel/Exit"}, {"Panel/Buttons/First"}},
   };
   for (const Case& way : cases) {
@@ -90,7 +92,7 @@ TEST(WonLevelTest, NoWayOutLosesItFromTheLastHitOn) {
     ItemManager::Instance()->SpendLife(1);
     const int gems = ItemManager::Gems, lives = ItemManager::Lifes;
     std::ranges::for_each(way.before, tap);
-    PlayedLevel::ReachGoal();
+    way.isCounted ? PlayedLevel::ReachGoal() : game.Controller().AnnounceVictory();
     game.Run(0.2);
     std::ranges::for_each(way.after, tap);
     if (!way.after.empty()) game.Run(8);

@@ -81,6 +81,7 @@ Task<> WinWhenSettingsClose(Ref<GameplayController> level) {
 void GameplayController::AnnounceVictory() {
   if (hasLeft) return;
   if (AreSettingsOpen()) {
+    KeepWin();
     StartTask(WinWhenSettingsClose(this));
     return;
   }
