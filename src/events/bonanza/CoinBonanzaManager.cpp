@@ -98,8 +98,11 @@ Reminder::Call CoinBonanzaManager::LastHourCall() const {
 
 // --- its coins
 
-void CoinBonanzaManager::RaiseWonCoins(int coins) {
-  WonCoins = WonCoins + coins - std::exchange(coinCollectedInLastLevel, coins);
+OwedGifts::Prize CoinBonanzaManager::RaiseWonCoins(int more) {
+  if (more <= 0) return {};
+  if (WonCoins == 0) return {MakeShared<GiftReward>(GiftType::GEMS, more, ReasonLabel::CoinBonanza)};
+  WonCoins = WonCoins + more;
+  return {};
 }
 
 // The coins of a level in which the event has ended are paid in full, those of a level that wasn't won never.

@@ -4,6 +4,7 @@
 #include "core/storage/StoredValue.h"
 #include "events/bonanza/CoinBonanzaEventData.h"
 #include "events/timed/Reminder.h"
+#include "rewards/OwedGifts.h"
 
 class CoinBonanzaPopUp;
 
@@ -47,8 +48,8 @@ class CoinBonanzaManager : public QivSingleton<CoinBonanzaManager> {
 
   // --- its coins
   void ResetCoinCollected() { coinCollectedInLastLevel = 0; }
-  // The win screen has made more of them.
-  void RaiseWonCoins(int coins);
+  // The win screen has made more of them. When the map has paid the others already, these are a gift of their own.
+  static OwedGifts::Prize RaiseWonCoins(int more);
   void OnNewLevelComplete();
   void AddCoinsForTesting();
 

@@ -95,10 +95,9 @@ void WinScreenMeterCommon::ClaimReward() {
   Tween::Cancel(tween);
   DisableNextButton();
   // The bank has what the level earned already; the bonanza pays on the map.
-  const auto claim = [more = piggyCoins - piggyCoinsCount, bonanza = bonanzaCoins]() -> OwedGifts::Prize {
+  const auto claim = [more = piggyCoins - piggyCoinsCount, bonanza = bonanzaCoins - coinBonanzaCoinsCount] {
     if (more > 0) GoldPiggyBankManager::Instance()->AddCoins(more);
-    if (bonanza > 0) CoinBonanzaManager::Instance()->RaiseWonCoins(bonanza);
-    return {};
+    return CoinBonanzaManager::RaiseWonCoins(bonanza);
   };
   AdvManager::Instance()->ShowRewardedVideo(AdPlacement(LOCATION), claim,
                                             {this, &WinScreenMeterCommon::ClaimRewardCallMethod},

@@ -144,7 +144,7 @@ TEST_F(BonanzaTest, WhatTheWinScreenHasMultipliedOutlivesAKill) {
   const int coins = PopCoins();
   PlayedLevel::ReachGoal();
   game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
-  CoinBonanzaManager::Instance()->RaiseWonCoins(3 * coins);
+  CoinBonanzaManager::Instance()->RaiseWonCoins(2 * coins);
   game.Step();
   game.KillAndRestart();
   game.WaitForTitle();

@@ -3,7 +3,9 @@
 #include "Interruptions.h"
 #include "PlayedLevel.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/Constants.h"
 #include "core/net/QivReachability.h"
+#include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/net/Reachability.h"
 #include "engine/world/Scenes.h"
@@ -63,6 +65,7 @@ TEST_F(MeterTest, EachMeterMeetsAllMultipliersAndPaysTheOneItStopsAt) {
   for (int number = 1; number <= 5; number++) {
     SCOPED_TRACE(number);
     CoinBonanzaManager::Instance()->coinCollectedInLastLevel = 5;
+    CoinBonanzaManager::WonCoins = 5;
     const auto meter = ShowMeter(game, number);
     EXPECT_EQ(Scenes::FindFirst<WinScreenRewardSystem>()->GetMeter(), number % 5 + 1);
     std::set<std::string> captions;
@@ -77,7 +80,7 @@ TEST_F(MeterTest, EachMeterMeetsAllMultipliersAndPaysTheOneItStopsAt) {
     const int multiplied = static_cast<int>(static_cast<float>(earned) * times);
     EXPECT_EQ(InBank() - before, multiplied - earned);
     EXPECT_EQ(Shown("Piggy"), std::to_string(multiplied));
-    EXPECT_EQ(CoinBonanzaManager::Instance()->coinCollectedInLastLevel, static_cast<int>(5 * times));
+    EXPECT_EQ(static_cast<int>(CoinBonanzaManager::WonCoins), static_cast<int>(5 * times));
     EXPECT_TRUE(game.CanTap(next));
   }
 }
@@ -127,6 +130,27 @@ TEST_F(MeterTest, WithoutAVideoClaimSaysSo) {
   game.Tap(meterClaim);
   game.RunUntil([] { return QivToast::Instance()->textUI->Get() == "Ad is loading"; }, 10);
   EXPECT_TRUE(game.CanTap(meterClaim) && game.CanTap(next));
+}
+
+TEST_F(MeterTest, WhatALateVideoAddsToTheBonanzaIsPaidAfterTheRest) {
+  WinLevel(game);
+  CoinBonanzaManager::Instance()->coinCollectedInLastLevel = CoinBonanzaManager::WonCoins = 100;
+  const auto meter = ShowMeter(game, 1);
+  const auto ads = Service<Ads>::As<LocalAds>();
+  ads->HoldRequests();
+  game.Tap(meterClaim);
+  const float times = meter->GetMultiplier();
+  game.Run(11);
+  game.Tap(next);
+  game.RunUntil([] { return Constants::Levels::IsMap(); });
+  game.RunUntil([] { return CoinBonanzaManager::WonCoins == 0; });
+  game.Run(10);
+  const int gems = ItemManager::Gems;
+  ads->Complete("Open");
+  game.Step(2);
+  ads->Complete("Show");
+  game.Run(10);
+  EXPECT_EQ(ItemManager::Gems - gems, static_cast<int>(100 * times) - 100);
 }
 
 // A video pays a second after its end, when the next one may be ready.
