@@ -111,6 +111,24 @@ TEST_F(AdsInLevelTest, AVideoThatNeverOpensLetsThePlayerGo) {
   EXPECT_TRUE(game.CanTap("LoseMenu[Off]/Panel/Retry"));
 }
 
+TEST_F(AdsInLevelTest, AVideoThatIsLostKeepsNoOtherAway) {
+  const auto lose = [&](bool opens, double seconds) {
+    game.Lose();
+    ads->HoldRequests();
+    game.Tap("ContinueUI[Off]/Video");
+    if (opens) ads->Complete("Open");
+    game.Run(seconds);
+    ads->HoldRequests(false);
+    ads->Complete("Load");
+    game.RunUntil(&VideoOffer::CanStart);
+  };
+  lose(true, 12);  // its end is never told
+  game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry"); });
+  game.Tap("LoseMenu[Off]/Panel/Retry");
+  game.RunUntil([&] { return game.CanShoot(); });
+  lose(false, 62);
+}
+
 TEST_F(AdsInLevelTest, WhoLeavesBeforeTheVideoOpensGetsItsShotsInTheNextLevel) {
   AskForThreeShots();
   for (const char* wayOut : {"HUD/Settings", "Setting/Panel/Exit", "Panel/Buttons/First"}) {

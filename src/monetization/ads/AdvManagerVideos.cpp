@@ -46,12 +46,21 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts:
   SetLastPlayedLevel();
 }
 
-// Game time stands still while it plays, so this is for one that never opens, or whose end is never told. Its screen
-// goes on as after a failure, and it may still pay.
+// Game time stands still while it plays, so this is for one that never opens, or whose end is never told. Without the
+// latter it counts as closed. One that has yet to open lets its screen go on as after a failure, and may still pay;
+// after a minute it keeps no other away.
 void AdvManager::LetGoInTime() {
-  constexpr float patience = 10;
-  const auto letGo = [asked = video] {
-    if (!asked->isSettled) std::exchange(asked->adCloseWithoutReward, {})();
+  constexpr float patience = 10, longest = 60;
+  const auto forget = [this, asked = video] {
+    if (asked->isSettled) return;
+    RewardedVideoAds::isAdRunning = false;
+    OnRewardedVideoAdClosed("");
+  };
+  const auto letGo = [=, this, asked = video] {
+    if (asked->isSettled) return;
+    if (!openingSince) return forget();
+    std::exchange(asked->adCloseWithoutReward, {})();
+    letGoTween = Tween::Call(longest - patience, forget, gameObject);
   };
   Tween::Cancel(letGoTween);
   letGoTween = Tween::Call(patience, letGo, gameObject);
