@@ -84,11 +84,13 @@ void QivPlayGamesSignIn::ActivatePlayGames() {
 
 void QivPlayGamesSignIn::Authenticate(bool mayPrompt, const Action<SignInStatus>& failed) {
   if (!isPlayGamesActivated) ActivatePlayGames();
-  Games()->Authenticate(mayPrompt, [self = shared_from_this(), mayPrompt, failed](SignInStatus status) {
+  const auto answered = [self = shared_from_this(), mayPrompt, failed, before = signOuts](SignInStatus status) {
     if (status != SignInStatus::Success) return failed(status);
+    if (self->signOuts != before) return Games()->SignOut();  // the player has left meanwhile
     self->isSilentLogin = !mayPrompt;
     self->OnSignInSuccess();
-  });
+  };
+  Games()->Authenticate(mayPrompt, answered);
 }
 
 void QivPlayGamesSignIn::OnSignInSuccess() {
@@ -106,6 +108,7 @@ void QivPlayGamesSignIn::OnSignInSuccess() {
 }
 
 void QivPlayGamesSignIn::SignOut() {
+  signOuts++;
   Games()->SignOut();
   SetDisconnectCount(std::max(disconnectCount + 1, 1));
   SocialLoginManager::Instance()->OnPlayGamesSignOutDone();

@@ -106,6 +106,28 @@ TEST(LoginTest, ALogoutHoldsAgainstALateAnswerAndAgainstAKill) {
   }
 }
 
+// The phone has signed him in by itself at the start, but tells so only later.
+TEST(LoginTest, ALogoutHoldsAgainstALateSignInOfThePhone) {
+  for (const bool isOtherNext : {false, true}) {
+    SCOPED_TRACE(isOtherNext ? "somebody else is next" : "nobody is next");
+    bool isSlow = false;
+    Connected game({.prepare = [&] {
+      if (isSlow) Service<GameServices>::As<LocalGameServices>()->HoldRequests();
+    }});
+    game.Use("Google");
+    isSlow = true;
+    game.Restart();
+    game.Use("Google");
+    if (isOtherNext) game.Use("Google", Connected::Ben);
+    const auto phone = Service<GameServices>::As<LocalGameServices>();
+    phone->HoldRequests(false);
+    while (phone->Complete()) game.Run(0.1);
+    game.Run(8);
+    EXPECT_EQ(Qivas::UserId(), "user-2");
+    if (isOtherNext) EXPECT_EQ(phone->LocalPlayer()->name, "Ben Thistle");
+  }
+}
+
 TEST(LoginTest, AConflictChangesNothingAndShowsTheWayToTheAccount) {
   Connected game;
   game.Use("Google");
