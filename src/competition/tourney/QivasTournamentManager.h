@@ -58,6 +58,8 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   void UploadTourneyScore();
   void RefreshLeaderboard(int gapInSeconds, bool immediate);
   void OnTourneyButtonTapped() { RefreshLeaderboard(IsMyScoreOldOnLeaderboard ? 1 : 30, false); }
+  // Only the account that has won a week can ask for its prize, and an anonymous one may be gone after a login.
+  void AskBeforeLogin() { RefreshLeaderboard(30, false); }
   void OnAwardPopUpOpen() { isAwardPopUpOpen = true; }
   void OnAwardPopUpClosed();
   // One of the two prizes is taken for good, while the other one may wait.

@@ -92,9 +92,8 @@ void FBConnectUI::OnDestroyed() {
   QivFireAuthManager::onLoginIssue->Remove(this, &FBConnectUI::LoginIssuePopup);
 }
 
-// Only the account that has won a week can ask for its prize, and an anonymous one may be gone after a login.
 void FBConnectUI::Show() {
-  QivasTournamentManager::Instance()->RefreshLeaderboard(30, false);
+  QivasTournamentManager::Instance()->AskBeforeLogin();
   gameObject->SetActive(true);
   themePlane->Show();
 }

@@ -1,6 +1,7 @@
 #include "social/gameservices/SocialLoginManager.h"
 
 #include "analytics/QivFirebaseCrashlytics.h"
+#include "competition/tourney/QivasTournamentManager.h"
 #include "devtools/CustomLog.h"
 #include "engine/picture/Picture.h"
 #include "engine/storage/Preferences.h"
@@ -28,6 +29,7 @@ void SocialLoginManager::Init() {
 }
 
 void SocialLoginManager::SignInToPlayGames() {
+  QivasTournamentManager::Instance()->AskBeforeLogin();
   Preferences::Delete(QivFireAuthManager::toldIssuePPKey);
   Ask(PlayGames, &ISocialLogin::SignIn);
 }

@@ -1,6 +1,7 @@
 #include "social/network/FacebookManager.h"
 
 #include "analytics/QivFirebaseCrashlytics.h"
+#include "competition/tourney/QivasTournamentManager.h"
 #include "core/net/QivReachability.h"
 #include "engine/storage/Preferences.h"
 #include "services/Services.h"
@@ -55,6 +56,7 @@ void FacebookManager::LoginWithFriendsPermission() {
 }
 
 void FacebookManager::AskForLogin() {
+  QivasTournamentManager::Instance()->AskBeforeLogin();
   Preferences::Delete(QivFireAuthManager::toldIssuePPKey);
   SPFacebook::OnAuthCompleteAction->AddOnce(this, &FacebookManager::OnAuth);
   SPFacebook::Instance()->Login();

@@ -1,6 +1,7 @@
 #include "competition/tourney/QivasTournamentManager.h"
 #include "events/timed/LevelNews.h"
 #include "social/account/Connected.h"
+#include "social/gameservices/SocialLoginManager.h"
 
 namespace {
 
@@ -113,6 +114,20 @@ TEST_F(TourneyAccountTest, APlaceThatWasWonWithoutALoginIsPaidAfterOne) {
   game.MoveDate(TimeSpan::FromDays(7));
   game.Restart();
   game.Use("Google", Connected::Ben);
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+  EXPECT_TRUE(Tourney().LeaguePrize);
+}
+
+TEST_F(TourneyAccountTest, ItIsPaidAlsoAfterALoginOnTheMap) {
+  Win(42, 90);
+  game.MoveDate(TimeSpan::FromDays(7));
+  game.Restart();
+  game.WaitForAccount();
+  game.ReturnToMap();
+  game.Run(20);
+  Service<GameServices>::As<LocalGameServices>()->person = Connected::Ben;
+  SocialLoginManager::Instance()->SignInToPlayGames();
+  game.Run(5);
   EXPECT_EQ(Qivas::UserId(), "user-1");
   EXPECT_TRUE(Tourney().LeaguePrize);
 }
