@@ -109,10 +109,12 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   co_await ShowPushReward();
   co_await MapUncovered();
   PaginationTabController::Instance()->TapAllowed = true;
+  const bool hasJustStarted = LocalAnalytics::Instance()->GetSessionPlayTimeInSeconds() <= FIRST_POPUP_DELAY;
   co_await Until(&QivUnbiasedTime::HasCaughtUp);
   co_await MapUncovered();
   co_await AskForUpdate();
-  if (!ShowLevelSpecificPopups() && !AdminGiftChecker::Instance()->AwardGiftIfAny()) ShowOfferNowAndThen();
+  const bool hasNews = ShowLevelSpecificPopups() || AdminGiftChecker::Instance()->AwardGiftIfAny();
+  if (!hasNews && !hasJustStarted) ShowOfferNowAndThen();
   popupShowed = true;
 }
 
@@ -245,9 +247,8 @@ Task<> ShowAdPopup::AskForUpdate() {
   co_await PopupClosed();
 }
 
-// Not to players who have only begun, nor right after the start of the game.
+// Not to players who have only begun.
 void ShowAdPopup::ShowOfferNowAndThen() {
   if (UnlockManager::MaxLevelUnlocked() <= 7) return;
-  if (LocalAnalytics::Instance()->GetSessionPlayTimeInSeconds() <= FIRST_POPUP_DELAY) return;
   if (CheckDeltaTime(anyPopupKey, MIN_POPUP_GAP)) ShowPopup();
 }

@@ -115,7 +115,7 @@ bool ShowAdPopup::CheckDeltaTime(const std::string& key, float seconds) {
   return (QivUnbiasedTime::UtcNow() - last).TotalSeconds() > seconds;
 }
 
-void ShowAdPopup::SetTime(const std::string& key) { InMemoryMap::Instance()->Set(key, DateTime::UtcNow()); }
+void ShowAdPopup::SetTime(const std::string& key) { InMemoryMap::Instance()->Set(key, QivUnbiasedTime::UtcNow()); }
 
 void ShowAdPopup::ShowAdsRequestPopup(ShowAdsRequestUI::Origin origin) {
   MakePopup(adsRequest, PopUpAssetLoader::GetPopUp(ADS_REQ_PATH), UIParent);
