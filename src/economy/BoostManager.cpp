@@ -202,6 +202,14 @@ TimeSpan BoostManager::GetTimeRemainingForInfiniteBoost(BoostType boost) const {
   return infiniteBoostPurchased.Get(boost) - QivUnbiasedTime::UtcNow();
 }
 
+// The time away counts for what was given when the clock was right.
+void BoostManager::Save() {
+  QivSingleton::Save();
+  if (infiniteInDoubt.empty() || !QivUnbiasedTime::HasSettled()) return;
+  infiniteInDoubt.clear();
+  SaveData();
+}
+
 void BoostManager::MoveInfiniteBoosts() {
   if (infiniteInDoubt.empty()) return;
   for (const BoostType boost : std::exchange(infiniteInDoubt, {})) {

@@ -70,6 +70,7 @@ class BoostManager : public QivSingleton<BoostManager> {
   bool HaveDavaduzavBoosts();
 
  private:
+  void Save() override;
   void SceneSwitched(ActiveScene mode);
   void LoadInfiniteBoosts();
 

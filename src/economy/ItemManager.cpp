@@ -278,6 +278,12 @@ void ItemManager::SetInfinite(float minutes) {
   QivObscuredPrefs::SetDate(PP_KEY_INFINITE_LIFE, infiniteLifeTill);
 }
 
+// The time away counts for what was given when the clock was right.
+void ItemManager::Save() {
+  QivSingleton::Save();
+  if (QivUnbiasedTime::HasSettled()) isInfiniteInDoubt = false;
+}
+
 void ItemManager::MoveInfinite() {
   if (isInfiniteInDoubt) infiniteLifeTill += QivUnbiasedTime::LastLeap();
   isInfiniteInDoubt = false;

@@ -83,6 +83,7 @@ class ItemManager : public QivSingleton<ItemManager> {
   void StorePlusTenBubbles();
   void MoveToNewEconomy();
 
+  void Save() override;
   Reminder::Call FullLifeCall() const;
   Reminder::Call SpinWheelCall() const;
 

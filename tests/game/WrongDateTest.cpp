@@ -23,6 +23,7 @@
 #include "events/treasure/EndlessTreasureManager.h"
 #include "events/wager/WagerEventManager.h"
 #include "events/workshop/SantaWorkshopManager.h"
+#include "map/arrival/ShowAdPopup.h"
 #include "passes/offers/AdventureSuppliesManager.h"
 #include "passes/offers/RoyalPackManager.h"
 #include "passes/offers/WelcomePackHandler.h"
@@ -202,6 +203,22 @@ TEST(WrongDateTest, ThePresentSeasonOutlastsThemAlsoUnpaid) {
     world.game.WaitForTitle();
     EXPECT_EQ(The<TundrelPassManager>()->CurrentTier(), daysAhead > 0 ? 0 : 1);
   }
+}
+
+TEST(WrongDateTest, TheSeasonOfWhoIsNeverOnlineOutlastsAWrongMonth) {
+  WrongDate<> world;
+  world.StartOnNewPhone(TimeSpan(), WrongDate<>::Phone);
+  world.game.OpenMap(91);
+  for (int month = 0; month < 4; month++) {
+    world.Restart(TimeSpan(), WrongDate<>::Phone, TimeSpan::FromDays(31));
+    world.game.WaitForTitle();
+    The<TundrelPassManager>()->UnlockNewTier();
+  }
+  for (const double daysAhead : {62, 0}) {
+    world.Restart(TimeSpan::FromDays(daysAhead), daysAhead > 0 ? WrongDate<>::NobodyElse : WrongDate<>::Phone);
+    world.game.WaitForTitle();
+  }
+  EXPECT_EQ(The<TundrelPassManager>()->CurrentTier(), 1);
 }
 
 TEST(WrongDateTest, LivesComeAgainWithoutANetworkWhenTheDateIsRight) {
@@ -400,13 +417,15 @@ TEST(WrongDateTest, WhatIsGivenInDoubtLastsItsTime) {
   const struct {
     const char* name;
     std::vector<World::Source> starts;  // after that
+    bool returns = false;               // before that, without a network
   } cases[] = {
       {"he stays", {}},
       {"the game ends", {World::Site}},
       {"it ends in doubt again and again", {World::SlowSite, World::SlowSite, World::Site}},
       {"a start without a network between", {World::Phone, World::Site}},
+      {"a return without one", {World::Site}, true},
   };
-  for (const auto& [name, starts] : cases) {
+  for (const auto& [name, starts, returns] : cases) {
     SCOPED_TRACE(name);
     World world;
     Player& game = world.game;
@@ -415,6 +434,7 @@ TEST(WrongDateTest, WhatIsGivenInDoubtLastsItsTime) {
     game.ReturnToMap();
     The<ItemManager>()->SetInfinite(30);
     The<BoostManager>()->AddBoost(BoostType::Infinite_Splash, 30, false, ReasonLabel::Testing, false, 0);
+    if (returns) world.LeaveFor(TimeSpan(), World::Phone);
     for (const World::Source source : starts) {
       world.Restart(TimeSpan(), source);
       game.WaitForTitle();
@@ -423,6 +443,54 @@ TEST(WrongDateTest, WhatIsGivenInDoubtLastsItsTime) {
     const TimeSpan splash = The<BoostManager>()->GetTimeRemainingForInfiniteBoost(BoostType::Infinite_Splash);
     EXPECT_NEAR(The<ItemManager>()->GetInfiniteTimeRemaining().TotalMinutes(), 30, 1.5);
     EXPECT_NEAR(splash.TotalMinutes(), 30, 1.5);
+  }
+}
+
+TEST(WrongDateTest, WhatIsGivenWithoutANetworkRunsOutWhileThePlayerIsAway) {
+  using World = WrongDate<>;
+  for (const bool ends : {false, true}) {
+    SCOPED_TRACE(ends ? "ended" : "paused");
+    World world;
+    world.game.OpenMap(91);
+    world.Restart(TimeSpan(), World::Phone, TimeSpan::FromHours(9));
+    world.game.ReturnToMap();
+    The<ItemManager>()->SetInfinite(120);
+    The<BoostManager>()->AddBoost(BoostType::Infinite_Splash, 120, false, ReasonLabel::Testing, false, 0);
+    if (ends) {
+      world.Restart(TimeSpan(), World::Site, TimeSpan::FromHours(20));
+      world.game.WaitForTitle();
+    } else {
+      world.LeaveFor(TimeSpan(), World::Site, TimeSpan::FromHours(20));
+    }
+    world.game.RunUntil(&QivUnbiasedTime::IsDateConfirmed);
+    EXPECT_LE(The<ItemManager>()->GetInfiniteTimeRemaining(), TimeSpan());
+    EXPECT_LE(The<BoostManager>()->GetTimeRemainingForInfiniteBoost(BoostType::Infinite_Splash), TimeSpan());
+  }
+}
+
+TEST(WrongDateTest, OffersKeepTheirDistanceOnASlowPhone) {
+  WrongDate<> world;
+  world.game.OpenMap(60);
+  world.Restart(TimeSpan::FromMinutes(-15), WrongDate<>::Site);
+  world.game.ReturnToMap();
+  world.game.RunUntil(&QivUnbiasedTime::IsDateConfirmed);
+  ShowAdPopup::SetTime("AnyPopup");
+  EXPECT_FALSE(ShowAdPopup::CheckDeltaTime("AnyPopup", 60));
+}
+
+// Nor does an arrival that has waited for the date pass for a later one.
+TEST(WrongDateTest, TheFirstArrivalOffersNothingAlsoWhenTheDateComesLate) {
+  for (const int level : {60, 74, 88, 95}) {
+    WrongDate<> world;
+    Player& game = world.game;
+    game.OpenMap(level);
+    world.Restart(TimeSpan(), WrongDate<>::NoInternet, TimeSpan::FromHours(36));
+    Service<WebServers>::As<LocalWebServers>()->SetSiteDelay(1000);
+    game.WaitForTitle();
+    game.Tap("Buttons/Play");
+    game.WaitForCurtain();
+    game.Run(32);
+    EXPECT_TRUE(game.CanTap("Guides/Play")) << level;
   }
 }
 

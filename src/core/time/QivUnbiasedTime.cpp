@@ -176,6 +176,7 @@ void QivUnbiasedTime::OnStarted() { StartNewSession(); }
 void QivUnbiasedTime::RefreshPause() {
   QivSingletonUpdater::RefreshPause();
   StartNewSession();
+  if (HasSettled() && LastLeap().TotalMinutes() > 1) TimeCaughtUp->Raise();
 }
 
 // An answer to a question from before the pause would tell an old time.

@@ -116,19 +116,24 @@ TEST(CalendarTest, WhoComesEachDayKeepsHisWeek) {
 
 TEST(CalendarTest, ADayCountsAlsoWithoutInternet) {
   using World = WrongDate<>;
-  World world;
-  Player& game = world.game;
-  game.LetGreet("calendar");
-  game.OpenMap(12);
-  WaitForCalendar(game);
-  Claim(game);
-  for (const auto source : {World::NoInternet, World::Site}) {
-    world.Restart(TimeSpan(), source, TimeSpan::FromHours(24));
+  for (const bool starts : {true, false}) {
+    SCOPED_TRACE(starts ? "a start" : "a return");
+    World world;
+    Player& game = world.game;
+    game.LetGreet("calendar");
+    game.OpenMap(12);
+    WaitForCalendar(game);
+    Claim(game);
+    const TimeSpan day = TimeSpan::FromHours(24);
+    starts ? world.Restart(TimeSpan(), World::NoInternet, day) : world.LeaveFor(TimeSpan(), World::Phone, day);
+    if (starts) game.ReturnToMap();
+    game.Run(40);
+    world.Restart(TimeSpan(), World::Site, day);
     game.ReturnToMap();
     WaitForCalendar(game);
+    Claim(game);
+    EXPECT_EQ(NextDay(), 3);
   }
-  Claim(game);
-  EXPECT_EQ(NextDay(), 3);
 }
 
 TEST(CalendarTest, WaitsForLevelTen) {
