@@ -153,6 +153,22 @@ TEST_F(AdvManagerTest, AVideoThatOpensLateStillPays) {
   }
 }
 
+TEST_F(AdvManagerTest, AnInterstitialThatIsLostKeepsNoOtherAdAway) {
+  for (const bool opens : {false, true}) {
+    SCOPED_TRACE(opens ? "its end is never told" : "it never opens");
+    LoadInterstitial();
+    service->HoldRequests();
+    ads->ShowInterstitial(AdPlacement("Map"), 0, {});
+    Run(0.1);
+    EXPECT_TRUE(AdvManager::IsAdRunning());
+    if (opens) service->Complete("Open");
+    Run(60);
+    service->HoldRequests(false);
+    while (service->Complete("Load")) continue;
+    LoadVideo();
+  }
+}
+
 TEST_F(AdvManagerTest, WithoutAVideoTheFailureComesAtOnce) {
   std::string told;
   const auto ask = [&] {

@@ -150,6 +150,7 @@ class AdvManager : public QivSingleton<AdvManager> {
   static void GivePrize(const Video& watched);
 
   static constexpr const char* AD_SHOWN_COUNTER = "AdvManager.AdShownCounter";
+  static constexpr float secondsToLostAd = 60;  // of game time, without a word from it
 
   bool isAdShowing = false;
   std::optional<double> openingSince;  // in real time, of an ad that will cover the game

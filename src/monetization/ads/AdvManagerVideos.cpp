@@ -50,7 +50,7 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts:
 // latter it counts as closed. One that has yet to open lets its screen go on as after a failure, and may still pay;
 // after a minute it keeps no other away.
 void AdvManager::LetGoInTime() {
-  constexpr float patience = 10, longest = 60;
+  constexpr float patience = 10;
   const auto forget = [this, asked = video] {
     if (asked->isSettled) return;
     RewardedVideoAds::isAdRunning = false;
@@ -60,14 +60,14 @@ void AdvManager::LetGoInTime() {
     if (asked->isSettled) return;
     if (!openingSince) return forget();
     std::exchange(asked->adCloseWithoutReward, {})();
-    letGoTween = Tween::Call(longest - patience, forget, gameObject);
+    letGoTween = Tween::Call(secondsToLostAd - patience, forget, gameObject);
   };
   Tween::Cancel(letGoTween);
   letGoTween = Tween::Call(patience, letGo, gameObject);
 }
 
-// It may come when the video was settled already. Whoever that has told of a failure gets the prize at the next arrival
-// on the map, and all others get it now.
+// It may come when the video was settled already. If that has told of a failure, the prize comes at the next arrival on
+// the map, else now.
 void AdvManager::OnRewarded(Video& watched) {
   if (std::exchange(watched.awardReward, true)) return;
   watched.prize = OwedGifts::Book(watched.claim);
