@@ -18,7 +18,7 @@ class LevelPlayerPrefs : public QivSingleton<LevelPlayerPrefs> {
   };
 
   static inline Static<Event<>> TotalStarsUpdated;
-  static inline Static<bool> TotalStarsUpdatePending;  // a score or the table has changed since the stars were counted
+  static inline Static<bool> TotalStarsUpdatePending;  // a score or the table is newer than the last count
   static inline Static<Dictionary<int, int>> LevelScoreMap;
   static inline Static<Dictionary<int, FirstPinMap>> FirstPinMapData;
 

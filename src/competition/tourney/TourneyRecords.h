@@ -122,7 +122,7 @@ struct SaveScoreResponse : APIResponse<SaveScoreResponse> {
 // Never sent. -1 is no notification.
 struct TourneyNotification {
   OptionalText TourneyId;
-  DateTime EndDate;  // a start knows it before the first answer
+  DateTime EndDate;  // for the reminders of a start that has no boards yet
   int TourneyEndWarningNotificationId = -1;
   int TourneyStartNotificationId = -1;
   int TourneyEndNotificationId = -1;

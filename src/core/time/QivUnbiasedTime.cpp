@@ -151,6 +151,10 @@ DateTime Trusted(DateTime onDevice) {
   return ShowsDeviceTime() ? onDevice : onDevice - Present().ahead + TimeChanger::Shift();
 }
 
+void TellOfLeap() {
+  if (reckoning->leap.TotalMinutes() > 1) QivUnbiasedTime::TimeCaughtUp->Raise();
+}
+
 }  // namespace
 
 DateTime QivUnbiasedTime::UtcNow() { return Trusted(DateTime::UtcNow()); }
@@ -176,7 +180,7 @@ void QivUnbiasedTime::OnStarted() { StartNewSession(); }
 void QivUnbiasedTime::RefreshPause() {
   QivSingletonUpdater::RefreshPause();
   StartNewSession();
-  if (HasSettled() && LastLeap().TotalMinutes() > 1) TimeCaughtUp->Raise();
+  if (HasSettled()) TellOfLeap();
 }
 
 // An answer to a question from before the pause would tell an old time.
@@ -197,7 +201,7 @@ void QivUnbiasedTime::QivUpdate() {
   Reckoning& now = Present();
   if (hasNoNetwork && !now.isConfirmed && !now.isWithoutNetwork) {
     now.GoOnWithoutNetwork();
-    if (LastLeap().TotalMinutes() > 1) TimeCaughtUp->Raise();
+    TellOfLeap();
   }
   if (RealNow() > nextSave) Save();
 }
@@ -274,8 +278,9 @@ void QivUnbiasedTime::TakeDate(DateTime date) {
   const bool isNews = !IsDateConfirmed();
   reckoning->Confirm(date);
   isNetworkTimeUpdated = true;
-  if (isNews) DateConfirmed->Raise();
-  if (isNews && LastLeap().TotalMinutes() > 1) TimeCaughtUp->Raise();
+  if (!isNews) return;
+  DateConfirmed->Raise();
+  TellOfLeap();
 }
 
 void QivUnbiasedTime::ReportFailure(const std::string& error, const std::string& url) {

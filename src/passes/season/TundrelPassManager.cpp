@@ -115,7 +115,7 @@ void TundrelPassManager::CheckMonth() {
                        .CurrentSeasonYear = now.Year(),
                        .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
   }
-  // One that is over goes first, a paid one last. Of equals it is the oldest, unless that surely was the present one.
+  // Seasons that are over go first, then unpaid ones, then the oldest. Of equals, that of the last sure date stays.
   if (others.size() > keptSeasons) {
     const DateTime sure = QivUnbiasedTime::ConfirmedUtcNow();
     const auto worth = [sure](const TP_PlayerProgress& season) {
