@@ -115,7 +115,7 @@ void TundrelPassManager::CheckMonth() {
                        .CurrentSeasonYear = now.Year(),
                        .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
   }
-  // Seasons that are over go first, then unpaid ones, then the oldest. Of equals, that of the last sure date stays.
+  // A season that is over goes first, a paid one last. Of equals the oldest goes, unless it is next to the sure date.
   if (others.size() > keptSeasons) {
     const DateTime sure = QivUnbiasedTime::ConfirmedUtcNow();
     const auto worth = [sure](const TP_PlayerProgress& season) {
