@@ -86,7 +86,10 @@ void QivPlayGamesSignIn::Authenticate(bool mayPrompt, const Action<SignInStatus>
   if (!isPlayGamesActivated) ActivatePlayGames();
   const auto answered = [self = shared_from_this(), mayPrompt, failed, before = signOuts](SignInStatus status) {
     if (status != SignInStatus::Success) return failed(status);
-    if (self->signOuts != before) return Games()->SignOut();  // the player has left meanwhile
+    if (self->signOuts != before) {  // the player has left meanwhile, and may be back already
+      if (self->disconnectCount > 0) Games()->SignOut();
+      return;
+    }
     self->isSilentLogin = !mayPrompt;
     self->OnSignInSuccess();
   };
