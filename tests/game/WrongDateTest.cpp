@@ -205,20 +205,23 @@ TEST(WrongDateTest, ThePresentSeasonOutlastsThemAlsoUnpaid) {
   }
 }
 
-TEST(WrongDateTest, TheSeasonOfWhoIsNeverOnlineOutlastsAWrongMonth) {
-  WrongDate<> world;
-  world.StartOnNewPhone(TimeSpan(), WrongDate<>::Phone);
-  world.game.OpenMap(91);
-  for (int month = 0; month < 4; month++) {
-    world.Restart(TimeSpan(), WrongDate<>::Phone, TimeSpan::FromDays(31));
-    world.game.WaitForTitle();
-    The<TundrelPassManager>()->UnlockNewTier();
+TEST(WrongDateTest, TheSeasonOfWhoIsLongOfflineOutlastsWrongMonths) {
+  for (const bool wasOnline : {false, true}) {
+    SCOPED_TRACE(wasOnline ? "online once" : "never online");
+    WrongDate<> world;
+    if (!wasOnline) world.StartOnNewPhone(TimeSpan(), WrongDate<>::Phone);
+    world.game.OpenMap(91);
+    for (int month = 0; month < 4; month++) {
+      world.Restart(TimeSpan(), WrongDate<>::Phone, TimeSpan::FromDays(31));
+      world.game.WaitForTitle();
+      The<TundrelPassManager>()->UnlockNewTier();
+    }
+    for (const double daysAhead : {31, 62, 0}) {
+      world.Restart(TimeSpan::FromDays(daysAhead), daysAhead > 0 ? WrongDate<>::NobodyElse : WrongDate<>::Phone);
+      world.game.WaitForTitle();
+    }
+    EXPECT_EQ(The<TundrelPassManager>()->CurrentTier(), 1);
   }
-  for (const double daysAhead : {62, 0}) {
-    world.Restart(TimeSpan::FromDays(daysAhead), daysAhead > 0 ? WrongDate<>::NobodyElse : WrongDate<>::Phone);
-    world.game.WaitForTitle();
-  }
-  EXPECT_EQ(The<TundrelPassManager>()->CurrentTier(), 1);
 }
 
 TEST(WrongDateTest, LivesComeAgainWithoutANetworkWhenTheDateIsRight) {
@@ -444,6 +447,33 @@ TEST(WrongDateTest, WhatIsGivenInDoubtLastsItsTime) {
     EXPECT_NEAR(The<ItemManager>()->GetInfiniteTimeRemaining().TotalMinutes(), 30, 1.5);
     EXPECT_NEAR(splash.TotalMinutes(), 30, 1.5);
   }
+}
+
+TEST(WrongDateTest, WhatIsGivenAfterAnEmptyBatteryLastsItsTime) {
+  using World = WrongDate<>;
+  World world;
+  world.game.OpenMap(91);
+  world.Restart(TimeSpan::FromDays(-19000), World::NobodyElse, TimeSpan::FromHours(9));
+  world.game.ReturnToMap();
+  The<ItemManager>()->SetInfinite(30);
+  The<BoostManager>()->AddBoost(BoostType::Infinite_Splash, 30, false, ReasonLabel::Testing, false, 0);
+  world.LeaveFor(TimeSpan(), World::Site, TimeSpan::FromMinutes(1));
+  world.game.RunUntil(&QivUnbiasedTime::IsDateConfirmed);
+  const TimeSpan splash = The<BoostManager>()->GetTimeRemainingForInfiniteBoost(BoostType::Infinite_Splash);
+  EXPECT_NEAR(The<ItemManager>()->GetInfiniteTimeRemaining().TotalMinutes(), 30, 1.5);
+  EXPECT_NEAR(splash.TotalMinutes(), 30, 1.5);
+}
+
+TEST(WrongDateTest, TheHarvestTellsWhatWasLostAlsoWithoutANetwork) {
+  WrongDate<> world;
+  world.game.OpenMap(91);
+  const auto harvest = The<FlowerHarvestManager>();
+  harvest->StartEvent();
+  const float before = harvest->CoinsAvailable();
+  world.LeaveFor(TimeSpan(), WrongDate<>::Phone, TimeSpan::FromHours(13));
+  world.game.Run(1);
+  EXPECT_LT(harvest->CoinsAvailable(), before - 100);
+  EXPECT_NEAR(harvest->CoinsLost, before - harvest->CoinsAvailable(), 2);
 }
 
 TEST(WrongDateTest, WhatIsGivenWithoutANetworkRunsOutWhileThePlayerIsAway) {

@@ -59,7 +59,8 @@ struct Reckoning {
   bool hasBegun = false;  // since the start or the return
   bool isConfirmed = false;
   bool isWithoutNetwork = false;
-  TimeSpan ahead;                                                // of the device
+  bool isLost = false;  // the phone shows a date that can't be, so the clock only goes on from where it was
+  TimeSpan ahead;       // of the device
   TimeSpan offset = TimeSpan(Preferences::GetInt64(offsetKey));  // the same when a site answered last
   TimeSpan aheadOfPhone;
   TimeSpan leap;
@@ -112,7 +113,8 @@ void Reckoning::GoOnWithoutNetwork() {
   std::ranges::sort(offsets, {}, [&](TimeSpan by) { return std::abs(daysSince(by)); });
   const auto* possible = std::ranges::find_if(offsets, [&](TimeSpan by) { return daysSince(by) >= -mostDaysSlow; });
   const TimeSpan before = ahead;
-  if (possible != std::end(offsets)) ahead = std::min(*possible, device - Earliest());
+  isLost = possible == std::end(offsets);
+  if (!isLost) ahead = std::min(*possible, device - Earliest());
   leap = before - ahead;
 }
 
@@ -160,10 +162,14 @@ void TellOfLeap() {
 DateTime QivUnbiasedTime::UtcNow() { return Trusted(DateTime::UtcNow()); }
 DateTime QivUnbiasedTime::Now() { return Trusted(DateTime::Now()); }
 bool QivUnbiasedTime::IsDateConfirmed() { return Present().isConfirmed; }
-bool QivUnbiasedTime::HasSettled() { return Present().isConfirmed || reckoning->isWithoutNetwork; }
+bool QivUnbiasedTime::HasSettled() {
+  const Reckoning& now = Present();
+  return now.isConfirmed || (now.isWithoutNetwork && !now.isLost);
+}
 bool QivUnbiasedTime::HasCaughtUp() {
   constexpr double mostMinutesLate = 10;
-  return HasSettled() || std::abs((reckoning->ahead - reckoning->offset).TotalMinutes()) < mostMinutesLate;
+  const Reckoning& now = Present();
+  return now.isConfirmed || now.isWithoutNetwork || std::abs((now.ahead - now.offset).TotalMinutes()) < mostMinutesLate;
 }
 TimeSpan QivUnbiasedTime::LastLeap() { return reckoning->leap; }
 bool QivUnbiasedTime::IsNetworkTimeUpdated() { return HasInstance() && Instance()->isNetworkTimeUpdated; }

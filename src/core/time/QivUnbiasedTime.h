@@ -25,10 +25,11 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
   static TimeSpan LastLeap();
   // It leapt forward: whoever looks at it only at a start or a return looks again.
   static inline Static<Event<>> TimeCaughtUp;
-  // A site has said the date, or none can be reached: the clock has leapt, if it had to.
+  // A site has said the date, or none can be reached and the phone's own may be right: it has leapt, if it had to.
   static bool HasSettled();
-  // The same, or it was right from the beginning, as after a short absence. Until then it may lag by a night or by
-  // weeks, and what begins is over the moment it leaps. That takes half a minute where a network swallows all packets.
+  // It leaps no more until a site answers, or was right from the beginning, as after a short absence. Until then it may
+  // lag by a night or by weeks, and what begins is over the moment it leaps. That takes half a minute where a network
+  // swallows all packets.
   static bool HasCaughtUp();
 
   // None of these makes the clock when it is not there yet.

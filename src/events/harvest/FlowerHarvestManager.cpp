@@ -125,7 +125,9 @@ void FlowerHarvestManager::AddWater(float amount) {
 
 void FlowerHarvestManager::ResolveAbsence() {
   if (!saveData || saveData->IseventEndNotified || saveData->LogoutTime == DateTime::Max()) return;
-  ResolveCoins(QivUnbiasedTime::Now() - std::max(saveData->LogoutTime, saveData->SettledUntil));
+  const TimeSpan away = QivUnbiasedTime::Now() - std::max(saveData->LogoutTime, saveData->SettledUntil);
+  if (away.TotalSeconds() < 1) return;  // settled already, and what was lost has yet to be told
+  ResolveCoins(away);
   Store();
 }
 

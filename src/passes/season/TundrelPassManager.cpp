@@ -115,7 +115,7 @@ void TundrelPassManager::CheckMonth() {
                        .CurrentSeasonYear = now.Year(),
                        .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
   }
-  // A season that is over goes first, a paid one last. Of equals the oldest goes, unless it is next to the sure date.
+  // A season that is over goes first, a paid one last. Of equals it is the oldest, but not that of the last sure date.
   if (others.size() > keptSeasons) {
     const DateTime sure = QivUnbiasedTime::ConfirmedUtcNow();
     const auto worth = [sure](const TP_PlayerProgress& season) {
@@ -123,7 +123,7 @@ void TundrelPassManager::CheckMonth() {
       const int years = hasYear ? season.CurrentSeasonYear - sure.Year() : 0;
       const int months = 12 * years + season.CurrentSeasonMonth - sure.Month();
       const bool isOver = hasYear && months < 0;
-      return std::tuple(!isOver, season.IsPassPurchased, std::abs(months) <= 1);
+      return std::tuple(!isOver, season.IsPassPurchased, months == 0);
     };
     others.erase(std::ranges::min_element(others, {}, worth));
   }
