@@ -229,6 +229,15 @@ TEST_F(AdsInLevelTest, TheBannerHasRoomBelowTheLevelAndGoesWithIt) {
   EXPECT_FALSE(game.Find("Overlay/Widgets/Box"));
 }
 
+TEST_F(AdsInLevelTest, AfterALookBehindTheBannerMusicAndVideosGoOn) {
+  game.Run(1);
+  game.Tap("Overlay/Widgets/Box/Box");
+  game.Run(1);
+  game.PressBack();
+  game.Run(1);
+  EXPECT_FALSE(AdvManager::Instance()->IsAdShowing());
+}
+
 // In a window the ads are there before the curtain.
 TEST(BannerTest, GoesWithTheCurtainHoweverTheLevelIsLeft) {
   const auto prepare = [] {

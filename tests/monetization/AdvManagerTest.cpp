@@ -162,11 +162,28 @@ TEST_F(AdvManagerTest, AnInterstitialThatIsLostKeepsNoOtherAdAway) {
     Run(0.1);
     EXPECT_TRUE(AdvManager::IsAdRunning());
     if (opens) service->Complete("Open");
-    Run(60);
+    Run(opens ? 11 : 60);
+    EXPECT_FALSE(AdvManager::IsAdRunning() || ads->IsAdShowing());
     service->HoldRequests(false);
-    while (service->Complete("Load")) continue;
-    LoadVideo();
+    while (service->Complete()) {
+    }
+    Run(0.2);
   }
+}
+
+TEST_F(AdvManagerTest, TheLateEndOfOneAdLeavesThePatienceWithTheNext) {
+  LoadInterstitial();
+  LoadVideo();
+  service->HoldRequests();
+  ads->ShowRewardedVideo(AdPlacement("Lantern"));
+  service->Complete("Open");
+  Run(12);
+  ads->ShowInterstitial(AdPlacement("Map"), 0, {});
+  Run(0.1);
+  ASSERT_TRUE(AdvManager::IsAdRunning());
+  service->Complete("Show");  // of the video
+  Run(60);
+  EXPECT_FALSE(AdvManager::IsAdRunning());
 }
 
 TEST_F(AdvManagerTest, WithoutAVideoTheFailureComesAtOnce) {

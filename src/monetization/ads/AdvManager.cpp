@@ -50,8 +50,6 @@ void AdvManager::Init() {
   lastRewardedShown = static_cast<float>(Time::Real());
 
   BannerAds::OnAdLoaded->Add([this] { ShowBanner(0); });
-  BannerAds::OnAdOpened->Add([this](AdNetwork) { AdOpen(); });
-  BannerAds::OnAdDestroy->Add(this, &AdvManager::AdClosed);
   InterstitialAds::OnAdOpened->Add(this, &AdvManager::FullScreenAdOpened);
   InterstitialAds::OnAdClosed->Add(this, &AdvManager::OnInterstitialClosed);
   InterstitialAds::OnAdFailedToShow->Add(this, &AdvManager::OnInterstitialFailedToShow);
@@ -193,6 +191,7 @@ void AdvManager::LoadRewardedAd() {
 
 // --- what covers the game
 
+// What is behind a banner doesn't count: the game stands still until the player returns.
 void AdvManager::AdOpen() {
   if (isAdShowing) return;
   if (BgMusicManager::HasInstance()) BgMusicManager::Instance()->Mute();
@@ -209,9 +208,29 @@ void AdvManager::AdClosed() {
 void AdvManager::FullScreenAdOpened(AdNetwork network) {
   AdOpen();
   openingSince.reset();
-  if (video) LetGoInTime();
+  LetGoInTime();
   LastAdNetwork = network;
   AdSkipCounter = 0;
+}
+
+// Game time stands still while an ad plays, so this is for one that never opens, or whose end is never told. Without
+// the latter it counts as closed. A video that has yet to open lets its screen go on as after a failure, and may still
+// pay; after a minute no such ad keeps another away.
+void AdvManager::LetGoInTime() {
+  constexpr float patience = 10, longest = 60;
+  const auto letGo = [this] {
+    if (!openingSince) return Forget();
+    if (video) std::exchange(video->adCloseWithoutReward, {})();
+    letGoTween = Tween::Call(longest - patience, {this, &AdvManager::Forget}, gameObject);
+  };
+  Tween::Cancel(letGoTween);
+  letGoTween = Tween::Call(patience, letGo, gameObject);
+}
+
+void AdvManager::Forget() {
+  if (std::exchange(*InterstitialAds::isAdRunning, false)) OnInterstitialClosed();
+  if (std::exchange(*RewardedVideoAds::isAdRunning, false)) OnRewardedVideoAdClosed("");
+  AdClosed();  // its opening may have been told after its end
 }
 
 void AdvManager::OnPurchaseSuccess(const std::string&) { HideBanner(); }

@@ -120,6 +120,8 @@ class AdvManager : public QivSingleton<AdvManager> {
   void AdOpen();
   void AdClosed();
   void FullScreenAdOpened(AdNetwork network);
+  void LetGoInTime();
+  void Forget();
 
   void OnInterstitialClosed();
   void OnInterstitialFailedToShow(const std::string& error);
@@ -145,12 +147,10 @@ class AdvManager : public QivSingleton<AdvManager> {
     bool awardReward = false;
     bool isSettled = false;
   };
-  void LetGoInTime();
   static void OnRewarded(Video& watched);
   static void GivePrize(const Video& watched);
 
   static constexpr const char* AD_SHOWN_COUNTER = "AdvManager.AdShownCounter";
-  static constexpr float secondsToLostAd = 60;  // of game time, without a word from it
 
   bool isAdShowing = false;
   std::optional<double> openingSince;  // in real time, of an ad that will cover the game

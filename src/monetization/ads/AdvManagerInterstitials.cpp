@@ -62,14 +62,9 @@ bool AdvManager::ShowInterstitialNow(const AdPlacement& location) {
   return hasVideo;
 }
 
-// One that never opens, or whose end is never told, keeps no other away.
 void AdvManager::ShowInterstitialAd() {
   openingSince = Time::Real();
-  const auto forget = [this] {
-    if (std::exchange(*InterstitialAds::isAdRunning, false)) OnInterstitialClosed();
-  };
-  Tween::Cancel(letGoTween);
-  letGoTween = Tween::Call(secondsToLostAd, forget, gameObject);
+  LetGoInTime();
   if (IsInited) return InterstitialAds::ShowAd();
   QivLog::Warn("ShowInterstitialAd should be called only after Init and once loaded function. Call ignored");
 }

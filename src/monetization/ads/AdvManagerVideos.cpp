@@ -46,26 +46,6 @@ void AdvManager::ShowRewardedVideo(const AdPlacement& location, const OwedGifts:
   SetLastPlayedLevel();
 }
 
-// Game time stands still while it plays, so this is for one that never opens, or whose end is never told. Without the
-// latter it counts as closed. One that has yet to open lets its screen go on as after a failure, and may still pay;
-// after a minute it keeps no other away.
-void AdvManager::LetGoInTime() {
-  constexpr float patience = 10;
-  const auto forget = [this, asked = video] {
-    if (asked->isSettled) return;
-    RewardedVideoAds::isAdRunning = false;
-    OnRewardedVideoAdClosed("");
-  };
-  const auto letGo = [=, this, asked = video] {
-    if (asked->isSettled) return;
-    if (!openingSince) return forget();
-    std::exchange(asked->adCloseWithoutReward, {})();
-    letGoTween = Tween::Call(secondsToLostAd - patience, forget, gameObject);
-  };
-  Tween::Cancel(letGoTween);
-  letGoTween = Tween::Call(patience, letGo, gameObject);
-}
-
 // It may come when the video was settled already. If that has told of a failure, the prize comes at the next arrival on
 // the map, else now.
 void AdvManager::OnRewarded(Video& watched) {
@@ -101,7 +81,6 @@ void AdvManager::FakeAdClose() {
 
 // The reward may be reported shortly after the video was closed.
 void AdvManager::CheckRewardStatusWithDelay(const std::string& network) {
-  Tween::Cancel(letGoTween);
   Tween::Cancel(rewardTween);
   const auto settle = [=, this, location = rewardedVideoLastLocation] { Settle(network, location); };
   rewardTween = Tween::Call(1, settle, gameObject);
