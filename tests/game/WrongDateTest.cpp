@@ -188,6 +188,26 @@ TEST(WrongDateTest, APaidSeasonOutlastsManyWrongMonths) {
   EXPECT_TRUE(The<TundrelPassManager>()->IsPassPurchased());
 }
 
+// And the month after that gets none for nothing.
+TEST(WrongDateTest, APassThatIsPaidBeforeTheNewMonthIsKnownBelongsToIt) {
+  for (const double daysAway : {0.5, 3.5}) {
+    SCOPED_TRACE(daysAway);
+    WrongDate<> world;
+    Player& game = world.game;
+    game.WaitForTitle();
+    game.SetDate(DateTime(2025, 1, 27).AddHours(10));
+    game.OpenMap(91);  // two days later
+    world.LeaveFor(TimeSpan(), WrongDate<>::SlowSite, TimeSpan::FromDays(daysAway));
+    The<TundrelPassManager>()->OnPassPurchaseSuccess();
+    game.RunUntil(&QivUnbiasedTime::IsDateConfirmed);
+    EXPECT_EQ(The<TundrelPassManager>()->playerProgress->CurrentSeasonMonth, daysAway > 1 ? 2 : 1);
+    EXPECT_TRUE(The<TundrelPassManager>()->IsPassPurchased());
+    world.LeaveFor(TimeSpan(), WrongDate<>::Site, TimeSpan::FromDays(31));
+    game.RunUntil(&QivUnbiasedTime::IsDateConfirmed);
+    EXPECT_FALSE(The<TundrelPassManager>()->IsPassPurchased());
+  }
+}
+
 // Nor do paid ones that are over push it out.
 TEST(WrongDateTest, ThePresentSeasonOutlastsThemAlsoUnpaid) {
   WrongDate<> world;

@@ -21,6 +21,9 @@ constexpr int seasonFirstDay = 2;
 constexpr int daysForNewTarget = 5;
 constexpr int highestPinTarget = 35;
 
+// What the phone showed when the pass was paid before the date was sure, as after midnight in the store.
+constexpr StoredValue<int> monthInDoubt{"TundrelPassManager.MonthInDoubt", 0};
+
 bool IsAtSeasonLevel() { return UnlockManager::MaxLevelUnlocked() >= UnlockManager::TUNDREL_PASS_UNLOCK_LEVEL(); }
 
 void MarkTiersBelow(List<int>& collected, int end) {
@@ -103,7 +106,17 @@ void TundrelPassManager::CheckMonth() {
   if (year == 0 && QivUnbiasedTime::IsDateConfirmed()) {  // a wrong year would part the player from his pass
     year = now.Year() - (playerProgress->CurrentSeasonMonth > now.Month() ? 1 : 0);
   }
-  if (IsOfThisMonth()) return;
+  if (!IsOfThisMonth()) ChangeSeason();
+  if (monthInDoubt == 0 || !QivUnbiasedTime::HasSettled()) return;
+  const bool isPaid = monthInDoubt == playerProgress->CurrentSeasonMonth;
+  monthInDoubt = 0;
+  if (!isPaid || IsPassPurchased()) return;
+  MarkPaid();
+  Save();
+  Qivas::RecordChanged();
+}
+
+void TundrelPassManager::ChangeSeason() {
   auto others = QivJsonConvert::DeserializeObscuredPrefs(OTHER_SEASONS_KEY, List<TP_PlayerProgress>());
   if (playerProgress->CurrentSeasonMonth != 0) others.push_back(*playerProgress);
   const auto known = std::ranges::find_if(others, [](const auto& season) { return IsOfThisMonth(season); });
@@ -111,6 +124,7 @@ void TundrelPassManager::CheckMonth() {
     *playerProgress = *known;
     others.erase(known);
   } else {
+    const DateTime now = Now();
     *playerProgress = {.CurrentSeasonMonth = now.Month(),
                        .CurrentSeasonYear = now.Year(),
                        .CurrentSeasonNumber = CurrentSeasonNumber() + 1};
@@ -315,6 +329,7 @@ void TundrelPassManager::MarkPaid() {
 void TundrelPassManager::OnPassPurchaseSuccess() {
   CheckMonth();  // what is paid after midnight must not go with the old season
   MarkPaid();
+  if (!QivUnbiasedTime::HasSettled()) monthInDoubt = QivUnbiasedTime::ReportedUtcNow().Month();
   Save();
   OnRewardCollected->Raise();
   OnPassPurchased->Raise();

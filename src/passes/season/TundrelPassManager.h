@@ -100,6 +100,7 @@ class TundrelPassManager : public QivSingletonUpdater<TundrelPassManager> {
   // Who stays on the map over the month's end has the old record until his next arrival.
   bool IsOfThisMonth() const { return IsOfThisMonth(*playerProgress); }
   static bool IsOfThisMonth(const TP_PlayerProgress& season);
+  void ChangeSeason();
   void CheckCompletion();
   static bool HasPaidSeason();
   void MarkPaid();
