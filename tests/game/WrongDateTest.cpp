@@ -528,6 +528,18 @@ TEST(WrongDateTest, OffersKeepTheirDistanceOnASlowPhone) {
   EXPECT_FALSE(ShowAdPopup::CheckDeltaTime("AnyPopup", 60));
 }
 
+TEST(WrongDateTest, NobodyWaitsLongForANetworkThatSwallowsEveryQuestion) {
+  WrongDate<> world;
+  world.game.OpenMap(91);
+  world.game.Pause();
+  DeviceClock::Move(TimeSpan::FromHours(9));
+  Service<WebServers>::As<LocalWebServers>()->SetSiteDelay(1000);
+  Service<WebServers>::As<LocalWebServers>()->LoseTimePool();
+  world.game.Resume();
+  EXPECT_FALSE(QivUnbiasedTime::HasCaughtUp());
+  world.game.RunUntil(&QivUnbiasedTime::HasCaughtUp, 13);
+}
+
 // Nor does an arrival that has waited for the date pass for a later one.
 TEST(WrongDateTest, TheFirstArrivalOffersNothingAlsoWhenTheDateComesLate) {
   for (const int level : {60, 74, 88, 95}) {

@@ -195,6 +195,7 @@ void QivUnbiasedTime::StartNewSession() {
   isNetworkTimeUpdated = false;
   updateProgressStartTime.reset();
   errCount = 0;
+  askedSince = RealNow();
   nextHit = RealNow() + RETRY_TIME_SEC_SUCCESS;
   PingTimeServerNow(true);
 }
@@ -202,7 +203,7 @@ void QivUnbiasedTime::StartNewSession() {
 void QivUnbiasedTime::QivUpdate() {
   QivSingletonUpdater::QivUpdate();
   if (RealNow() > nextHit) PingTimeServerNow(false);
-  const bool hasNoNetwork = errCount >= FAILURES_WITHOUT_NETWORK ||
+  const bool hasNoNetwork = errCount >= FAILURES_WITHOUT_NETWORK || RealNow() > askedSince + PATIENCE_SEC ||
                             QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline;
   Reckoning& now = Present();
   if (hasNoNetwork && !now.isConfirmed && !now.isWithoutNetwork) {

@@ -28,7 +28,7 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
   // A site has said the date, or none can be reached and the phone's own may be right: it has leapt, if it had to.
   static bool HasSettled();
   // It leaps no more until a site answers, or was right from the beginning, as after a short absence. Until then it may
-  // lag by a night or by weeks, and what begins is over the moment it leaps. That takes half a minute where a network
+  // lag by a night or by weeks, and what begins is over the moment it leaps. That takes twelve seconds where a network
   // swallows all packets.
   static bool HasCaughtUp();
 
@@ -72,9 +72,11 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
   static constexpr int RETRY_TIME_SEC_SUCCESS = 200;
   static constexpr int RETRY_TIME_SEC_FAILED[] = {10, 20, 50, 100, 200};
   static constexpr int FAILURES_WITHOUT_NETWORK = 2;
+  static constexpr float PATIENCE_SEC = 12;    // with a network that neither answers nor fails
   static constexpr float SAVE_EVERY_SEC = 60;  // the game may be killed
 
   int errCount = 0;
+  float askedSince = 0;  // the start or the return
   size_t timeServerIndex = 0;
   float nextHit = 0;
   float nextSave = 0;

@@ -109,7 +109,7 @@ Task<> ShowAdPopup::ShowPopupCoroutine() {
   co_await ShowPushReward();
   co_await MapUncovered();
   PaginationTabController::Instance()->TapAllowed = true;
-  // Seen before the wait, which may take half a minute: nothing is offered right after the start of the game.
+  // Seen before the wait, which may take twelve seconds: nothing is offered right after the start of the game.
   const bool hasJustStarted = LocalAnalytics::Instance()->GetSessionPlayTimeInSeconds() <= FIRST_POPUP_DELAY;
   co_await Until(&QivUnbiasedTime::HasCaughtUp);
   co_await MapUncovered();
