@@ -126,6 +126,11 @@ TEST_F(PlayDialogTest, WithoutLivesTheLifeShopOpens) {
   EXPECT_TRUE(Levels::IsMap());
   EXPECT_TRUE(game.Find("BuyLifeUI")->IsActiveInTree());
   EXPECT_FALSE(Dialog().playButtonLayover->IsActive());
+
+  ItemManager::Instance()->AddGems(5000, ReasonLabel::Testing);
+  game.Tap("BuyLifeUI/Buy");
+  game.Run(1.5);
+  EXPECT_TRUE(game.Find("Top Bar/Counters/Lives")->IsActiveInTree());  // the hearts fly there
 }
 
 TEST_F(PlayDialogTest, CrownsLightTheirPrizes) {
