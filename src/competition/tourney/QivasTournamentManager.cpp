@@ -58,6 +58,7 @@ void QivasTournamentManager::Init() {
   if (!toUpload) toUpload = MakeShared<tourneyapi::UnsentScore>();
   lastRefreshLeaderboard = NearlyAnHourAgo();
   FetchNotificationData();
+  CheckForScheduleNotification();
   QivFireAuthManager::onUserChanged->AddOnce(this, &QivasTournamentManager::OnUserChanged);
   RecordOwner::Changed->AddOnce(this, &QivasTournamentManager::OwnerChanged);
   OnUserChanged();
@@ -274,6 +275,7 @@ void QivasTournamentManager::TakeScore(const tourneyapi::SaveScoreResponse& answ
   score = answer.Score;
   tourney.Save();
   score.Save();
+  CheckForScheduleNotification();  // the boards may not be asked for another hour
   ClearToUploadScores();
   FixLeagueLeaderboard();
 }

@@ -349,25 +349,50 @@ TEST_F(TourneyTest, TheFlagOnTheCardIsChosenInItsOwnWindow) {
   EXPECT_EQ(QivSetting::Instance()->userSetting->GetAvtaarCountry(), "AR");
 }
 
+int Reminders() {
+  const auto& all = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
+  return static_cast<int>(
+      std::ranges::count_if(all, [](const auto& one) { return one.title.find("Tourney") != one.title.npos; }));
+}
+
 TEST_F(TourneyTest, TheEndIsAnnouncedOnceAStartAlsoToWhoOnlyLooksIn) {
-  const auto planned = [] {
-    const auto& all = Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications();
-    return std::ranges::count_if(all, [](const auto& one) { return one.title.find("Tourney") != one.title.npos; });
-  };
   Open(42);
   for (int start = 0; start < 2; start++) {
     game.Run(15);
     Fetch(game);
     Fetch(game);
     game.Run(60);  // they are posted one by one
-    EXPECT_EQ(planned(), 3) << start;
+    EXPECT_EQ(Reminders(), 3) << start;
     game.Restart();
     game.GoToMap();
   }
   game.Restart();
   game.Run(15);
   game.Pause();
-  EXPECT_EQ(planned(), 3);
+  EXPECT_EQ(Reminders(), 3);
+}
+
+TEST_F(TourneyTest, TheEndIsAnnouncedToWhoWinsBeforeTheBoardsAreAsked) {
+  Open(42);
+  game.MoveDate(TimeSpan::FromDays(7));
+  Tourney().ClearAllData();
+  game.Restart();
+  game.GoToMap();
+  ASSERT_FALSE(Tourney().tourney);
+  Win(game, 1, 3);
+  game.Run(15);
+  game.Pause();
+  EXPECT_EQ(Reminders(), 3);
+
+  constexpr const char* key = "TournamentManger.Notification";
+  auto record = QivJsonConvert::DeserializeObscuredPrefs<tourneyapi::TourneyNotification>(key);
+  record.EndDate = {};  // earlier versions didn't store it
+  QivJsonConvert::SerializeObscuredPrefs(key, record);
+  game.Resume();
+  game.Restart();
+  game.Run(15);
+  game.Pause();
+  EXPECT_EQ(Reminders(), 3);
 }
 
 TEST_F(TourneyTest, AChestOfAnOldPrizePatternPaysOnceAndSaysWhen) {
