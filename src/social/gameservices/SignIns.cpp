@@ -85,11 +85,11 @@ void QivPlayGamesSignIn::ActivatePlayGames() {
 void QivPlayGamesSignIn::Authenticate(bool mayPrompt, const Action<SignInStatus>& failed) {
   if (!isPlayGamesActivated) ActivatePlayGames();
   const auto answered = [self = shared_from_this(), mayPrompt, failed, before = signOuts](SignInStatus status) {
-    if (status != SignInStatus::Success) return failed(status);
     if (self->signOuts != before) {  // the player has left meanwhile, and may be back already
-      if (self->disconnectCount > 0) Games()->SignOut();
+      if (status == SignInStatus::Success && self->disconnectCount > 0) Games()->SignOut();
       return;
     }
+    if (status != SignInStatus::Success) return failed(status);
     self->isSilentLogin = !mayPrompt;
     self->OnSignInSuccess();
   };

@@ -128,6 +128,24 @@ TEST(LoginTest, ALogoutHoldsAgainstALateSignInOfThePhone) {
   }
 }
 
+TEST(LoginTest, WhoSignsOutIsNotAskedAgainForAnEarlierTap) {
+  Connected game;
+  game.WaitForAccount();
+  const auto phone = Service<GameServices>::As<LocalGameServices>();
+  phone->HoldRequests();
+  for (int tap = 0; tap < 2; tap++) {
+    SocialLoginManager::Instance()->SignInToPlayGames();
+    phone->Complete("Authenticate");
+    game.Run(5);
+  }
+  ASSERT_TRUE(phone->LocalPlayer());
+  SocialLoginManager::Instance()->SignOutFromPlayGames();
+  phone->ForgetCalls();
+  phone->Complete("Authenticate");
+  game.Run(1);
+  EXPECT_TRUE(phone->Calls("Authenticate").empty());
+}
+
 TEST(LoginTest, AConflictChangesNothingAndShowsTheWayToTheAccount) {
   Connected game;
   game.Use("Google");
