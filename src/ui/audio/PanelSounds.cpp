@@ -12,6 +12,7 @@ COMPONENT(PlayPlaneSound, Component) {
 
 void PlayPlaneSound::OnEnabled() {
   canPlayOpen = true;
+  canPlayClose = false;
   tweenId = Tween::Call(0.1f, {this, &PlayPlaneSound::PlayPlaneOpen}, gameObject).RealTime();
 }
 
