@@ -38,7 +38,7 @@ class QivasTournamentManager : public QivSingletonUpdater<QivasTournamentManager
   static bool IsTourneyEnable();
   // The player has been welcomed. Requests ask for the level instead.
   static bool GetIsTourneyUnlocked() { return isWelcomed; }
-  static void SetIsTourneyUnlocked() { isWelcomed = true; }
+  static void SetIsTourneyUnlocked();
   static bool CanShowTourneyUI() { return IsTourneyEnable() && GetIsTourneyUnlocked(); }
   static bool EnableTourneyForTesters();
   static void PostToTourney(const LevelNews& won);

@@ -34,6 +34,12 @@ bool QivasTournamentManager::AreNotificationsPlanned() const {
   return tourney && tourneyNotification && tourneyNotification->EndDate == tourney->EndDate;
 }
 
+// The boards may have come before the welcome.
+void QivasTournamentManager::SetIsTourneyUnlocked() {
+  isWelcomed = true;
+  if (HasInstance()) Instance()->CheckForScheduleNotification();
+}
+
 // Once for each tournament; after that they follow the phone's plans.
 void QivasTournamentManager::CheckForScheduleNotification() {
   if (!tourney || tourney->TourneyId.empty() || !GetIsTourneyUnlocked() || AreNotificationsPlanned()) return;

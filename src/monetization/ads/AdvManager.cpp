@@ -206,6 +206,7 @@ void AdvManager::AdClosed() {
 }
 
 void AdvManager::FullScreenAdOpened(AdNetwork network) {
+  if (!IsAdRunning()) return;  // told after its end
   AdOpen();
   openingSince.reset();
   LetGoInTime();
@@ -230,7 +231,6 @@ void AdvManager::LetGoInTime() {
 void AdvManager::Forget() {
   if (std::exchange(*InterstitialAds::isAdRunning, false)) OnInterstitialClosed();
   if (std::exchange(*RewardedVideoAds::isAdRunning, false)) OnRewardedVideoAdClosed("");
-  AdClosed();  // its opening may have been told after its end
 }
 
 void AdvManager::OnPurchaseSuccess(const std::string&) { HideBanner(); }

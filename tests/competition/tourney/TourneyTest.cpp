@@ -395,6 +395,17 @@ TEST_F(TourneyTest, TheEndIsAnnouncedToWhoWinsBeforeTheBoardsAreAsked) {
   EXPECT_EQ(Reminders(), 3);
 }
 
+TEST_F(TourneyTest, TheEndIsAnnouncedToWhoIsWelcomedAfterTheBoardsHaveCome) {
+  game.LetGreet("tournament");
+  Open(42);
+  Fetch(game);
+  ASSERT_FALSE(QivasTournamentManager::GetIsTourneyUnlocked());
+  game.RunUntil(&QivasTournamentManager::GetIsTourneyUnlocked);
+  game.Run(15);
+  game.Pause();
+  EXPECT_EQ(Reminders(), 3);
+}
+
 TEST_F(TourneyTest, AChestOfAnOldPrizePatternPaysOnceAndSaysWhen) {
   Open(42);
   OpenTourneyTab(game);

@@ -128,6 +128,17 @@ TEST(LoginTest, ALogoutHoldsAgainstALateSignInOfThePhone) {
   }
 }
 
+TEST(LoginTest, TwoTapsOnASlowNetworkAskOnce) {
+  Connected game;
+  game.WaitForAccount();
+  const auto phone = Service<GameServices>::As<LocalGameServices>();
+  phone->HoldRequests();
+  phone->ForgetCalls();
+  for (int tap = 0; tap < 2; tap++) SocialLoginManager::Instance()->SignInToPlayGames();
+  while (phone->Complete("Authenticate")) game.Run(0.5);
+  EXPECT_EQ(phone->Calls("Authenticate").size(), 3u);  // two silent questions, one window
+}
+
 TEST(LoginTest, WhoSignsOutIsNotAskedAgainForAnEarlierTap) {
   Connected game;
   game.WaitForAccount();
