@@ -5,14 +5,11 @@
 #include "ui/audio/BaseManager.h"
 
 COMPONENT(PlayPlaneSound, Component) {
-  members("canPlayOpen", &PlayPlaneSound::canPlayOpen);
-  members("canPlayClose", &PlayPlaneSound::canPlayClose);
   members.Operation("PlayPlaneOpen", &PlayPlaneSound::PlayPlaneOpen);
 }
 
 void PlayPlaneSound::OnEnabled() {
   canPlayOpen = true;
-  canPlayClose = false;
   tweenId = Tween::Call(0.1f, {this, &PlayPlaneSound::PlayPlaneOpen}, gameObject).RealTime();
 }
 

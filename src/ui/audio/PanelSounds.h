@@ -8,13 +8,12 @@ class PlayPlaneSound : public Component {
   static void Describe(Members<PlayPlaneSound>& members);
   void PlayPlaneOpen();
 
-  bool canPlayOpen = false;
-  bool canPlayClose = false;
-
  private:
   void OnEnabled() override;
   void OnDisabled() override;
 
+  bool canPlayOpen = false;
+  bool canPlayClose = false;
   int tweenId = 0;
 };
 
