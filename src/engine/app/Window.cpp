@@ -66,15 +66,18 @@ std::unique_ptr<Window> NoWindow(const std::string& why) {
 
 bool Window::HasDisplay() {
   if (SDL_WasInit(SDL_INIT_VIDEO)) return true;
-  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // a finger is reported once
-  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // the picture is ready; a graphics driver only costs memory
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is reported once
   SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
-  // Wayland can't work without that folder, and would complain on the terminal.
-  if (!SDL_getenv("XDG_RUNTIME_DIR") && !SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
+  // X11 comes first, since it needs no graphics driver. Wayland can't work without that folder, and would complain on
+  // the terminal.
+  if (!SDL_GetHint(SDL_HINT_VIDEODRIVER)) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, SDL_getenv("XDG_RUNTIME_DIR") ? "x11,wayland,kmsdrm" : "x11,kmsdrm");
   }
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
-  if (std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen") return true;
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  // The picture is ready, so a graphics driver only costs memory; but Wayland shows nothing without one.
+  if (driver == "x11") SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  if (driver != "offscreen") return true;
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
   return false;
 }
@@ -84,8 +87,9 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int width, int he
   const SDL_Rect size = FirstSize(width, height);
   SDL_Window* const made = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.w,
                                             size.h, SDL_WINDOW_RESIZABLE);
-  if (made) return std::unique_ptr<Window>(new Window(made, width, height));
-  const std::string why = SDL_GetError();
+  if (made && SDL_GetWindowSurface(made)) return std::unique_ptr<Window>(new Window(made, width, height));
+  const std::string why = made ? "it would show nothing without a graphics driver" : SDL_GetError();
+  if (made) SDL_DestroyWindow(made);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
   return NoWindow(why);
 }
