@@ -155,7 +155,7 @@ TEST_F(AnimatorTest, ClipsPlayByNameAndStopWhereTheyAre) {
   player->Play("Open");
   Steps(31);
   EXPECT_FALSE(player->IsPlaying());
-  EXPECT_EQ(lid->LocalEuler().z, 90);
+  EXPECT_FLOAT_EQ(lid->LocalEuler().z, 90);
 }
 
 TEST_F(AnimatorTest, WhatAClipDoesNotFindIsLeftOut) {

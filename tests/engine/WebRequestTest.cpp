@@ -25,7 +25,7 @@ TEST_F(WebRequestTest, TheAnswerIsThereInTheNextStep) {
     return LocalReply{
         .status = 201,
         .body = request.method + request.path + request.Parameter("a") + request.Header("token") + request.body,
-        .headers = {{"Date", "today"}, {"Date", "tomorrow"}}};
+        .headers = {{"Date", "today"}}};
   });
   const WebRequest post({.url = server.Url("/scores/get?a=%C3%A4&b=2"),
                          .method = "POST",

@@ -33,7 +33,7 @@ class List : public std::vector<T> {
     return true;
   }
   void RemoveAt(size_t index) {
-    this->at(index);
+    static_cast<void>(this->at(index));
     this->erase(this->begin() + static_cast<ptrdiff_t>(index));
   }
 };

@@ -119,7 +119,12 @@ class LocalServer::Impl {
       const int yes = 1;
       setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
-    if (port == 0 || !opened->bind_to_port("127.0.0.1", port)) port = opened->bind_to_any_port("127.0.0.1");
+    if (port == 0) {
+      port = opened->bind_to_any_port("127.0.0.1");
+    } else if (!opened->bind_to_port("127.0.0.1", port)) {
+      port = 0;  // it is taken, and with newer releases of the library a server tries only once
+      return Open<Base>(args...);
+    }
     if (port < 0) throw std::runtime_error("The local server cannot open: is its certificate readable?");
     opened->WidenDoor();
     server = std::move(opened);
