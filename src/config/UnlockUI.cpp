@@ -47,8 +47,8 @@ void UnlockUI::SetTitle(const std::string& title) {
 
 // Tells whether the kind is unlocked. Then the title says so and the text has its name; else the title has the name and
 // the text the level.
-template <class Kind>
-bool UnlockUI::Present(Kind kind, const Dictionary<Kind, int>& unlockLevels) {
+template <class T>
+bool UnlockUI::Present(T kind, const Dictionary<T, int>& unlockLevels) {
   const int* level = unlockLevels.Find(kind);
   const std::string name = Extensions::GetName(kind);
   if (!level || UnlockManager::Instance()->IsUnlocked(kind)) {

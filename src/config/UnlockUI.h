@@ -42,8 +42,8 @@ class UnlockUI : public QivSingletonSafe<UnlockUI> {
  private:
   void OnCreated() override;
   void OnDisabled() override;
-  template <class Kind>
-  bool Present(Kind kind, const Dictionary<Kind, int>& unlockLevels);
+  template <class T>
+  bool Present(T kind, const Dictionary<T, int>& unlockLevels);
   void ShowEnemy(EnemyTheme enemy, Vector3 scale);
   void SetTitle(const std::string& title);
 };

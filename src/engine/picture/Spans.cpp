@@ -5,7 +5,7 @@
 
 // Every pixel of the game passes through these loops. They are written so that the compiler works on many pixels at
 // once, and it does so in debug builds too.
-#pragma clang diagnostic ignored "-Wpsabi"  // groups are only handed to functions that are inlined
+#pragma GCC diagnostic ignored "-Wpsabi"  // groups are only handed to functions that are inlined
 #define INLINED __attribute__((always_inline))
 #define INLINE inline INLINED
 

@@ -1,10 +1,10 @@
 #include "engine/records/EnumNames.h"
 
-// The signature ends with "values = <Fruit::Apple, (Fruit)1, Fruit::Pear>]".
+// The signature ends with "values = <Fruit::Apple, (Fruit)1, Fruit::Pear>]"; g++ writes braces for < and >.
 std::vector<engine::EnumEntry> engine::ReadEnumEntries(std::string_view signature, int first) {
   std::vector<EnumEntry> entries;
-  std::string_view list = signature.substr(signature.rfind('<') + 1);
-  list = list.substr(0, list.rfind('>'));
+  std::string_view list = signature.substr(signature.rfind(" = ") + 4);
+  list.remove_suffix(2);
   for (int value = first; !list.empty(); value++) {
     const size_t comma = list.find(", ");
     const std::string_view item = list.substr(0, comma);

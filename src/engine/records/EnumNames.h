@@ -27,8 +27,9 @@ struct EnumEntry {
 std::vector<EnumEntry> ReadEnumEntries(std::string_view signature, int first);
 
 // The compiler spells out the values in this function's signature: names where there are any, casts elsewhere.
+// g++ would also explain there what a std::string_view is.
 template <class E, E... values>
-std::string_view EnumSignature() {
+const char* EnumSignature() {
   return __PRETTY_FUNCTION__;
 }
 

@@ -23,8 +23,9 @@ void BoundCall::Read(const Json& from, ReadScope& scope, const std::type_info* e
     return operation != nullptr;
   };
   const auto* object = dynamic_cast<GameObject*>(named);
-  if (!find(named) && object) std::ranges::any_of(object->Components(), find);
-  if (!operation) throw ReadError("there is no operation " + name.substr(dot + 1) + " in \"" + text + "\"");
+  if (!find(named) && !(object && std::ranges::any_of(object->Components(), find))) {
+    throw ReadError("there is no operation " + name.substr(dot + 1) + " in \"" + text + "\"");
+  }
   argument.reset();
   if (open != std::string::npos && text.back() == ')') {
     if (!operation->argument) throw ReadError("\"" + text + "\" takes no argument");

@@ -179,8 +179,8 @@ void CharactersUI::CloseAll() {
   hide(animals);
 }
 
-template <class Item, class Kind>
-Ref<Item> CharactersUI::ShowOnly(const List<Ref<Item>>& items, Kind kind) {
+template <class Item, class T>
+Ref<Item> CharactersUI::ShowOnly(const List<Ref<Item>>& items, T kind) {
   CloseAll();
   for (const Ref<Item>& item : items) {
     if (item->me != kind) continue;

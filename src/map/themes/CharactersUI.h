@@ -102,8 +102,8 @@ class CharactersUI : public QivSingletonSafe<CharactersUI> {
 
  private:
   void OnCreated() override;
-  template <class Item, class Kind>
-  Ref<Item> ShowOnly(const List<Ref<Item>>& items, Kind kind);
+  template <class Item, class T>
+  Ref<Item> ShowOnly(const List<Ref<Item>>& items, T kind);
 
   Ref<RandomCharacterThemeDisplay> randomCharacter;
   List<Ref<CharacterThemeDisplayItem>> characters;
