@@ -164,6 +164,9 @@ TEST_F(AdvManagerTest, AnInterstitialThatIsLostKeepsNoOtherAdAway) {
     if (opens) service->Complete("Open");
     Run(opens ? 11 : 60);
     EXPECT_FALSE(AdvManager::IsAdRunning() || ads->IsAdShowing());
+    service->Complete("Open");  // after all
+    Run(0.1);
+    EXPECT_FALSE(ads->IsAdShowing());
     service->HoldRequests(false);
     while (service->Complete()) {
     }

@@ -37,7 +37,7 @@ bool QivasTournamentManager::AreNotificationsPlanned() const {
 // The boards may have come before the welcome.
 void QivasTournamentManager::SetIsTourneyUnlocked() {
   isWelcomed = true;
-  if (HasInstance()) Instance()->CheckForScheduleNotification();
+  Instance()->CheckForScheduleNotification();
 }
 
 // Once for each tournament; after that they follow the phone's plans.

@@ -214,9 +214,9 @@ void AdvManager::FullScreenAdOpened(AdNetwork network) {
   AdSkipCounter = 0;
 }
 
-// Game time stands still while an ad plays, so this is for one that never opens, or whose end is never told. Without
-// the latter it counts as closed. A video that has yet to open lets its screen go on as after a failure, and may still
-// pay; after a minute no such ad keeps another away.
+// Game time stands still while an ad plays, so this is for one that never opens, or whose end is never told. The latter
+// counts as closed. A video that has yet to open lets its screen go on as after a failure, and may still pay; after a
+// minute no such ad keeps another away.
 void AdvManager::LetGoInTime() {
   constexpr float patience = 10, longest = 60;
   const auto letGo = [this] {

@@ -4,9 +4,7 @@
 #include "engine/world/Tween.h"
 #include "ui/audio/BaseManager.h"
 
-COMPONENT(PlayPlaneSound, Component) {
-  members.Operation("PlayPlaneOpen", &PlayPlaneSound::PlayPlaneOpen);
-}
+COMPONENT(PlayPlaneSound, Component) { members.Operation("PlayPlaneOpen", &PlayPlaneSound::PlayPlaneOpen); }
 
 void PlayPlaneSound::OnEnabled() {
   canPlayOpen = true;
