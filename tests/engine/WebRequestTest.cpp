@@ -25,7 +25,7 @@ TEST_F(WebRequestTest, TheAnswerIsThereInTheNextStep) {
     return LocalReply{
         .status = 201,
         .body = request.method + request.path + request.Parameter("a") + request.Header("token") + request.body,
-        .headers = {{"Date", "today"}}};
+        .headers = {{"Date", "today"}, {"Date", "tomorrow"}}};
   });
   const WebRequest post({.url = server.Url("/scores/get?a=%C3%A4&b=2"),
                          .method = "POST",
@@ -39,7 +39,10 @@ TEST_F(WebRequestTest, TheAnswerIsThereInTheNextStep) {
   EXPECT_EQ(post.Status(), 201);
   EXPECT_EQ(post.BytesSent(), 3);
   ASSERT_TRUE(head.IsSuccess());
-  EXPECT_EQ(head.Header("date"), "today");
+  // The first one counts. Which that is depends on the server's library.
+  const auto first = std::ranges::find(head.Headers(), "Date", &WebHeaders::value_type::first);
+  ASSERT_NE(first, head.Headers().end());
+  EXPECT_EQ(head.Header("date"), first->second == "tomorrow" ? "tomorrow" : "today");
   EXPECT_EQ(head.Body(), "");
 }
 

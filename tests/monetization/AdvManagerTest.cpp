@@ -170,7 +170,7 @@ TEST_F(AdvManagerTest, AnInterstitialThatIsLostKeepsNoOtherAdAway) {
     service->HoldRequests(false);
     while (service->Complete()) {
     }
-    Run(0.2);
+    LoadVideo();
   }
 }
 
