@@ -96,6 +96,15 @@ TEST_F(TrustedClockTest, FailuresWalkThroughTheSites) {
   EXPECT_EQ(timesOffline, 1);
   EXPECT_GT(net->GetOfflineSeconds(), 500);
   EXPECT_FALSE(net->IsAirplaneMode(30));
+
+  // A network that has just come back may lose the first question.
+  Reachability::Set(NetworkKind::None);
+  game.Run(1);
+  Reachability::Set(NetworkKind::CarrierData);
+  game.Run(1);
+  ServersAnswer({.headers = {{"Date", "Sun, 06 Nov 2022 08:49:37 GMT"}}});
+  game.Run(10);
+  EXPECT_TRUE(net->IsReachable());
 }
 
 TEST_F(TrustedClockTest, TheDevicesOwnWordCounts) {
@@ -112,6 +121,18 @@ TEST_F(TrustedClockTest, TheDevicesOwnWordCounts) {
   game.Run(1);
   EXPECT_TRUE(net->IsReachable());  // without waiting for the next attempt
   EXPECT_EQ(timesOnline, 1);
+
+  // In a tunnel one question fails, and the next one is still on its way at the end.
+  QivUnbiasedTime::Instance()->PingTimeServerNow(true);
+  game.Run(1);
+  ServersAnswer({.delay = 1000});
+  game.Run(10);
+  Reachability::Set(NetworkKind::None);
+  game.Run(1);
+  Reachability::Set(NetworkKind::CarrierData);
+  ServersAnswer({.headers = {{"Date", "Sun, 06 Nov 2022 08:49:37 GMT"}}});
+  game.Run(1);
+  EXPECT_TRUE(net->IsReachable());
 }
 
 TEST_F(TrustedClockTest, OnlyOneQuestionAtATimeUnlessForced) {

@@ -229,7 +229,7 @@ void TourneyPopupManager::ShowNoNetworkPopUp() {
 void TourneyPopupManager::HideNoNetworkPopUp() {
   if (!noNetworkVeil->IsActive()) return;
   noNetworkVeil->SetActive(false);
-  PopupCanvas::Instance()->HideNoInternetPopup();
+  PopupCanvas::Instance()->HideNoInternetPopup(true);  // the clan's page may need it at once
 }
 
 void TourneyPopupManager::HideTourneyPopUps() {

@@ -36,9 +36,9 @@ void QivReachability::QivUpdate() {
   QivSingletonUpdater::QivUpdate();
   const InternetStatus now = GetVantixStatus();
   if (now == vantixStatus) return;
-  // The servers could not be reached until now; ask again at once.
-  if (now == InternetStatus::Online && pingStatus == InternetStatus::Offline && QivUnbiasedTime::HasInstance()) {
-    QivUnbiasedTime::Instance()->PingTimeServerNow(false);
+  // The servers could not be reached until now; ask again at once. A question on its way without a network is lost.
+  if (now == InternetStatus::Online && pingStatus != InternetStatus::Online && QivUnbiasedTime::HasInstance()) {
+    QivUnbiasedTime::Instance()->PingTimeServerNow(vantixStatus == InternetStatus::Offline);
   }
   vantixStatus = now;
   CheckInternetChanged();

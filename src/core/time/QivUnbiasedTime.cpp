@@ -194,7 +194,6 @@ void QivUnbiasedTime::StartNewSession() {
   QivLog::WarnOrange("------ StartNewSession:: Remove this log after testing-----");
   isNetworkTimeUpdated = false;
   updateProgressStartTime.reset();
-  errCount = 0;
   askedSince = RealNow();
   nextHit = RealNow() + RETRY_TIME_SEC_SUCCESS;
   PingTimeServerNow(true);
@@ -221,6 +220,7 @@ void QivUnbiasedTime::Save() {
 
 void QivUnbiasedTime::PingTimeServerNow(bool force) {
   if (!force && updateProgressStartTime && RealNow() - *updateProgressStartTime < PING_TIMEOUT + 2) return;
+  if (force) errCount = 0;
   QivLog::Warn("$$$$$$$ PingTimeServerNow: " + BoolText(force));
   const std::string url = GetTimeServer();
   measurement.Stop();

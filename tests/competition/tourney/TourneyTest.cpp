@@ -258,6 +258,9 @@ TEST_F(TourneyTest, StarsWaitWhileTheBackendFailsAndOfflineThePageSaysSo) {
   game.RunUntil([] { return !QivReachability::Instance()->IsReachable(); }, 90);
   OpenTourneyTab(game);
   EXPECT_TRUE(game.Find("Tournament/Popups/InternetWarningPopup[Off]")->IsActiveInTree());
+  game.Tap("Tabs/Clan");
+  game.Run(1);
+  EXPECT_TRUE(game.Find("Clan/Screens/InternetWarningPopup[Off]")->IsActiveInTree());
   EXPECT_TRUE(game.BackOut());
 }
 
