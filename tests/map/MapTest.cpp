@@ -208,6 +208,20 @@ TEST_F(MapTest, WhoScrollsByALevelDoesNotEnterIt) {
   EXPECT_TRUE(Levels::IsMap());
 }
 
+TEST_F(MapTest, StandsStillBehindTheOtherPages) {
+  game.OpenMap(8);
+  game.Run(1);
+  const float before = Height();
+  game.Tap("Tabs/Gifts");
+  game.Run(1);
+  game.Drag(Vector2(360, 500), Vector2(360, 800));
+  EXPECT_EQ(Height(), before);
+  game.Tap("Tabs/World");
+  game.Run(0.5);
+  game.Drag(Vector2(360, 500), Vector2(360, 800));
+  EXPECT_NE(Height(), before);
+}
+
 TEST_F(MapTest, AFlingNeitherJumpsNorLeavesTheWorld) {
   game.OpenMap(5);
   for (const auto& [from, to] : {std::pair{1100.0f, 100.0f}, {100.0f, 1100.0f}}) {

@@ -283,6 +283,7 @@ void LevelSelectController::MoveCam(float height) {
 }
 
 void LevelSelectController::OnLateFrame() {
+  myScroller->SetEnabled(PaginationTabController::Instance()->IsMapOpen());  // other pages scroll without the map
   if (finishedPositioning && myScroller->scrollPosition.y != prevY) FollowScroller();
   mainCamera->gameObject->SetPosition(mapScrollCamera->gameObject->Position());
   const float x = referenceXPosition ? referenceXPosition->Position().x : 0;
