@@ -40,6 +40,7 @@ void FirstPinEffectUI::After(const std::string& animation, const Action<>& next)
 }
 
 void FirstPinEffectUI::HideFirstPinEffect() {
+  Tween::Cancel(gameObject);  // in a hurry the pin is still on its way in
   PlayAnim("Exit", false);
   firstPinGlow->SetTrigger("End");
   After("Exit", {this, &FirstPinEffectUI::HideFirstPinEffectContinue});

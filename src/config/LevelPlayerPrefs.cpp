@@ -5,6 +5,7 @@
 #include "core/Constants.h"
 #include "core/storage/QivJsonConvert.h"
 #include "core/storage/QivPlayerPrefs.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "engine/storage/Preferences.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
@@ -132,9 +133,11 @@ void LevelPlayerPrefs::CheckAndSetFirstPinData() {
   mapsChanged = true;
 }
 
+// Whoever has ended the game in the middle of a level has played it, too. In a level the present try counts already.
 bool LevelPlayerPrefs::IsLevelPreviouslyPlayed(bool isOnMap) {
   const int level = isOnMap ? MapFlow::QueuedLevel : GlobalData::Level;
-  return FirstPinMapData->Get(level).isLevelPlayedBefore;
+  const int present = isOnMap ? 0 : 1;
+  return LevelUpMonitor::Instance()->GetPlayCount(level) > present || FirstPinMapData->Get(level).isLevelPlayedBefore;
 }
 
 bool LevelPlayerPrefs::GetStreakforLastLevels(int, int) { return !FirstPinMapData->IsEmpty(); }

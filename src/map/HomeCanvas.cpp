@@ -5,11 +5,11 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
-#include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
 #include "core/loading/QivSceneManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonView.h"
@@ -77,7 +77,7 @@ Task<> HomeCanvas::StartServices() {
 static void StayForBuildings() {
   const int newest = UnlockManager::MaxLevelUnlocked(), before = (newest - 1) / UnlockManager::WORLD_SIZE;
   const bool isFirstOfWorld = (newest - 1) % UnlockManager::WORLD_SIZE == 0;
-  const bool hasGoneOn = LevelPlayerPrefs::FirstPinMapData->Get(newest).isLevelPlayedBefore;
+  const bool hasGoneOn = LevelUpMonitor::Instance()->GetPlayCount(newest) > 0;
   if (before == 0 || !isFirstOfWorld || hasGoneOn || !BuildingManager::IsSomeBuildingPendingIn(before)) return;
   MapFlow::NextPortalClicked = true;
   MapFlow::LevelToUnlock = newest - 1;

@@ -43,6 +43,12 @@ TEST_F(FirstPinTest, ThePinFliesInStaysAndLeaves) {
   EXPECT_TRUE(effect->IsActive());
   Run(0.2);
   EXPECT_FALSE(effect->IsActive());
+
+  effect->SetActive(true);
+  Run(1.1);
+  effect->Get<FirstPinEffectUI>()->HideFirstPinEffect();  // before it has arrived
+  Run(0.3);
+  EXPECT_EQ(pin->Current(), "Exit");
 }
 
 TEST_F(FirstPinTest, OnlyTheNewestLevelIsNamedUntilItWasPlayed) {

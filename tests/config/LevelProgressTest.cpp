@@ -6,6 +6,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/LevelsConfigDownloader.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "engine/app/App.h"
 #include "engine/storage/Preferences.h"
 #include "services/web/LocalWebServers.h"
@@ -95,6 +96,13 @@ TEST_F(LevelProgressTest, APinIsWonOnceAndStays) {
   LevelPlayerPrefs::CheckAndSetFirstPinData();
   EXPECT_TRUE(LevelPlayerPrefs::IsLevelPreviouslyPlayed(false));
   EXPECT_FALSE(LevelPlayerPrefs::GetFirstPinStatus(4));
+
+  // Nobody notes the end of a game that is killed in a level.
+  GlobalData::Level = 5;
+  LevelUpMonitor::Instance()->LevelStarted(5);
+  EXPECT_FALSE(LevelPlayerPrefs::IsLevelPreviouslyPlayed(false));
+  LevelUpMonitor::Instance()->LevelStarted(5);
+  EXPECT_TRUE(LevelPlayerPrefs::IsLevelPreviouslyPlayed(false));
 }
 
 TEST_F(LevelProgressTest, UnlocksRiseAndCanBeTakenBack) {

@@ -5,6 +5,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "engine/culture/Culture.h"
 #include "engine/ui/Button.h"
 #include "events/island/CupidGameplayManager.h"
@@ -241,8 +242,8 @@ const struct {
     {"he leaves an island within a set", LeaveAnUnfinishedSet, "owed, paid"},
     {"the game ends before the portal", [] { return StartBeforeThePortal([] {}); }, "world 2"},
     {"the same, and all is built", [] { return StartBeforeThePortal(BuildAll); }, "world 3"},
-    {"he has lost behind the portal",
-     [] { return StartBeforeThePortal([] { LevelPlayerPrefs::SetFirstPinStatus(31, false); }); }, "world 3"},
+    {"he has begun the level behind the portal",
+     [] { return StartBeforeThePortal([] { LevelUpMonitor::Instance()->LevelStarted(31); }); }, "world 3"},
     {"the operators open levels on the map", TakeLevelsFromTheOperators, "world 7"},
 };
 
