@@ -76,11 +76,7 @@ void UnlockUI::UnlockBabyBirdTheme(RescueBirdTheme bird, bool autoHide) {
 
 void UnlockUI::UnlockDragonTheme(EnemyTheme enemy, bool autoHide) {
   const bool isUnlocked = Present(enemy, UnlockManager::Instance()->dragonThemeUnlockMap);
-  const float scale = enemy == EnemyTheme::MiniBoss ? minibossScale
-                      : enemy == EnemyTheme::Boss   ? bossScale
-                      : enemy == EnemyTheme::Giant  ? giantScale
-                                                    : minionScale;
-  ShowEnemy(enemy, {scale, scale, 0});
+  ShowEnemy(enemy, 1);
   Log::Message("Spine :::" + (spineAnimation->data ? spineAnimation->data->name : ""));
   Show({}, QivPivot::None, false, autoHide, isUnlocked);
 }
@@ -89,18 +85,19 @@ void UnlockUI::UnlockDragonTheme(EnemyTheme enemy, bool autoHide) {
 void UnlockUI::ShowDragonMeet(EnemyTheme enemy, const std::string& title, const std::string& description) {
   SetTitle(title);
   descriptionText->Set(description);
-  const float scale = enemy == EnemyTheme::MiniBoss ? minibossScale
-                      : enemy == EnemyTheme::Boss   ? bossScale
-                                                    : minionScale;
-  ShowEnemy(enemy, {-scale, scale, 0});
+  ShowEnemy(enemy, -1);
   Show({}, QivPivot::None, false, false, false);
 }
 
-void UnlockUI::ShowEnemy(EnemyTheme enemy, Vector3 scale) {
+void UnlockUI::ShowEnemy(EnemyTheme enemy, float direction) {
+  const float scale = enemy == EnemyTheme::MiniBoss ? minibossScale
+                      : enemy == EnemyTheme::Boss   ? bossScale
+                      : enemy == EnemyTheme::Giant  ? giantScale
+                                                    : minionScale;
   const Ref<SkeletonData> data =
       SpineLoader::HasInstance() ? SpineLoader::Instance()->GetSkeletonData(enemy) : Ref<SkeletonData>();
   spineAnimation->startSkin = enemy == EnemyTheme::Giant ? "Giant1" : "default";
-  SetSpineObject(scale, data, false);
+  SetSpineObject({direction * scale, scale, 0}, data, false);
 }
 
 void UnlockUI::UnlockBoost(BoostType boost, QivPivot pivot, bool autoHide) {

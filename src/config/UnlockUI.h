@@ -44,6 +44,6 @@ class UnlockUI : public QivSingletonSafe<UnlockUI> {
   void OnDisabled() override;
   template <class T>
   bool Present(T kind, const Dictionary<T, int>& unlockLevels);
-  void ShowEnemy(EnemyTheme enemy, Vector3 scale);
+  void ShowEnemy(EnemyTheme enemy, float direction);
   void SetTitle(const std::string& title);
 };
