@@ -54,6 +54,18 @@ TEST_F(TextStringsTest, BeginsInTheLanguageOfTheDevice) {
   EXPECT_EQ(LastLine(), "System = German, User Requested = XX, Game Language = EN, IsUnicode=False");
 }
 
+TEST_F(TextStringsTest, TheMachineNamesItsLanguageByAWholeCode) {
+  Restart("");
+  const std::pair<const char*, const char*> cases[] = {
+      {"fi_FI.UTF-8", "Finnish"},      {"fil_PH", "English"}, {"kok_IN", "English"}, {"nn_NO.UTF-8", "Norwegian"},
+      {"zh_TW", "ChineseTraditional"}, {"pt", "Portuguese"},  {"C.UTF-8", "English"}};
+  for (const auto& [machine, language] : cases) {
+    setenv("LANG", machine, 1);
+    EXPECT_EQ(Platform::SystemLanguage(), language) << machine;
+  }
+  setenv("LANG", "C", 1);
+}
+
 TEST_F(TextStringsTest, AChangeOfLanguageIsToldOnceAndAllTextsFollow) {
   const Ref<TextStrings> store = TextStrings::Instance();
   const Action<> count = [this] { changes++; };

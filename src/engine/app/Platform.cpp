@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 
+#include <cctype>
 #include <cstdlib>
 
 #include "engine/base/Crypto.h"
@@ -37,6 +38,7 @@ constexpr struct {
     {"ko", "Korean"},
     {"nb", "Norwegian"},
     {"nl", "Dutch"},
+    {"nn", "Norwegian"},
     {"no", "Norwegian"},
     {"pl", "Polish"},
     {"pt", "Portuguese"},
@@ -77,8 +79,12 @@ std::string Platform::SystemLanguage() {
   if (!Profile().systemLanguage.empty()) return Profile().systemLanguage;
   const char* setting = std::getenv("LANG");
   const std::string machine = setting ? setting : "";
+  // "fil_PH" is Filipino, not Finnish.
+  const auto speaks = [&](const std::string& code) {
+    return machine.starts_with(code) && !std::isalpha(static_cast<unsigned char>(machine[code.size()]));
+  };
   for (const auto& language : languages) {
-    if (machine.starts_with(language.code)) return language.name;
+    if (speaks(language.code)) return language.name;
   }
   return "English";
 }
