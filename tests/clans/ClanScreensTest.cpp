@@ -19,6 +19,7 @@
 #include "services/analytics/LocalEventCollector.h"
 #include "services/shared/SharedFile.h"
 #include "social/network/FacebookManager.h"
+#include "text/TextStrings.h"
 #include "ui/popups/PopupCanvas.h"
 
 namespace {
@@ -446,6 +447,25 @@ TEST_F(ClanScreensTest, AMemberMayDoNothingAndACoLeaderMayKick) {
   EXPECT_EQ(Actions("Lea"), "");
   EXPECT_EQ(Actions("Bob"), "Kick");
   EXPECT_TRUE(game.IsShown("Buttons/Edit"));
+}
+
+TEST_F(ClanScreensTest, RolesAndActivityAreNamedInThePlayersLanguage) {
+  game.Arrive();
+  for (const auto& role : EnumEntries<CLAN_PLAYER_ROLE>())
+    EXPECT_EQ(TextStrings::Get("ID_CLAN_ROLE_" + UpperCase(role.name)), role.name);
+  for (const auto& activity : EnumEntries<CLAN_ACTIVITY>())
+    EXPECT_EQ(TextStrings::Get("ID_CLAN_ACTIVITY_" + UpperCase(activity.name)), activity.name);
+
+  game.FoundAs("Lea", "Roses");
+  game.OpenClans();
+  game.Join("Roses");
+  game.Ask("Lea", "promoteClanPlayer", R"({"ClanId":"clan-1","PlayerIdToUpdate":"user-1","Role":"CoLeader"})");
+  TextStrings::Instance()->Initialize("DE");
+  game.Restart();
+  OpenOptions();
+  EXPECT_TRUE(game.Shows("hat eine neue Rolle: Co-Anführer statt Mitglied"));
+  game.Press("Details");
+  EXPECT_EQ(game.TextAt("Card/Activity/Value"), "Niedrig");
 }
 
 TEST_F(ClanScreensTest, WhoSwitchesStaysInHisNewClan) {

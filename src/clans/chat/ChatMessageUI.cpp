@@ -60,11 +60,14 @@ void ChatMessageUI::ShowMessage(const std::string& message) {
 void ChatMessageUI::ShowRoleChange(const ClanChat::ChatRoleChangeData& change) {
   SetName(change.RoleChangePlayerId);
   if (change.RoleChangePlayerData) UserName->Show(change.RoleChangePlayerData->Name);
+  const auto nameOf = [](CLAN_PLAYER_ROLE role) {
+    return TextStrings::Get("ID_CLAN_ROLE_" + UpperCase(EnumName(role)));
+  };
   const bool isFounding = change.OldRole == CLAN_PLAYER_ROLE::Leader && change.NewRole == CLAN_PLAYER_ROLE::Leader;
   TextContent->Show(
       isFounding
           ? TextStrings::GetFmt(Localization::ID_CLAN_CREATED_NOTE, ClanManager::Instance()->MyClanName())
-          : TextStrings::GetFmt(Localization::ID_CLAN_ROLL_CHANGE, EnumName(change.OldRole), EnumName(change.NewRole)));
+          : TextStrings::GetFmt(Localization::ID_CLAN_ROLL_CHANGE, nameOf(change.OldRole), nameOf(change.NewRole)));
 }
 
 void ChatMessageUI::SetName(const std::string& playerId) {

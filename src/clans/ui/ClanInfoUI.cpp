@@ -81,7 +81,7 @@ void ClanInfoUI::Show(const Shared<ClanInfo>& clan) {
 void ClanInfoUI::Fill(const Shared<ClanInfo>& clan) {
   local_clanTotalScore = 0;
   setClanInfo(clan);
-  clanActivity->Set(EnumName(clan->GetActivity()));
+  clanActivity->Set(TextStrings::Get("ID_CLAN_ACTIVITY_" + UpperCase(EnumName(clan->GetActivity()))));
   clanCapacity->Set(ClanConstants::CapacityText(clan->TotalMembers));
   clanScore->Set(std::to_string(clan->TotalScore));
   FetchPlayers({this, &ClanInfoUI::ShowBtnsFor});

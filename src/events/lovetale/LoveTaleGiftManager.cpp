@@ -6,6 +6,8 @@
 #include "engine/world/Tween.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/world/LevelSelectController.h"
+#include "text/LaterTexts.h"
+#include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 
 COMPONENT(LoveTaleGiftManager, Component) {
@@ -52,5 +54,5 @@ void LoveTaleGiftManager::OpenGiftBoxContinue(int box, const LoveTaleRewards::Gi
 
 void LoveTaleGiftManager::OnGiftClick(int box) {
   const int milestone = LoveTaleHandler::Instance()->GetRewardMileStones().at(static_cast<size_t>(box));
-  QivToast::Instance()->Show("Unlock " + std::to_string(milestone) + " level to win this reward", 4);
+  QivToast::Instance()->Show(TextStrings::GetFmt(LaterTexts::ID_LOVE_TALE_REWARD_LOCKED, milestone), 4);
 }

@@ -5,6 +5,8 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"
 #include "map/world/LevelSelectController.h"
+#include "text/LaterTexts.h"
+#include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 
 COMPONENT(LoveTaleLevel, QivButtonInteractable) {
@@ -34,9 +36,9 @@ void LoveTaleLevel::CheckAndPlayRequestedLevels() {
   if (tale->IsRewardAvailable() || tale->IsEventFailed()) return;  // the box opens, or the way out, in a moment
   const auto isCleared = [&](int level) { return tale->GetLevel().at(static_cast<size_t>(level - 1)) > 0; };
   if (isCleared(levelNumber)) {
-    if (levelNumber > 1) QivToast::Instance()->Show("You have already completed this level", 4);
+    if (levelNumber > 1) QivToast::Instance()->Show(TextStrings::Get(LaterTexts::ID_LOVE_TALE_LEVEL_CLEARED), 4);
   } else if (levelNumber > 1 && !isCleared(levelNumber - 1)) {
-    QivToast::Instance()->Show("Complete Previous Levels to Unlock it", 4);
+    QivToast::Instance()->Show(TextStrings::Get(LaterTexts::ID_LOVE_TALE_LEVEL_LOCKED), 4);
   } else {
     LoveTaleMapUIHandler::Instance()->ShowPlayPopup(levelNumber);
   }

@@ -16,6 +16,8 @@
 #include "social/network/FacebookManager.h"
 #include "social/rewards/SocialRewardsUI.h"
 #include "social/sharing/PhotoUI.h"
+#include "text/LaterTexts.h"
+#include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
@@ -120,7 +122,7 @@ void PopupCanvas::ShowUnlockUI(const Action<Ref<UnlockUI>>& OnUnlockUILoaded) {
 }
 
 void PopupCanvas::ShowFBConnectUI() {
-  if (!QivFire::IsReady()) return QivToast::Instance()->Show("Firebase is not ready. Please try again later.");
+  if (!QivFire::IsReady()) return QivToast::Instance()->Show(TextStrings::Get(LaterTexts::ID_SIGN_IN_NOT_READY));
   if (CreateOnce(fbConnectUI, PopUpAssetLoader::GetPopUp(FBCONNECT_UI), fbConnectParent)) fbConnectUI->Show();
 }
 
