@@ -4,8 +4,10 @@
 #include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/helpers/QivUILib.h"
 #include "economy/ItemManager.h"
 #include "engine/animation/ParticleSystem.h"
+#include "engine/app/Platform.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -250,6 +252,24 @@ TEST_F(LevelScreenTest, ABannerLiftsTheLowerWidgets) {
   EXPECT_GT(button->Position().y, before);
   hud->ShiftHUDForBannerAd(false);
   EXPECT_EQ(button->Position().y, before);
+}
+
+TEST(BannerTest, LeavesTheShotsLeftTheBoostsAndTheHintOfALessonInSight) {
+  constexpr float heightOfBanner = 100;
+  for (const int height : {1280, 1560, 1600}) {
+    PlayedLevel game(3, 7, {.height = height});
+    const Rect shots = QivUILib::GetScreenRect(*game.Find("Launcher/Shots/Count"));
+    for (const auto phone : {PlatformKind::Android, PlatformKind::Ios}) {
+      Platform::Profile().kind = phone;
+      game.Get<InGameBottomHUD>("Boosts/Panel/HUD")->ShiftHUDForBannerAd(true);
+      for (const std::string widget : {"Bar", "Hint"}) {
+        const Rect place = QivUILib::GetScreenRect(*game.Find("Boosts/Panel/HUD/" + widget));
+        EXPECT_GT(place.y - place.height, heightOfBanner) << widget << " at " << height;
+        const bool isBeside = place.x > shots.x + shots.width * 0.75f;  // where two digits end
+        EXPECT_TRUE(isBeside || place.y < shots.y - shots.height) << widget << " at " << height;
+      }
+    }
+  }
 }
 
 TEST_F(LevelScreenTest, ShotsCanBeAimedThroughTheHeader) {

@@ -13,6 +13,7 @@
 #include "economy/BoostManager.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
@@ -63,7 +64,7 @@ TEST_F(LevelStartTest, ANewPlayerIsLedThroughTheFirstLevel) {
 
   // The hand shows how to aim, and the aim follows it from side to side.
   const auto hand = game.Find("Aiming/Hand");
-  EXPECT_EQ(game.Get<QivText>("Aiming/Hint/Text")->Get(), "Tap on the screen and let go to aim and shoot");
+  EXPECT_EQ(game.Get<QivText>("HUD/Hint/Text")->Get(), "Tap on the screen and let go to aim and shoot");
   float left = 0, right = 0;
   for (int i = 0; i < 480; i++) {
     game.Step();
@@ -77,7 +78,8 @@ TEST_F(LevelStartTest, ANewPlayerIsLedThroughTheFirstLevel) {
   Touch({0.5f, 0.2f});
   EXPECT_EQ(Level()._flyingBubbles.Count(), 1);
   EXPECT_FALSE(IsShown("Aiming/Hand"));
-  EXPECT_FALSE(IsShown("Aiming/Hint"));
+  EXPECT_FALSE(IsShown("HUD/Hint"));
+  EXPECT_EQ(game.Get<CanvasGroup>("HUD/Bar")->alpha, 1);  // the hint stood in front of the boosts
 }
 
 TEST_F(LevelStartTest, ATouchSpeedsUpTheLookAtTheBoard) {

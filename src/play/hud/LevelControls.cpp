@@ -2,6 +2,7 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/UnlockManager.h"
+#include "core/helpers/QivUILib.h"
 #include "economy/ItemManager.h"
 #include "engine/app/Platform.h"
 #include "engine/ui/Button.h"
@@ -61,12 +62,15 @@ void InGameBottomHUD::ShiftHUDForBannerAd(bool show) {
 }
 
 void BoostsAboveBanner::Fit() {
-  constexpr float tallEnough = 1420;  // for a banner, the boosts and the launcher
-  const GameObject& hud = *gameObject->Parent();
-  const float room = hud.OffsetMin().y;
-  const bool isTight = room > 0 && hud.OwnRect().height + room < tallEnough;
+  constexpr float tallEnough = 1220;
+  const GameObject* hud = gameObject->Parent();
+  const float room = hud->OffsetMin().y;
+  // The launcher hangs from the middle of the screen, so that below it a banner takes its height twice.
+  const bool isTight = room > 0 && hud->OwnRect().height - room < tallEnough;
+  // It also covers the edge that tall screens keep free.
+  const Vector2 spare = room > 0 ? QivUILib::MinUIOffset() : Vector2{};
   for (const auto& [object, usualPlace, tightPlace, tightScale] : squeezed) {
-    const Vector2 place = isTight ? tightPlace : usualPlace;
+    const Vector2 place = (isTight ? tightPlace : usualPlace) - (object->Parent() == hud ? spare : Vector2{});
     object->SetLocalScale(isTight ? tightScale : 1);
     if (object->IsRect()) {
       object->SetAnchoredPosition(place);

@@ -5,7 +5,9 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
 #include "engine/world/Time.h"
+#include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
@@ -46,6 +48,7 @@ void InGameOverlayTutorial::Begin(const std::string& hint, Vector3 from, bool ho
 void InGameOverlayTutorial::SetShown(bool shown) {
   dummyTouch->SetActive(shown);
   infoHolderGo->SetActive(shown);
+  gameplayController->gameSceneController->boostCanvasGroup->alpha = shown ? 0 : 1;  // the hint stands in their place
 }
 
 void InGameOverlayTutorial::TouchBegan(Vector3 position) {

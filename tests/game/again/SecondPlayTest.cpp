@@ -54,7 +54,7 @@ void Retry(PlayedLevel& game) {
 }
 
 TEST(SecondPlayTest, ARetryLooksLikeTheFirstTry) {
-  PlayedLevel game(2);
+  PlayedLevel game(3);  // teaches nothing
   game.Run(3);
   const auto first = Panels();
   Retry(game);
