@@ -334,6 +334,7 @@ const Taken taken[] = {
     {"royal chest", [] { The<RoyaltyPassManager>()->FreeRewardsCollected(); }, [] { return The<RoyaltyPassManager>()->GetDailyRemainingTime(); }, 24},
     {"paid supplies", [] { The<AdventureSuppliesManager>()->PurchaseSuccess({}); }, [] { return The<AdventureSuppliesManager>()->CurrentData().NextRewardTime - QivUnbiasedTime::Now(); }, 24},
     {"bonanza", [] { The<CoinBonanzaManager>()->ShowEventStartPopUp(); }, [] { return QivObscuredPrefs::GetDate(CoinBonanzaManager::PP_NEXT_AVAILABILITY) - QivUnbiasedTime::UtcNow(); }, 26},
+    {"race, whose first rival sets out", [] { The<MultiplayerRaceManager>()->StartNewRace(); The<MultiplayerRaceManager>()->SetBoolForNewRacePopUp(); }, [] { return TimeSpan::FromMinutes(1) - TimeSpan::FromSeconds(The<MultiplayerRaceManager>()->SecondsSinceStart()); }, 1},
     {"harvest", [] { The<FlowerHarvestManager>()->StartEvent(); }, [] { return The<FlowerHarvestManager>()->saveData->CooldownEndTime - QivUnbiasedTime::Now(); }, 16 * 24},
     {"video quest", [] { The<QivQuestManager>()->VideoQuestData = nullptr; The<QivQuestManager>()->Refresh(); }, [] { return The<QivQuestManager>()->VideoQuestData->GetTimeRemaining(); }, 24},
     {"love tale", [] { The<LoveTaleHandler>()->StartLoveTale(); The<LoveTaleHandler>()->ShowIntro(); }, [] { return The<LoveTaleHandler>()->GetRemainingTime(); }, 36},
@@ -402,6 +403,15 @@ TEST(WrongDateTest, WhatBeginsAfterAnAbsenceHasItsWholeTime) {
     const auto events = The<LiveEventManager>();
     return events->IsEventLive() ? events->GetLiveEventEndTime() - QivUnbiasedTime::UtcNow() : TimeSpan();
   };
+  const auto beginRace = [] {
+    const auto race = The<MultiplayerRaceManager>();
+    if (race->IsRaceStarted()) return;
+    race->StartNewRace();
+    race->SetBoolForNewRacePopUp();
+  };
+  const auto raceStartsIn = [] {
+    return The<MultiplayerRaceManager>()->GetRaceActualStartTime() - QivUnbiasedTime::UtcNow();
+  };
   const struct {
     const char* greeting;
     void (*ask)();
@@ -412,6 +422,7 @@ TEST(WrongDateTest, WhatBeginsAfterAnAbsenceHasItsWholeTime) {
       {"treasure", [] {}, [] { return The<EndlessTreasureManager>()->RemainingTime(); }, 48, 48},
       {"thief", [] {}, [] { return The<CatchTheThiefController>()->GetRemainingTime(); }, 3, 3},
       {"crown rush", askForKeyRush, keyRushLeft, 24, 30},
+      {"race", beginRace, raceStartsIn, 0, 0},
   };
   for (const auto& [greeting, ask, left, leastHours, mostHours] : cases) {
     SCOPED_TRACE(greeting);

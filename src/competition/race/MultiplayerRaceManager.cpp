@@ -63,11 +63,22 @@ bool MultiplayerRaceManager::IsNewRacePopUpPending() const {
   return localData && UnlockManager::MaxLevelUnlocked() >= localData->RaceStartLevel && !localData->NewRacePopUpShown;
 }
 
-// Levels from another device may have ended the race behind its popup.
-void MultiplayerRaceManager::SetBoolForNewRacePopUp() {
-  if (!localData) return;
+void MultiplayerRaceManager::SetBoolForNewRacePopUp() { StartTask(StartWhenTimeIsKnown()); }
+
+// The popup may have stood open for a night, and levels from another device may have ended the race behind it.
+Task<> MultiplayerRaceManager::StartWhenTimeIsKnown() {
+  co_await Until(&QivUnbiasedTime::HasCaughtUp);
+  if (!localData) co_return;
+  localData->RaceActualStartTime = QivUnbiasedTime::UtcNow();
   localData->NewRacePopUpShown = true;
   OnRaceStart->Raise();
+  SaveLocal();
+}
+
+// Rivals that set out on a date yet to come would stand still until then.
+void MultiplayerRaceManager::ShortenWaits() {
+  if (!localData || localData->RaceActualStartTime <= QivUnbiasedTime::UtcNow()) return;
+  localData->RaceActualStartTime = QivUnbiasedTime::UtcNow();
   SaveLocal();
 }
 
@@ -95,8 +106,9 @@ void MultiplayerRaceManager::RefreshPause() {
   SaveLocal();
 }
 
+// Also when the half hour has run out during the last level: without its time the end would pass for won elsewhere.
 void MultiplayerRaceManager::OnLevelWon() {
-  if (!IsRaceStarted()) return;
+  if (!localData || !localData->NewRacePopUpShown) return;
   const int entry = UnlockManager::MaxLevelUnlocked() - GetRaceStartLevel() + 1;
   if (entry < 0 || entry >= localData->MyLevelFinishTimeline.Count()) return;
   localData->MyLevelFinishTimeline[entry] = static_cast<float>(SecondsSinceStart());

@@ -39,6 +39,7 @@ class MultiplayerRaceManager : public QivSingleton<MultiplayerRaceManager> {
   void CheckForNewRace();
   void StartNewRace();
   void SetBoolForNewRacePopUp();
+  void ShortenWaits();
   // Before the win unlocks the next level.
   void OnLevelWon();
   void OnRaceComplete();
@@ -64,6 +65,7 @@ class MultiplayerRaceManager : public QivSingleton<MultiplayerRaceManager> {
 
  private:
   void OnSceneSwitched(ActiveScene);
+  Task<> StartWhenTimeIsKnown();
   void DropRaceWonElsewhere();
   bool MoveRivals();
   void OnRaceEnd();

@@ -1,5 +1,6 @@
 #include "events/timed/LockedWaits.h"
 
+#include "competition/race/MultiplayerRaceManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/costumes/CostumePackManager.h"
 #include "events/bonanza/CoinBonanzaManager.h"
@@ -31,7 +32,7 @@ void (*const waits[])() = {
     &Shorten<SantaWorkshopManager>,  &Shorten<CupidIslandManager>,      &Shorten<CatchTheThiefController>,
     &Shorten<LoveTaleHandler>,       &Shorten<WagerEventManager>,       &Shorten<AdventureSuppliesManager>,
     &Shorten<RoyalPackManager>,      &Shorten<RoyaltyPassManager>,      &Shorten<Subscriptions::SubscriptionManager>,
-    &Shorten<CostumePackManager>,
+    &Shorten<CostumePackManager>,    &Shorten<MultiplayerRaceManager>,
 };
 
 }  // namespace

@@ -117,6 +117,14 @@ TEST_F(RaceTest, ItsFirstPopupClosesAlsoWhenLevelsHaveEndedTheRaceBehindIt) {
   EXPECT_FALSE(Race().localData);
 }
 
+TEST_F(RaceTest, RivalsWaitWhileItsFirstPopupIsOpen) {
+  Open(61);
+  game.RunUntil([&] { return game.CanTap("RaceStartPopup[Off]/Panel/Okay"); });
+  game.MoveDate(TimeSpan::FromHours(10));
+  BeginRace(game);
+  EXPECT_LT(Race().SecondsSinceStart(), 60);
+}
+
 TEST_F(RaceTest, RivalsMoveWhileTheGameIsClosedAndTheFlagShowsThem) {
   Open(61);
   BeginRace(game);
@@ -228,6 +236,19 @@ TEST_F(RaceTest, HalfAnHourAfterThreeRivalsAreHomeItIsLost) {
   EXPECT_EQ(MultiplayerRaceManager::totalRaces, 1);
   EXPECT_EQ(Player::Holds({})["coins"], coins);
   EXPECT_FALSE(game.Find("Right/Race")->IsActive());
+}
+
+TEST_F(RaceTest, ALossIsToldAlsoWhenItComesInTheLastLevel) {
+  Open(61);
+  BeginRace(game);
+  SetPace(3);
+  WinUpTo(73);
+  game.MoveDate(TimeSpan::FromMinutes(20));
+  game.ComeBackFrom(72);
+  game.MoveDate(TimeSpan::FromMinutes(31));
+  WinUpTo(74);
+  game.ComeBackFrom(73);
+  game.RunUntil([&] { return game.CanTap("Lost/Okay"); });
 }
 
 TEST(RaceOfflineTest, WithoutTheTimeTheStandingsSaySoAndTheMapPlaysOn) {
