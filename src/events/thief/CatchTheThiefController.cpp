@@ -7,6 +7,7 @@
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "events/thief/MinionAnimation.h"
+#include "events/timed/LevelNews.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/world/LevelSelectController.h"
 #include "passes/season/TundrelPassManager.h"
@@ -134,10 +135,13 @@ void CatchTheThiefController::SetNeedToShowPopup() {
     if (EventData->IsLive()) FinishEvent();  // the player has left before the chest opened
     return;
   }
+  NoteCatch(UnlockManager::MaxLevelUnlocked());
+  if (EventData->IsCaught && CanShowEventEndPopUp() && !EventData->IsLive()) UpdateCatchTheThiefTime();  // he waits
   if (IsEventLive()) {
     SetMinionOnScreen();
-    const bool isReached = UnlockManager::MaxLevelUnlocked() >= GetTargetLevel();
-    thiefState = !EventData->IsIntroShown ? ThiefState::ReadyToJump : isReached ? ThiefState::Caught : ThiefState::Idle;
+    thiefState = !EventData->IsIntroShown ? ThiefState::ReadyToJump
+                 : EventData->IsCaught    ? ThiefState::Caught
+                                          : ThiefState::Idle;
     IsAnyPopupAboutToCome = thiefState != ThiefState::Idle;
     if (EventData->IsIntroShown) StartTask(ThiefAtSafePosition());
   } else if (CanShowEventEndPopUp() && EventData->TotalTimePassed().TotalDays() >= daysUntilMissIsTold) {
@@ -150,9 +154,16 @@ void CatchTheThiefController::SetNeedToShowPopup() {
   }
 }
 
-// Who has arrived in time has caught him, even if the time runs out before he is told.
+// Who has come to his level in time has caught him, even if he leaves or the time runs out before he is told.
+void CatchTheThiefController::NoteCatch(int level) {
+  if (!IsChaseOn() || level < GetTargetLevel() || std::exchange(EventData->IsCaught, true)) return;
+  Save();
+}
+
+void CatchTheThiefController::HearOfWin(const LevelNews& news) { Instance()->NoteCatch(news.level + 1); }
+
 void CatchTheThiefController::QivUpdate() {
-  if (!EventData || EventData->IsRewardGiven || isThiefCaughtRewardPending || !Constants::Levels::IsMap()) return;
+  if (!EventData || EventData->IsRewardGiven || EventData->IsCaught || !Constants::Levels::IsMap()) return;
   if (IsEventLive()) {
     eventRunning = true;
   } else if (eventRunning && CanShowEventEndPopUp() && ShowAdPopup::HasInstance() &&

@@ -9,6 +9,7 @@ class MinionAnimation;
 class SelectLevel;
 enum class ActiveScene;
 struct GiftReward;
+struct LevelNews;
 
 // Catch the thief: early in a world a raccoon runs off with a treasure and falls asleep at the world's end. Who gets
 // there within three hours gets the treasure. What plays on the map is in CatchTheThiefSequences.cpp. Nothing in the
@@ -30,6 +31,8 @@ class CatchTheThiefController : public QivSingletonUpdater<CatchTheThiefControll
   ThiefState thiefState = ThiefState::None;  // what this arrival must play
   bool IsAnyPopupAboutToCome = false;
   bool isThiefCaughtRewardPending = false;
+
+  static void HearOfWin(const LevelNews& news);
 
   void Init() override;
   void Save() override;
@@ -91,6 +94,7 @@ class CatchTheThiefController : public QivSingletonUpdater<CatchTheThiefControll
   void OnSceneSwitched(ActiveScene scene);
   Task<> InitWhenTimeIsKnown();
   bool IsPlayerJustBehind() const;
+  void NoteCatch(int level);
   void BookReward();
   void OnRewardArrived();
 

@@ -13,6 +13,7 @@ void CatchTheThiefEventModel::Describe(Members<CatchTheThiefEventModel>& members
   members("StartingLevel", &CatchTheThiefEventModel::StartingLevel);
   members("TargetLevel", &CatchTheThiefEventModel::TargetLevel);
   members("NextEventStartingLevel", &CatchTheThiefEventModel::NextEventStartingLevel);
+  members("IsCaught", &CatchTheThiefEventModel::IsCaught).NotDefault();
 }
 
 CatchTheThiefEventModel::CatchTheThiefEventModel(float minutes, int startingLevel, int targetLevel)

@@ -19,6 +19,7 @@ struct CatchTheThiefEventModel {
   int StartingLevel = 0;           // where the thief is first seen
   int TargetLevel = 0;             // the last one of the world; unlocking it catches him
   int NextEventStartingLevel = 0;  // he comes again only above it
+  bool IsCaught = false;           // in time, even if the player hears of it later
 
   bool IsLive() const;
   TimeSpan TotalTimePassed() const;

@@ -7,6 +7,7 @@
 #include "events/crownrush/CrownRushHooks.h"
 #include "events/harvest/HarvestHooks.h"
 #include "events/keyrush/KeyRushHooks.h"
+#include "events/thief/CatchTheThiefController.h"
 #include "events/workshop/WorkshopHooks.h"
 #include "passes/PassHooks.h"
 #include "rewards/challenge/ChallengeEventManager.h"
@@ -29,6 +30,7 @@ const LevelListener levelListeners[] = {
     {LevelNews::NewestWon, CrownRushHooks::CheckCrownRush},
     {LevelNews::NewestWon, PassHooks::OnNewestLevelWon},
     {LevelNews::NewestWon, MultiplayerRaceManager::HearOfWin},
+    {LevelNews::NewestWon, CatchTheThiefController::HearOfWin},
     {LevelNews::NewestWon, BonanzaHooks::KeepCoins},
     {LevelNews::NewestWon, WorkshopHooks::CollectSnowballs},
     {LevelNews::NewestWon, HarvestHooks::WaterFlowers},

@@ -7,6 +7,7 @@
 #include "engine/ui/Slider.h"
 #include "events/thief/CatchTheThiefController.h"
 #include "events/thief/MinionAnimation.h"
+#include "events/timed/LevelNews.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/levels/SelectLevel.h"
 #include "map/world/LevelSelectController.h"
@@ -171,6 +172,21 @@ TEST(ThiefTest, WhoArrivesInTheLastSecondHasCaughtHim) {
   game.Run(0.6);
   game.MoveDate(TimeSpan::FromHours(3));
   game.Run(15);
+  EXPECT_EQ(BombsAndMagic(), boosts + 2);
+}
+
+TEST(ThiefTest, HeWaitsForWhoeverHasCaughtHimAndLeavesUntold) {
+  Player game;
+  ArriveInChase(game, 29, true);
+  const int64_t boosts = BombsAndMagic();
+  LevelNews{LevelNews::NewestWon, 29}.Tell();
+  LevelPlayerPrefs::SetUnlock(30);
+  game.Step();
+  game.KillAndRestart();
+  game.MoveDate(TimeSpan::FromHours(8));
+  game.ReturnToMap();
+  game.TapWhenShown(popup + "Close");
+  game.Run(9);
   EXPECT_EQ(BombsAndMagic(), boosts + 2);
 }
 
