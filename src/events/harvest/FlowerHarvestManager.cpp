@@ -54,6 +54,7 @@ bool FlowerHarvestManager::CanStartEvent() const {
 }
 
 void FlowerHarvestManager::StartEvent() {
+  EventEndNotified();  // no arrival may have told of the last one
   const auto harvest = MakeShared<FlowerHarvestSaveData>();
   harvest->StartTime = QivUnbiasedTime::Now();
   harvest->EndTime = harvest->StartTime.AddDays(EventDurationInDays);
@@ -125,7 +126,9 @@ void FlowerHarvestManager::AddWater(float amount) {
 
 void FlowerHarvestManager::ResolveAbsence() {
   if (!saveData || saveData->IseventEndNotified || saveData->LogoutTime == DateTime::Max()) return;
-  const TimeSpan away = QivUnbiasedTime::Now() - std::max(saveData->LogoutTime, saveData->SettledUntil);
+  const DateTime left = std::max(saveData->LogoutTime, saveData->SettledUntil);
+  if (left > saveData->EndTime) return;  // the coins are won, and wait for an arrival that tells it
+  const TimeSpan away = QivUnbiasedTime::Now() - left;
   if (away.TotalSeconds() < 1) return;  // settled already, and what was lost has yet to be told
   ResolveCoins(away);
   Store();

@@ -105,6 +105,9 @@ TEST_F(HarvestTest, EachAbsenceIsChargedOnce) {
     game.WaitForTitle();
     EXPECT_NEAR(Harvest().CoinsAvailable(), after, 1) << minutes;
   }
+  const int won = Harvest().WholeCoins();
+  StayAway(600);  // before an arrival has told of the end
+  EXPECT_EQ(Harvest().WholeCoins(), won);
 }
 
 TEST_F(HarvestTest, TimeThatWasPlayedCostsNothingAfterAKill) {
@@ -175,6 +178,24 @@ TEST_F(HarvestTest, DriedFlowersBringNothingAndTheNextHarvestWaitsTwoWeeks) {
   game.TapWhenShown("FlowerHarvestStartPopup/Panel/Play");
   game.Run(1);
   EXPECT_FALSE(game.Get<FlowerHarvestMainPopup>("FlowerHarvestMainPopup")->flowers[0]->IsDead);
+}
+
+TEST_F(HarvestTest, TheNextOnePaysOnceWhatNoArrivalHasToldOf) {
+  CloseStart();
+  Harvest().saveData->CoinsAvailable = 1500;
+  game.SetDate(Harvest().saveData->EndTime.AddMinutes(1));
+  game.Run(11);
+  const int coins = ItemManager::Gems;
+  game.KillAndRestart();
+  game.SetDate(wednesday.AddDays(21));
+  game.ReturnToMap();
+  CloseStart();
+  for (int arrival = 0; arrival < 2; arrival++) {
+    game.KillAndRestart();
+    game.ReturnToMap();
+    game.RunUntil([] { return OwedGifts::All().empty(); });
+    EXPECT_EQ(*ItemManager::Gems, coins + 1500);
+  }
 }
 
 INTERRUPT(Harvest, {.name = "Prize",
