@@ -7,6 +7,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
+#include "economy/ItemManager.h"
 #include "economy/levelup/LevelUpPriceManager.h"
 #include "engine/storage/Preferences.h"
 #include "map/MapFlow.h"
@@ -130,6 +131,26 @@ TEST_F(LevelUpInLevelTest, TheNextOneIsSold) {
   game.Tap("Panel/Buy");
   game.RunUntil([&] { return level.HasLoadedBoostBall(); });
   EXPECT_EQ(LevelUpPriceManager::Instance()->data.priceIndex, 1);
+}
+
+TEST(LevelUpKeptTest, BoughtAfterTheLastShotItHelpsWhoGoesOn) {
+  PlayedLevel game(22, 7, {.prepare = [] { LevelPlayerPrefs::SetUnlock(22); }});
+  game.Lose();
+  LevelUpMonitor::GiveHelp();
+  ItemManager::Gems = 5000;
+  game.Tap("ContinueUI[Off]/Panel/Buy");
+  game.RunUntil([&] { return game.Controller().HasLoadedBoostBall(); });
+}
+
+TEST(LevelUpKeptTest, WhoHasEndlessShotsIsSoldNoMore) {
+  PlayedLevel game(22, 7, {.prepare = [] { LevelPlayerPrefs::SetUnlock(22); }});
+  game.Controller().remainBubbleShoot = 3;
+  game.WaitForShot();
+  game.TapAt({2.1f, 0.5f});
+  game.RunUntil([&] { return game.CanTap("Left/Add Ten"); });
+  LevelUpMonitor::GiveHelp();
+  game.Run(1);
+  EXPECT_FALSE(game.CanTap("Left/Add Ten"));
 }
 
 TEST(LevelUpKeptTest, HelpThatWonALevelIsUsedUpThoughTheGameEndsBeforeTheResult) {

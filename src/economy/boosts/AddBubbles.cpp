@@ -6,6 +6,7 @@
 #include "config/QivFireConfig.h"
 #include "config/UnlockManager.h"
 #include "economy/boosts/AddTenBubblesPopUp.h"
+#include "map/MapFlow.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/videos/VideoOffer.h"
@@ -47,7 +48,7 @@ void ExtraShotsButton::Reset() {
 }
 
 bool ExtraShotsButton::CanShowFreeButton() const {
-  return !rewardTaken && GlobalData::IsValidLevel() && GameplayController::HasInstance() &&
+  return !rewardTaken && !MapFlow::UsingLevelUp && GlobalData::IsValidLevel() && GameplayController::HasInstance() &&
          !GameplayController::Instance()->isGameAboutToWin &&
          GameplayController::Instance()->remainBubbleShoot < minBubbleTrigger - 1 && VideoOffer::IsWelcome();
 }

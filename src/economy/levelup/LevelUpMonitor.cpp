@@ -9,6 +9,7 @@
 #include "core/storage/QivPlayerPrefs.h"
 #include "core/storage/StoredValue.h"
 #include "devtools/EnhancedDebugTool.h"
+#include "economy/boosts/AddBubbles.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
@@ -149,7 +150,10 @@ int LevelUpMonitor::GetBonusPayLevelRouter7(int level, int plays) {
 
 void LevelUpMonitor::BeginHelp() {
   MapFlow::UsingLevelUp = true;
-  GameplayController::Instance()->RefreshLevelUpMinBalls();
+  const auto level = GameplayController::Instance();
+  level->RefreshLevelUpMinBalls();
+  level->addTenBubbles->Hide();  // shots have no end now
+  level->addThreeBubbles->Hide();
 }
 
 int LevelUpMonitor::KeptHelp() { return QivPlayerPrefs::GetInt(keptHelp, 0); }

@@ -3,7 +3,9 @@
 #include "characters/creatures/ChariotController.h"
 #include "config/GlobalData.h"
 #include "economy/costumes/CostumePackManager.h"
+#include "economy/shop/ShopUI.h"
 #include "engine/text/Text.h"
+#include "engine/world/Scenes.h"
 #include "events/timed/LevelNews.h"
 #include "events/wager/WagerEventManager.h"
 #include "monetization/ads/AdvManager.h"
@@ -18,6 +20,8 @@ Task<> GameplayController::StartDefeatSequence() {
   co_await NextFrame();
   gameSceneController->TrySpawnContinueMenu();
   co_await Seconds(1.5);
+  // Nobody is hurried who pays to go on.
+  co_await Until([] { return !Scenes::FindFirst<ShopUI>(); });
   co_await WaitFor([ads = AdvManager::Instance()] {  // a video may bring shots
     return !ads->isAdRequestInProgress || ads->IsAdOverdue();
   });

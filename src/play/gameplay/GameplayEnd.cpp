@@ -162,6 +162,7 @@ void GameplayController::GameContinued(int continuePrice, bool wasItClose, bool 
   gameSceneController->EnableSidePanels(true);
   if (coinUI) coinUI->SetActive(false);
   gameEnded = SkipAnimations = false;
+  LevelUpMonitor::UseKeptHelp();  // the shop above the offer sells it, too
   continueCount++;
   const auto showAgain = [this] {
     gameSceneController->ShowTopPanel(true, true);

@@ -5,6 +5,7 @@
 #include "economy/boosts/AddBubbles.h"
 #include "economy/boosts/AddTenBubblesPopUp.h"
 #include "engine/world/Scenes.h"
+#include "ui/popups/PopupCanvas.h"
 
 namespace {
 
@@ -56,6 +57,14 @@ TEST_F(LastShotTest, AMeteorMayStillWin) {
     EXPECT_FALSE(IsOffered());
     return game.CanTap("WinMenu/Panel/Next");
   });
+}
+
+TEST_F(LastShotTest, WhoPaysToGoOnIsNotHurried) {
+  PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP, "Continue");
+  game.Run(9);
+  EXPECT_FALSE(level.gameEnded);
+  game.Tap("ShopUI/Center/Close");
+  game.RunUntil([&] { return IsOffered(); });
 }
 
 TEST_F(LastShotTest, TheOfferOfTenShotsClosesWithTheLevel) {
