@@ -21,7 +21,7 @@ Task<> BubbleBoard::UpdateWinLossDelayCor() {
     if (level->isGameAboutToWin) co_return DropEveryThing();
     if (level->HasAnyChance()) co_return;
     // Nothing else would end the turn after the last shot, so this waits until nothing is in the way.
-    const bool isUndecided = level->gamePaused || needUpdateBoard || level->needUpdateHUD || level->IsShotAtWork();
+    const bool isUndecided = level->gamePaused || level->needUpdateHUD || level->IsShotAtWork();
     if (!isUndecided) {
       level->AnnounceDefeated();
       co_return;

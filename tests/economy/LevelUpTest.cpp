@@ -118,6 +118,16 @@ TEST_F(LevelUpInLevelTest, TheFirstHelpIsFreeAndLastsForTheLevel) {
   EXPECT_TRUE(UnlockManager::Instance()->GetLevelUpStatus());
 }
 
+TEST_F(LevelUpInLevelTest, TheFreeHelpHidesNoWin) {
+  game.Run(2);
+  game.TapAt({2.1f, 0.5f});
+  level.remainBubbleShoot /= 2;  // it would be offered from this shot on
+  game.Run(0.2);
+  PlayedLevel::ReachGoal();
+  game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); });
+  EXPECT_FALSE(game.Find("LevelUpTutorial"));
+}
+
 TEST_F(LevelUpInLevelTest, TheNextOneIsSold) {
   UnlockManager::Instance()->SetLevelUpStatus(true);
   BeShort();

@@ -70,7 +70,7 @@ void LevelUpBoostVisibility::OnFrame() {
   const bool hasShots = level->RealRemaingBubble() > 0;
   const bool isShort = 2 * origBubble >= 3 * level->remainBubbleShoot;
   if (!isShown && canShowLevelUp && isShort && hasShots && level->IsGameTouchable()) {
-    Show();
+    if (!IsFirstTime() || !level->IsShotAtWork()) Show();  // the first time brings a lesson, which would hide a win
   } else if (isShown && (!level->IsGameActive() || !hasShots)) {
     Hide();
   }

@@ -150,7 +150,8 @@ bool GameplayController::HasAnyChance() const {
 }
 
 bool GameplayController::IsShotAtWork() const {
-  return MeteorRunning || !KillList.empty() || Time::Game() <= lastBurstTime + 2 * Time::step;
+  const bool isLanding = !_flyingBubbles.empty() || (bubbleBoard && bubbleBoard->needUpdateBoard);
+  return isLanding || MeteorRunning || !KillList.empty() || Time::Game() <= lastBurstTime + 2 * Time::step;
 }
 
 // Whatever gives the touches back: nobody shoots before the opening is over, or while the bird flies.
@@ -224,7 +225,7 @@ void GameplayController::UpdateHUD() {
   const bool isEndless = MapFlow::UsingLevelUp || !txtRemainingBubble;
   if (InfiniteBalls) InfiniteBalls->SetActive(isEndless);
   if (clanRewardIcon) {
-    const bool canOffer = !isEndless && gameStarted && !gameEnded && ClanManager::HasInstance();
+    const bool canOffer = !isEndless && IsGameActive() && ClanManager::HasInstance();
     clanRewardIcon->SetActive(canOffer && ClanManager::Instance()->CanShowClanReward());
   }
   if (!isEndless) return ShowShotCount(RealRemaingBubble());

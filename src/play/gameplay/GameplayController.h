@@ -60,6 +60,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   bool IsGameTouchActive() const { return isGameTouchActive; }
   void SetIsGameTouchActive(bool active);  // with the boost buttons
   int RealRemaingBubble() const;
+  // One that flies, lands or bursts may still win the level or bring a shot back.
+  bool IsShotAtWork() const;
   int GetStar() const;
   int FutureCurrentSquirrel() const { return futureCurrentSquirrel; }  // with those that are on their way
   bool HasAnyChance() const;
@@ -262,8 +264,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   bool EndFast() const;
   bool TapToShoot() const;
   bool HasWaitingBubble() const { return static_cast<bool>(_waitingBubble); }
-  // The last shot may still win the level or bring a shot back.
-  bool IsShotAtWork() const;
   // Everything that was freed has reached its goal.
   bool AllBabyBirdSquirrelsLanded() const;
   void SetEnableSpritePip(bool enabled);
