@@ -87,6 +87,15 @@ TEST(GameplayAnimReporterTest, FewShotsMakeEverybodyTense) {
   EXPECT_FALSE(GameplayAnimReporter::IsTension());
 }
 
+TEST(LevelCharactersTest, TheHeroineAimsAgainInABossesSecondAttack) {
+  PlayedLevel game(90);
+  PlayedLevel::ReachGoal();
+  Characters().selectedCharacter->Win();
+  game.RunUntil([&] { return MapFlow::IsSecondWitchAttack && game.CanShoot(); }, 60);
+  Characters().selectedCharacter->Aim();
+  EXPECT_TRUE(Characters().selectedCharacter->skeleton->Current().find("Aim") != std::string::npos);
+}
+
 TEST(LevelCharactersTest, FreedBirdsLandInTheBasketAndAreCarriedHome) {
   PlayedLevel game(1);
   GameplayController& level = game.Controller();

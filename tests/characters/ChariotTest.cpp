@@ -7,6 +7,9 @@
 #include "characters/creatures/ChariotController.h"
 #include "engine/animation/SkeletonView.h"
 #include "map/MapGameSceneTransitioner.h"
+#include "play/GameSceneController.h"
+#include "play/menus/SpecialFruitsUiShow.h"
+#include "ui/texts/QivText.h"
 
 namespace {
 
@@ -36,6 +39,7 @@ TEST_F(ChariotTest, EachBeeUncoversAPartUntilTheChariotIsComplete) {
   FreeBees(2);
   game.Run(4);
   EXPECT_EQ(Ride().revealCount, 2);
+  EXPECT_EQ(GameSceneController::Instance()->topBgShow->beeCount->Get(), "3");
   EXPECT_EQ(GameplayAnimReporter::Instance()->birdLanded, 2);
   EXPECT_FALSE(Ride().completeEffect->IsActive());
 

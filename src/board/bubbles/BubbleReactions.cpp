@@ -86,10 +86,10 @@ void Bubble::DropSpecial() {
 // True when a creature left its bubble. Items to collect stay with it until it has burst.
 bool Bubble::ReleaseGoalItem() {
   if (std::exchange(isBirdSpawned, true)) return false;
-  ManageColorCount(ID == BubbleIds::BURGER ? special : ID, true);
-  if (IsSpecialMode()) return false;
-  ReleaseCreature();
-  return true;
+  const bool isCreature = !IsSpecialMode();
+  if (isCreature) ReleaseCreature();
+  ManageColorCount(ID == BubbleIds::BURGER ? special : ID, true);  // shows how many bees are left without this one
+  return isCreature;
 }
 
 void Bubble::ReleaseCreature() {

@@ -59,6 +59,7 @@ void CharacterItem::Initialize(const std::string& skinName) {
 
 void CharacterItem::GameStarting() {
   if (MapFlow::IsSecondWitchAttack) {
+    isFinal = isWin = false;  // the first attack was won
     gameObject->SetLocalPosition(endPosition);
     return GoIdle();
   }
