@@ -268,6 +268,30 @@ TEST_F(LoveTaleTest, WhatWasWonIsPaidWhenTheWindowEndsOnTheWorldMap) {
   EXPECT_FALSE(game.CanTap("Left/Love Tale"));
 }
 
+TEST_F(LoveTaleTest, TheNextTaleCanBeEnteredByAPopupThatWasOpenWhenTheLastOneEnded) {
+  WaitFor("LoveTaleInfo/Panel/Go");
+  game.MoveDate(TimeSpan(37, 0, 0));
+  game.RunUntil([] { return Run().IsEventEnd; });
+  Tap("LoveTaleInfo/Panel/Close");
+  game.MoveDate(TimeSpan(145, 0, 0));
+  game.ComeBackFrom(58);
+  WaitFor("LoveTaleInfo/Panel/Go");
+}
+
+TEST_F(LoveTaleTest, TheBoostOfTheVideoHasItsSizeEachTimeTheDialogOpens) {
+  EnterStory();
+  Tap("Bottom/Play");
+  const auto boost = [&] { return game.Find("LoveTalePlayPopup/Panel/Video/Boost"); };
+  WaitFor("LoveTalePlayPopup/Panel/Close");
+  game.RunUntil([&] { return boost()->LocalScale().x == 1; });
+  game.RunUntil([&] { return boost()->LocalScale().x < 0.9f; });
+  game.Find("LoveTalePlayPopup")->SetActive(false);
+  game.Step();
+  game.Find("LoveTalePlayPopup")->SetActive(true);
+  game.Run(0.5);
+  EXPECT_EQ(boost()->LocalScale().x, 1);
+}
+
 TEST_F(LoveTaleTest, ARunLostInAKilledLevelEndsWithoutAnotherMap) {
   WaitFor("LoveTaleInfo/Panel/Go");
   for (int life = 1; life <= 3; life++) Tale().DeductOneLife();

@@ -33,9 +33,8 @@ void LoveTaleInfo::OnEnabled() {
   LoveTaleTimer::onTimerUpdate->AddOnce(this, &LoveTaleInfo::OnTimerUpdate);
   LoveTaleTimer::onTimerEnd->AddOnce(this, &LoveTaleInfo::OnTimerEnd);
   if (Tale() && Tale()->IsEventHasData()) Countdown::Show(timerText, Tale()->GetRemainingTime());
+  goButton->SetActive(Tale() && !Tale()->loveTaleInProgress);  // the last tale may have ended while it was open
 }
-
-void LoveTaleInfo::OnStarted() { goButton->SetActive(Tale() && !Tale()->loveTaleInProgress); }
 
 void LoveTaleInfo::OnDisabled() {
   LoveTaleTimer::onTimerUpdate->Remove(this, &LoveTaleInfo::OnTimerUpdate);

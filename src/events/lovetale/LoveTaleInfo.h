@@ -19,7 +19,6 @@ class LoveTaleInfo : public Component {
 
  private:
   void OnEnabled() override;
-  void OnStarted() override;
   void OnDisabled() override;
   void OnTimerUpdate(const std::string& timeLeft);
   void OnTimerEnd();

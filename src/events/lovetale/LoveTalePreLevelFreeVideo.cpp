@@ -40,6 +40,12 @@ void LoveTalePreLevelFreeVideo::OnCreated() {
   Refresh();
 }
 
+// The dialog may have closed while a picture was on its way out.
+void LoveTalePreLevelFreeVideo::OnEnabled() {
+  QivButtonInteractable::OnEnabled();
+  ShowIcon();
+}
+
 void LoveTalePreLevelFreeVideo::OnDestroyed() {
   RewardedVideoAds::OnAdLoaded->Remove(this, &LoveTalePreLevelFreeVideo::Refresh);
 }
@@ -48,7 +54,6 @@ void LoveTalePreLevelFreeVideo::Refresh() {
   const bool show = CanShow();
   gameObject->SetActive(show);
   SetInteractable(show);
-  ShowIcon();
 }
 
 void LoveTalePreLevelFreeVideo::ShowIcon() {

@@ -21,6 +21,7 @@ class LoveTalePreLevelFreeVideo : public QivButtonInteractable {
 
  private:
   void OnCreated() override;
+  void OnEnabled() override;
   void OnDestroyed() override;
   void Refresh();
   void ShowIcon();
