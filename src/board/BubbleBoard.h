@@ -263,7 +263,6 @@ class BubbleBoard : public IBubbleBoard {
   void MoveHorizontalScroller(Ref<Bubble> scroller, List<Ref<Bubble>>& taken);
   Task<> SwapBubbles(Ref<Bubble> b1, Ref<Bubble> b2);
   void SwapBubblesContinue(Ref<SkeletonView> animation);
-  void RotateShipWheelBubble(Ref<Bubble> wheel);
   Task<> RotateShipWheelBubbleConnections(Ref<Bubble> wheel);
   void ShipWheelMoveMe(const ShipWheel& wheel);
   void RemoveShipWheelBubble(Ref<Bubble> wheel);
@@ -331,7 +330,7 @@ class BubbleBoard : public IBubbleBoard {
   void NextRun();
 
   bool StillMoves(const Ref<Bubble>& mover, int kind) const;
-  void TurnWheels();
+  Task<> TurnWheels();
   void MoveScrollers(List<Ref<Bubble>>& taken);
   void MoveSpiders(List<Ref<Bubble>>& taken);
   void HoldBySpider(const Ref<SpiderBubble>& spider, const Ref<Bubble>& to, const Ref<Bubble>& from);

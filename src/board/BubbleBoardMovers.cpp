@@ -109,11 +109,11 @@ Task<> BubbleBoard::StartMovingBubbles() {
   startedmovingbubble = true;
   level->SetIsGameTouchActive(false);
 
-  TurnWheels();
+  co_await TurnWheels();  // the others leave their neighbours alone
   List<Ref<Bubble>> taken;
   MoveScrollers(taken);
   MoveSpiders(taken);
-  if (shipwheelCount > 0 || horizontalscrollerCount > 0 || spiderCount > 0) co_await Seconds(swapTime);
+  if (horizontalscrollerCount > 0 || spiderCount > 0) co_await Seconds(swapTime);
   co_await NextFrame();  // moves arrive at the end of a step
 
   if (level->_flyingBubbles.empty()) {
@@ -131,12 +131,13 @@ bool BubbleBoard::StillMoves(const Ref<Bubble>& mover, int kind) const {
   return mover && mover->special == kind && !CanbeKilled(mover) && _bubbleList.Contains(mover);
 }
 
-void BubbleBoard::TurnWheels() {
+// One after the other: at once, two that share a neighbour would put two bubbles into one cell.
+Task<> BubbleBoard::TurnWheels() {
   shipwheelCount = 0;
-  for (const auto& wheel : shipWheelBubbles) {
+  for (const auto& wheel : List<Ref<Bubble>>(shipWheelBubbles)) {
     if (!StillMoves(wheel, BubbleIds::SIX_BUBBLE_WHEEL)) continue;
     shipwheelCount++;
-    RotateShipWheelBubble(wheel);
+    co_await RotateShipWheelBubbleConnections(wheel);
   }
 }
 
@@ -297,8 +298,6 @@ BubbleBoard::ShipWheel::ShipWheel(Ref<Bubble> wheel) : self(wheel), x(wheel->pos
     this->*place.position = board.GetBubbleLocalPosition(static_cast<int>(cell.x), static_cast<int>(cell.y));
   }
 }
-
-void BubbleBoard::RotateShipWheelBubble(Ref<Bubble> wheel) { StartTask(RotateShipWheelBubbleConnections(wheel)); }
 
 Task<> BubbleBoard::RotateShipWheelBubbleConnections(Ref<Bubble> wheel) {
   ShipWheel ring(wheel);

@@ -167,6 +167,16 @@ TEST_F(SpecialsTest, AWheelWithFreePlacesTurnsTheNeighboursThatItHas) {
   ExpectSoundLinks();
 }
 
+TEST_F(SpecialsTest, WheelsThatShareANeighbourTurnItOneAfterTheOther) {
+  Build({{7, 7, 7, 7, 7, 7}, {7, 7, 1, 2, 3, 4, 7}, {7, 5, 28, 6, 28, 1, 7}, {7, 7, 2, 3, 4, 5, 7}});
+  const int bubbles = board->_bubbleList.Count();
+  for (int i = 0; i < 6; i++) Move();
+  std::set<std::pair<int, int>> cells;
+  for (const auto& bubble : board->_bubbleList) cells.emplace(bubble->positionX, bubble->positionY);
+  EXPECT_EQ(std::ssize(cells), bubbles);
+  ExpectSoundLinks();
+}
+
 TEST_F(SpecialsTest, AScrollerGoesOnUntilItMustTurnBack) {
   Build({{7, 7, 7, 7, 7}, {1, 4002, 3, 14, 7}});
   Move();
