@@ -341,6 +341,7 @@ class BubbleBoard : public IBubbleBoard {
   void Strike(const Ref<Bubble>& target);
   void TakeForNextPop(const Ref<Bubble>& bubble);
   Ref<Bubble> PickFromLowest(int rows);
+  void StrikeAnyBubble();
   void HideItem(int item, const Ref<GameObject>& effect);
 
   bool LoadGrid();

@@ -76,10 +76,16 @@ void BubbleBoard::ActiveThunderBubbleEffect() {
 
 void BubbleBoard::ActiveThunderBubbleEffectContinue() {
   ReportBoost(BoostType::ThunderBubble);
+  StrikeAnyBubble();
+}
+
+// A bomb or the player's shot may take it before the lightning is there; then another one is struck.
+void BubbleBoard::StrikeAnyBubble() {
   const Ref<Bubble> bubble = PickFromLowest(rowsForBoosts);
   if (!bubble) return;
-  LightingStrike(bubble->gameObject->Position(), [bubble, life = bubble->life] {
-    if (bubble->life == life) bubble->SetBubbleColor(BubbleIds::THUNDER, false, false);
+  LightingStrike(bubble->gameObject->Position(), [this, bubble] {
+    if (!_bubbleList.Contains(bubble) || CanbeKilled(bubble) || !IsFree(*bubble)) return StrikeAnyBubble();
+    bubble->SetBubbleColor(BubbleIds::THUNDER, false, false);
   });
 }
 

@@ -292,6 +292,16 @@ TEST_F(SpecialsTest, BoostsAndEventsChangeBubblesThatAreFree) {
   for (const auto& [boost, applied] : scene.controller->preLvlBoosterApplied) EXPECT_TRUE(applied);
 }
 
+TEST_F(SpecialsTest, LightningFindsAnotherBubbleWhenItsOwnIsTaken) {
+  Build({{7}, {2, 3}});
+  At(1, 1)->connectedToWheel = true;
+  board->ActiveThunderBubbleEffectContinue();
+  board->ActiveBoardBombLoadingEffectContinue(false);
+  At(1, 1)->connectedToWheel = false;
+  LevelScene::Run(1);
+  EXPECT_EQ(Row(1), (std::vector<int>{BubbleIds::BOMB, BubbleIds::THUNDER}));
+}
+
 TEST_F(SpecialsTest, RowsWithAMushroomComeLast) {
   Build({{7}, {2, 3}, {17, 4}});
   EXPECT_EQ(board->GetRandomBubble(-2, -1, true, true, 0, 2, false)->positionY, -1);
