@@ -310,7 +310,7 @@ class BubbleBoard : public IBubbleBoard {
   void BeginCluster(const Ref<Bubble>& root);
   void PopCluster();
   void MatchColor(const Ref<Bubble>& shot);
-  bool TakeColorOfGroup(const Ref<Bubble>& shot);
+  void TakeColorOfGroup(const Ref<Bubble>& shot);
   void GiveBoostCombo();
   void Explode(const Ref<Bubble>& shot);
   float BurnDown(const Ref<Bubble>& shot);

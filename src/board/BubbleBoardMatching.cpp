@@ -65,7 +65,7 @@ float BubbleBoard::ProcessShot() {
   } else {
     switch (shot->ID) {
       case BubbleIds::MAGIC:
-        if (TakeColorOfGroup(shot)) return 0;
+        TakeColorOfGroup(shot);
         break;
       case BubbleIds::BOMB:
       case BubbleIds::ROWBOMB:
@@ -135,9 +135,9 @@ void BubbleBoard::MatchColor(const Ref<Bubble>& shot) {
   level->SetComboCount(0, 0);
 }
 
-// With a pair of one colour beside it, a magic bubble takes that colour and pops in the next step. Otherwise it stays,
-// as an ordinary bubble.
-bool BubbleBoard::TakeColorOfGroup(const Ref<Bubble>& shot) {
+// With a pair of one colour beside it, a magic bubble takes that colour and pops at once: in the next step it may be
+// gone with a coin that it touches, or another shot's turn may come. Otherwise it stays, as an ordinary bubble.
+void BubbleBoard::TakeColorOfGroup(const Ref<Bubble>& shot) {
   needUpdateBoard = true;
   int color = -1;
   for (const auto& neighbour : shot->linkedBubbles) {
@@ -145,15 +145,13 @@ bool BubbleBoard::TakeColorOfGroup(const Ref<Bubble>& shot) {
     List<Ref<Bubble>> group;
     GetConnectedBubble(neighbour, group);
     color = neighbour->ID;
-    if (group.Count() < magicGroupSize) continue;
+    if (neighbour->isFreezed || group.Count() < magicGroupSize) continue;
     shot->ID = color;
-    _lastFlyingBubble = shot;
-    return true;
+    return MatchColor(shot);
   }
   if (color == -1) color = GetRandomColor();
   if (color == -1) color = Random::Range(1, 7);
   shot->SetBubbleColor(color, true, false);
-  return false;
 }
 
 void BubbleBoard::GiveBoostCombo() {
@@ -181,8 +179,9 @@ float BubbleBoard::BurnDown(const Ref<Bubble>& shot) {
   float delayDrop = 0;
   try {
     BeginCluster(shot);
-    const auto& burnt = shot->TouchedBubbles;
-    _connectedList.insert(_connectedList.end(), burnt.begin(), burnt.end());
+    for (const auto& burnt : shot->TouchedBubbles) {
+      if (_bubbleList.Contains(burnt)) _connectedList.push_back(burnt);  // a quick next shot may have taken it
+    }
     GiveBoostCombo();
     delayDrop = GetDropDelay(_connectedList);
     flatDrop = true;

@@ -45,7 +45,7 @@ bool BubbleBoard::MeetAnyBubble(Vector3 pos, bool isHelped) const {
   });
 }
 
-// One shot a step; the next ones have their turn when this one is settled.
+// In each step one shot may settle; the next ones have their turn then.
 void BubbleBoard::UpdateFlyingBubble() {
   for (const Ref<Bubble> shot : _gameplayController()->_flyingBubbles) {
     if (!shot) continue;
@@ -61,8 +61,7 @@ void BubbleBoard::UpdateFlyingBubble() {
     const bool isOut = place.y < GameplayController::BotWall;
     if (!isOut && place.y < lowestBubblePos - columnPitch) continue;
     if (isOut || HasArrived(*shot, place)) return AddFlyingBubble(shot);
-    if (shot->ID == BubbleIds::FIREBALL) return BurnAt(shot, place);
-    if (shot->ID == BubbleIds::PARACHUTEBOMB) return;
+    if (shot->ID == BubbleIds::FIREBALL) BurnAt(shot, place);
   }
 }
 

@@ -14,6 +14,7 @@ using Rows = std::vector<std::string>;
 const std::map<char, int> kinds{{'i', BubbleIds::IRON},
                                 {'s', BubbleIds::STONE},
                                 {'f', 504},
+                                {'$', 308},
                                 {'t', BubbleIds::THUNDER},
                                 {'b', BubbleIds::BOMB},
                                 {'m', BubbleIds::MAGIC},
@@ -89,6 +90,7 @@ TEST_F(TurnTest, AShotPopsItsClusterAndDropsWhatHangsOnIt) {
       {"iron at the ceiling holds nothing", {"i  11", "2"}, 5, 0, '1', {}},
       {"magic joins the first pair beside it", {"4 22"}, 1, 0, 'm', {"4"}},
       {"magic takes the colour of the last single one", {"4 2"}, 1, 0, 'm', {"422"}},
+      {"magic pops a pair although a coin takes it along", {"$ 22 4"}, 1, 0, 'm', {"     4"}},
       {"a bomb takes two rings",
        {"1234567123", "1234567123", "1234567123", "1234567123"},
        4,
@@ -122,6 +124,16 @@ TEST_F(TurnTest, BoostsEatAndBurnTheirWay) {
   scene.Shoot(90, BubbleIds::SNAKE);
   LevelScene::Run(1);
   EXPECT_LE(next._bubbleList.Count(), 40 - BubbleBoard::SNAKE_LENGTH);
+}
+
+TEST_F(TurnTest, AShotRightAfterAFlameSettles) {
+  BubbleBoard& board = Build({"1234567123", "1234567123", "1234567123", "1234567123", "1234567123"}, 5);
+  scene.Shoot(90, BubbleIds::FIREBALL);
+  LevelScene::Run(0.2);
+  const auto shot = scene.controller->_loadedBubble;
+  scene.Shoot(60, 7);
+  LevelScene::Run(0.6);
+  EXPECT_EQ(shot->positionY, -5);
 }
 
 TEST_F(TurnTest, ABurstBubbleOfIceIsGoneForGood) {
