@@ -98,6 +98,12 @@ TEST_F(LeadTheBirdTest, TheBirdStandsBelowTheBubblesAndKeepsAFreeRowThere) {
   EXPECT_TRUE(cells.IsBlocked(4, rows - 1));
   EXPECT_FALSE(cells.IsBlocked(4, rows));
   EXPECT_EQ(cells.GetNode(4, rows).y, rows);
+
+  Bird().UpdateNodeStatus(4, -rows, true);
+  for (const int row : {rows, rows + 1}) {
+    const float edge = game.Controller().BubbleBoard()->GetBubbleWorldPosition(10, -row).x;
+    EXPECT_EQ(cells.IsBlocked(10, row), edge > GameplayController::RightWall);
+  }
 }
 
 TEST_F(LeadTheBirdTest, TheEggHatchesWhileTheBirdClimbsToTheCeiling) {

@@ -43,23 +43,27 @@ void AstarAgent::Initialize(int rows, const List<Ref<Bubble>>& bubbleList) {
   skeleton->gameObject->SetActive(false);
   gameObject->SetPosition({HalfViewWidth() + 1, -1.25f, -0.5f});
 
-  const BubbleBoard& board = *Level()->BubbleBoard();
-  astar.emplace(columns, rows, board.mapData->isStartWithLeft);
-  for (int y = 0; y < rows; y++) {
-    for (int x = 0; x < columns; x++) {
-      astar->grid.SetNode(x, y, std::abs(board.GetBubbleWorldPosition(x, -y).x) > wall);
-    }
-  }
+  astar.emplace(columns, 0, Level()->BubbleBoard()->mapData->isStartWithLeft);
+  while (astar->grid.Rows() < rows) AddRow();
   for (const auto& bubble : bubbleList) UpdateNodeStatus(bubble->positionX, bubble->positionY, true);
   TargetNode = {-1, -1};
   GameplayAnimReporter::Instance()->Add(this);
+}
+
+// A free one, but for the cells beyond the walls.
+void AstarAgent::AddRow() {
+  const int y = astar->grid.Rows();
+  astar->grid.InsertNewRow(y);
+  for (int x = 0; x < columns; x++) {
+    astar->grid.SetNode(x, y, std::abs(Level()->BubbleBoard()->GetBubbleWorldPosition(x, -y).x) > wall);
+  }
 }
 
 // Below the lowest bubble there is always a free row.
 void AstarAgent::UpdateNodeStatus(int x, int y, bool isBlocked) {
   const int row = -y;
   if (!astar || x < 0 || x >= columns || row < 0) return;
-  while (row >= astar->grid.Rows() - 1) astar->grid.InsertNewRow(astar->grid.Rows() - 1);
+  while (row >= astar->grid.Rows() - 1) AddRow();
   astar->SetIsBlocked(x, row, isBlocked);
 }
 

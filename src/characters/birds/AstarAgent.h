@@ -52,6 +52,7 @@ class AstarAgent : public Component, public IGameplayAnim {
 
  private:
   void Rest();
+  void AddRow();
   List<Cell> WayTo(Cell destination);
   List<Cell> WayUp();
   List<Cell> WayDown();
