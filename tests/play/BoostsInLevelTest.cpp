@@ -90,16 +90,20 @@ struct Painted {
   int color, paint;
 };
 
-// Begins the level with Splash, taps a fruit of the lowest rows and then the first bucket that is offered.
-Painted PaintFruits(PlayedLevel& game) {
-  GameplayController& level = game.Controller();
+Ref<GameObject> BeginWithSplash(PlayedLevel& game, const Action<>& begun = {}) {
   BoostManager::Instance()->TogglePreLevelBoost(BoostType::Splash);
-  bool begun = false;
-  BoostManager::Instance()->LevelStarted(0.25f, true, [&] { begun = true; });
+  BoostManager::Instance()->LevelStarted(0.25f, true, begun);
   const Ref<GameObject> tray = game.Find("Boosts/Paint Tray");
   game.RunUntil([&] { return tray->IsActiveInTree(); }, 5);
   game.Run(2.5);
-  const auto& bubbles = *level.BubbleBoard()->getBubbleList();
+  return tray;
+}
+
+// Taps a fruit of the lowest rows and then the first bucket that is offered.
+Painted PaintFruits(PlayedLevel& game) {
+  bool begun = false;
+  const Ref<GameObject> tray = BeginWithSplash(game, [&] { begun = true; });
+  const auto& bubbles = *game.Controller().BubbleBoard()->getBubbleList();
   const Ref<Bubble> fruit =
       *std::find_if(bubbles.rbegin(), bubbles.rend(), [](const auto& bubble) { return bubble->ID <= 6; });
   const int color = fruit->ID;
@@ -127,6 +131,17 @@ TEST(SplashLessonTest, ComesWithTheLevelInWhichSplashIsNew) {
   const Painted painted = PaintFruits(game);
   EXPECT_FALSE(game.Find("Paint Tray/Help")->IsActive());  // the lesson says it all
   EXPECT_EQ(painted.fruit->ID, painted.paint);
+}
+
+TEST(TallPhoneTest, FruitsThatThePaintDoesNotReachAreNoChoice) {
+  PlayedLevel game(60, 7, {.width = 540, .height = 1260});
+  const Ref<GameObject> tray = BeginWithSplash(game);
+  BubbleBoard& board = *game.Controller().BubbleBoard();
+  for (const auto& bubble : *board.getBubbleList()) {
+    if (bubble->positionY == board.MinYSplash() + 1) game.TapAt(Vector2(bubble->gameObject->Position()));
+  }
+  const auto buckets = tray->Find("Board/Buckets")->Children();
+  EXPECT_EQ(std::count_if(buckets.begin(), buckets.end(), [](const auto& b) { return b->IsActive(); }), 5);
 }
 
 TEST_F(BoostsInLevelTest, AHamsterBringsEachBoostAndThePlayerShootsOn) {

@@ -428,6 +428,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
 
   void ShowPaints();
   Ref<Bubble> BubbleInTrayAt(Vector2 place);
+  bool TakesPaint(const Ref<Bubble>& bubble);
   void PickColor(const Ref<Bubble>& bubble);
   void HighlightColor(int color);
   List<Ref<Bubble>> TakeBubblesToPaint();

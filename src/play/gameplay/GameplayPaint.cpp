@@ -79,7 +79,7 @@ void GameplayController::PowerEffectEvent(const PointerEvent& e) {
   BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.5f);
   const Vector3 place = Camera::Main()->ScreenToWorld({e.position.x, e.position.y, 0});
   const Ref<Bubble> tapped = BubbleInTrayAt({place.x, place.y});
-  if (tapped && IsPaint(tapped->ID) && tapped->ID != mp_SelectedBubbleColorID) PickColor(tapped);
+  if (tapped && TakesPaint(tapped) && tapped->ID != mp_SelectedBubbleColorID) PickColor(tapped);
   if (mp_SelectedBubbleColorID != 0) HighlightColor(mp_SelectedBubbleColorID);
 }
 
@@ -92,6 +92,11 @@ Ref<Bubble> GameplayController::BubbleInTrayAt(Vector2 place) {
     if (Vector2{at.x - place.x, at.y - place.y}.Length() < tapRadius) return bubble;
   }
   return nullptr;
+}
+
+// Only the lowest rows do, and tall screens show more.
+bool GameplayController::TakesPaint(const Ref<Bubble>& bubble) {
+  return IsPaint(bubble->ID) && bubble->positionY <= BubbleBoard()->MinYSplash();
 }
 
 // Up to three other colours of the board are offered for it.
@@ -114,8 +119,12 @@ void GameplayController::PickColor(const Ref<Bubble>& bubble) {
   ShowOnly(mp_Descriptions, 1);
 }
 
+// Bubbles of that colour which the paint doesn't reach are dimmed like all others.
 void GameplayController::HighlightColor(int color) {
-  for (const auto& bubble : *_bubbleBoard->getBubbleList()) bubble->Set_Highlight(color);
+  const int another = color % paints + 1;
+  for (const auto& bubble : *_bubbleBoard->getBubbleList()) {
+    bubble->Set_Highlight(bubble->ID == color && !TakesPaint(bubble) ? another : color);
+  }
 }
 
 void GameplayController::Set_PainterBucketID(int value) {
@@ -146,9 +155,8 @@ Task<> GameplayController::PaintBurstEffect() {
 List<Ref<Bubble>> GameplayController::TakeBubblesToPaint() {
   List<Ref<Bubble>> taken;
   const auto& bubbles = *_bubbleBoard->getBubbleList();
-  const int highestRow = BubbleBoard()->MinYSplash();
   for (auto bubble = bubbles.rbegin(); bubble != bubbles.rend() && mp_MaxDropCount > 0; ++bubble) {
-    if ((*bubble)->ID != mp_SelectedBubbleColorID || (*bubble)->positionY > highestRow) continue;
+    if ((*bubble)->ID != mp_SelectedBubbleColorID || !TakesPaint(*bubble)) continue;
     taken.push_back(*bubble);
     mp_MaxDropCount--;
   }
