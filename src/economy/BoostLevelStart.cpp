@@ -47,7 +47,8 @@ void BoostManager::AwardFreeGift() {
     return MarkFreeBoostUsed();
   }
   isAwardingFreeReward = true;
-  GameplayController::Instance()->LoadBoostBubble(freePreLevelBooster, 1);
+  GameplayController::Instance()->LoadOwnBoostBubble(freePreLevelBooster, 1);
+  freePreLevelBooster = None;  // the launcher keeps it for the player
 }
 
 void BoostManager::LevelStarted(float spawnDelay, bool isNormalLevel, Action<> callback) {

@@ -127,13 +127,13 @@ TEST_F(TurnTest, BoostsEatAndBurnTheirWay) {
 }
 
 TEST_F(TurnTest, AShotRightAfterAFlameSettles) {
-  BubbleBoard& board = Build({"1234567123", "1234567123", "1234567123", "1234567123", "1234567123"}, 5);
-  scene.Shoot(90, BubbleIds::FIREBALL);
-  LevelScene::Run(0.2);
+  Build(Rows(8, "1234567123"), 5);
+  scene.Shoot(35, BubbleIds::FIREBALL);
+  LevelScene::Run(0.4);
   const auto shot = scene.controller->_loadedBubble;
-  scene.Shoot(60, 7);
+  scene.Shoot(90, 7);
   LevelScene::Run(0.6);
-  EXPECT_EQ(shot->positionY, -5);
+  EXPECT_EQ(shot->positionY, -8);
 }
 
 TEST_F(TurnTest, ABurstBubbleOfIceIsGoneForGood) {

@@ -47,6 +47,27 @@ TEST_F(BoostsInLevelTest, ANewBoostComesWithAFreePackAndIsUsedAtOnce) {
   EXPECT_FALSE(game.Controller().HasLoadedBoostBall());
 }
 
+TEST_F(BoostsInLevelTest, WhatComesWhileAnotherOneIsOnItsWayWaitsInTheStock) {
+  game.Tap("Bar/Bomb");
+  game.Run(1);
+  for (const int hits : {25, 50}) game.Controller().SetComboCount(hits, 0);
+  EXPECT_EQ(Owned(BoostType::Bomb) + Owned(BoostType::Magic), 1);
+  game.Tap("TutorialOverlay/Large/Duplicate");
+  game.Run(2);
+  EXPECT_EQ(Owned(BoostType::Bomb) + Owned(BoostType::Magic), 3);
+}
+
+TEST(LessonOfReboundTest, LeavesABoostAsItIs) {
+  PlayedLevel game(5);
+  game.Controller().LoadBoostBubble(BoostType::Bomb, 1);
+  game.WaitForShot();
+  game.Controller().SwapCannonBubbles();
+  game.WaitForShot();
+  game.TapAt({0, 1});
+  game.WaitForShot();
+  EXPECT_TRUE(game.Controller().HasLoadedBoostBall(BubbleIds::BOMB));
+}
+
 TEST_F(BoostsInLevelTest, ATapBetweenTwoShotsIsNoError) {
   game.TapAt({0, 1});
   game.RunUntil([&] { return !game.Controller().HasLoadedBubble(); }, 1);
@@ -149,6 +170,7 @@ TEST_F(BoostsInLevelTest, AHamsterBringsEachBoostAndThePlayerShootsOn) {
   for (const BoostType boost : {BoostType::Bomb, BoostType::Magic, BoostType::Fireball, BoostType::Snake}) {
     level.LoadBoostBubble(boost, 1.1f);
     EXPECT_FALSE(level.CanLoadBoostBubble());
+    level.SetIsGameTouchActive(true);  // as the board does when it has come to rest
     game.Run(1);
     EXPECT_TRUE(level._loadedBubble->gameObject->IsBelow(*Scenes::FindFirst<HamsterManager>()->gameObject));
     EXPECT_FALSE(level.IsGameTouchable());
@@ -157,6 +179,10 @@ TEST_F(BoostsInLevelTest, AHamsterBringsEachBoostAndThePlayerShootsOn) {
     EXPECT_FALSE(level.isBoosterLoaded);
     game.WaitForShot();
   }
+  for (const BoostType displaced : {BoostType::Bomb, BoostType::Magic}) EXPECT_EQ(Owned(displaced), 1);
+  game.TapAt({0, 1});
+  game.WaitForShot();
+  EXPECT_TRUE(level.HasLoadedBoostBall(BubbleIds::FIREBALL));  // the one before waits
   game.TapAt({0, 1});
   game.WaitForShot();
   EXPECT_FALSE(level.HasLoadedBoostBall());

@@ -39,6 +39,7 @@ class Bubble : public QivUpdater, private BubbleLife {
   void HideBubble();
 
   // In the launcher. A move ends every other task of the bubble, a scaling none.
+  using BubbleLife::isOwnBoost, BubbleLife::unshotBoost;
   static constexpr float DEFAULT_SCALE = 0.65f;
   static constexpr float WAITING_SCALE = 0.53f;
   void moveTo(Vector3 destination, float duration, Vector3 manipulate);

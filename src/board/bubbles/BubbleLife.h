@@ -7,6 +7,7 @@
 class Bubble;
 class FruitsItem;
 class SpiderBubble;
+struct GiftReward;
 
 // What a bubble has from when it is taken out of the pool until it returns.
 struct BubbleLife {
@@ -14,6 +15,8 @@ struct BubbleLife {
   int originalId = 0;
   int ID = 0;
   int special = 0;
+  Shared<GiftReward> unshotBoost;  // in the launcher
+  bool isOwnBoost = false;         // and the player's until it is shot
   bool isSpecial = false;
   bool isCollectible = false;
   bool rottenBall = false;

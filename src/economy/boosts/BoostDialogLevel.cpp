@@ -5,8 +5,6 @@
 #include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "play/gameplay/GameplayController.h"
-#include "rewards/GiftReward.h"
-#include "rewards/ReasonLabel.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "text/TextStrings.h"
 #include "ui/audio/GameAudioManager.h"
@@ -116,24 +114,17 @@ std::string BoostDialogUI::GetBlockingReason(BoostType boost) {
   return reason ? TextStrings::Get(*reason) : std::string();
 }
 
+// While another one is on its way it stays in the player's stock.
 bool BoostDialogUI::LoadOwn(BoostType boost) {
+  if (!GameplayController::Instance()->CanLoadBoostBubble()) return false;
   if (!BoostManager::Instance()->SpendBoost(boost, "InLevel")) return false;
-  SpawingBubble(boost);
-  ownBoost = boost;
-  ownShot = GameplayController::Instance()->_loadedBubble;
+  GameplayController::Instance()->LoadOwnBoostBubble(boost, 1.1f);
   return true;
 }
 
-void BoostDialogUI::ForgetOwnShot() { ownShot = nullptr; }
-
 void BoostDialogUI::EndWithLevel() {
   if (content->gameObject->IsActive()) ClosePressed();
-  const auto level = GameplayController::Instance();
-  const Ref<Bubble> shot = std::exchange(ownShot, nullptr);
-  if (!shot || shot != level->_loadedBubble) return;
-  const bool isOnItsWay = !level->CanLoadBoostBubble();
-  if (!isOnItsWay && !level->HasLoadedBoostBall(BubbleIds::GetBoostBubbleId(ownBoost))) return;
-  BoostManager::Instance()->AddBoost(ownBoost, 1, true, ReasonLabel::Unknown, false, 0);
+  GameplayController::Instance()->ReturnOwnBoosts();
 }
 
 void BoostDialogUI::SpawingBubble(BoostType boost) { GameplayController::Instance()->LoadBoostBubble(boost, 1.1f); }

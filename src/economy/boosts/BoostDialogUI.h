@@ -4,7 +4,6 @@
 #include "economy/BoostType.h"
 
 class BoostDialogComboPack;
-class Bubble;
 class BuyBoostItemUI;
 class Image;
 class PlaneTweener;
@@ -52,10 +51,8 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   void Show(bool showTutorialOverlay);
   void ShowFreeLanternButton();
   void ClosePressed();
-  // The level is won: nothing more is sold, and a boost of the player's own that still waits for its shot comes back.
+  // The level is won: nothing more is sold, and the player's own boosts that still wait for their shot come back.
   void EndWithLevel();
-  // Another boost comes into the launcher. Bubbles are used again, so the old one would pass for it.
-  void ForgetOwnShot();
   void BuyBoostPressed(int count, int price);
   int GetCost(BoostType boost) const;
   // The pack that comes for free with a new boost.
@@ -90,7 +87,4 @@ class BoostDialogUI : public QivSingletonSafe<BoostDialogUI> {
   void OnClosed();
 
   bool isPrepared = false;
-  // The player's own boost that was put into the launcher last, and the bubble that carries it.
-  BoostType ownBoost = BoostType::None;
-  Ref<Bubble> ownShot;
 };

@@ -24,11 +24,6 @@ bool IsOverWidget(int touchId) {
 
 bool IsOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled; }
 
-// Boosts that were paid for; they are not shot before they are whole.
-bool IsBoostShot(int id) {
-  return id == BubbleIds::MAGIC || id == BubbleIds::BOMB || id == BubbleIds::FIREBALL || id == BubbleIds::SNAKE;
-}
-
 }  // namespace
 
 // --- touches
@@ -132,10 +127,7 @@ void GameplayController::TouchEnded(Vector3 touch, int touchId) {
 }
 
 bool GameplayController::CanFire() const {
-  if (!IsGameTouchable() || MeteorRunning || !_usingArrow || !_loadedBubble || _loadedBubble->isMoving) return false;
-  const bool isLoading =
-      boostLoadingState == BoostLoadingState::Start || boostLoadingState == BoostLoadingState::Creating;
-  return !isLoading || !IsBoostShot(_loadedBubble->ID);
+  return IsGameTouchable() && !MeteorRunning && _usingArrow && _loadedBubble && !_loadedBubble->isMoving;
 }
 
 // Whoever lets go outside the area where the touch began has changed their mind.

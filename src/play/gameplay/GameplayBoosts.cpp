@@ -6,6 +6,7 @@
 #include "characters/cast/CharacterItem.h"
 #include "characters/cast/LevelCharacterManager.h"
 #include "characters/creatures/HamsterManager.h"
+#include "clans/chat/ClanGift.h"
 #include "config/AppConfig.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
@@ -13,8 +14,8 @@
 #include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
 #include "devtools/EnhancedDebugTool.h"
+#include "economy/BoostManager.h"
 #include "economy/boosts/AddBubbles.h"
-#include "economy/boosts/BoostDialogUI.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/Tween.h"
 #include "events/crownrush/CrownRushManager.h"
@@ -26,6 +27,8 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/hud/LanternHandler.h"
 #include "play/launcher/ShotsForVideo.h"
+#include "rewards/OwedGifts.h"
+#include "rewards/ReasonLabel.h"
 
 namespace {
 
@@ -124,12 +127,18 @@ Task<> GameplayController::FlyInShots(int count, float seconds, BoostType boost)
 
 void GameplayController::LoadBoostBubble(BoostType boostType, float animSpeed) {
   if (!CanLoadBoostBubble()) return;
-  if (BoostDialogUI::HasInstance()) BoostDialogUI::Instance()->ForgetOwnShot();
+  if (HasLoadedBoostBall()) SwapCannonBubbles();  // the next fruit makes room, and the boost follows this one
+  ReturnBoost(_loadedBubble);                     // there is no fruit
   boostLoadingState = BoostLoadingState::Start;
   selectedBoostType = boostType;
   if (!MapFlow::UsingLevelUp && gameSceneController) gameSceneController->EnableBottomPanel(false);
   SetIsGameTouchActive(false);
-  if (_loadedBubble) _loadedBubble->HideBubble();
+  if (_loadedBubble) {
+    _loadedBubble->HideBubble();
+    const GiftType gift = ClanRewardGameSceneManager::GetGiftType(boostType);
+    if (!MapFlow::UsingLevelUp)
+      _loadedBubble->unshotBoost = MakeShared<GiftReward>(gift, 1, ReasonLabel::ReawardedBoost);
+  }
   isBoosterLoaded = true;
   const auto characters = LevelCharacterManager::Instance();
   if (characters && characters->selectedCharacter) characters->selectedCharacter->SetPowerupAnim(animSpeed);
@@ -154,6 +163,35 @@ void GameplayController::BoostBubbleLoaded() {
   }
   boostLoadingState = BoostLoadingState::Loaded;
   if (!TapToShoot()) OnAimSettingUpdate();
+}
+
+// When the game ends before the shot, it comes back on the map.
+void GameplayController::LoadOwnBoostBubble(BoostType boostType, float animSpeed) {
+  if (!CanLoadBoostBubble()) return;
+  LoadBoostBubble(boostType, animSpeed);
+  if (!_loadedBubble || !_loadedBubble->unshotBoost) return;
+  _loadedBubble->isOwnBoost = true;
+  OwedGifts::Add({_loadedBubble->unshotBoost});
+}
+
+// None when the player has got it back already.
+Shared<GiftReward> GameplayController::TakeBoostOut(Bubble& bubble) {
+  const auto boost = std::exchange(bubble.unshotBoost, nullptr);
+  const bool isGone = std::exchange(bubble.isOwnBoost, false) && !OwedGifts::Remove(*boost);
+  return isGone ? nullptr : boost;
+}
+
+void GameplayController::ReturnBoost(const Ref<Bubble>& bubble) {
+  const auto boost = bubble ? TakeBoostOut(*bubble) : nullptr;
+  if (!boost) return;
+  const BoostType type = BoostManager::ConvertGiftTypeToBoostType(boost->type);
+  BoostManager::Instance()->AddBoost(type, 1, true, boost->reason, false, 0);
+}
+
+void GameplayController::ReturnOwnBoosts() {
+  for (const auto& bubble : {_loadedBubble, _waitingBubble}) {
+    if (bubble && bubble->isOwnBoost) ReturnBoost(bubble);
+  }
 }
 
 void GameplayController::ConvertToBoostBubble(int id) {

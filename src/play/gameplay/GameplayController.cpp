@@ -154,9 +154,9 @@ bool GameplayController::IsShotAtWork() const {
   return isLanding || MeteorRunning || !KillList.empty() || Time::Game() <= lastBurstTime + 2 * Time::step;
 }
 
-// Whatever gives the touches back: nobody shoots before the opening is over, or while the bird flies.
+// Whatever gives the touches back: nobody shoots before the opening is over, or while a boost or the bird is underway.
 bool GameplayController::IsGameTouchable() const {
-  if (!IsGameActive() || !canPause || !isGameTouchActive || gamePaused) return false;
+  if (!IsGameActive() || !canPause || !isGameTouchActive || gamePaused || !CanLoadBoostBubble()) return false;
   return !bubbleBoard || !bubbleBoard->IsBirdUnderway();
 }
 

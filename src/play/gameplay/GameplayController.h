@@ -124,7 +124,10 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   bool CanLoadBoostBubble() const {
     return boostLoadingState == BoostLoadingState::Idle || boostLoadingState == BoostLoadingState::Loaded;
   }
+  // One that the level gives, as a lantern does, ends with it. The player's own is his until it is shot.
   void LoadBoostBubble(BoostType boostType, float animSpeed);
+  void LoadOwnBoostBubble(BoostType boostType, float animSpeed);
+  void ReturnOwnBoosts();
   void SetBoostLoadedState() { boostLoadingState = BoostLoadingState::Loaded; }
   void BoostBubbleLoaded();
   void ConvertToBoostBubble(int id);
@@ -425,6 +428,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   void EndHurry();
 
   Task<> FlyInShots(int count, float seconds, BoostType boost);
+  static Shared<GiftReward> TakeBoostOut(Bubble& bubble);
+  static void ReturnBoost(const Ref<Bubble>& bubble);
 
   void ShowPaints();
   Ref<Bubble> BubbleInTrayAt(Vector2 place);

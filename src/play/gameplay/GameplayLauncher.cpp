@@ -17,6 +17,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/launcher/Angles.h"
 #include "play/launcher/Canon.h"
+#include "rewards/GiftReward.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/GameAudioManager.h"
 
@@ -71,14 +72,15 @@ void GameplayController::UpdateBulletBubbles(bool checkLoaded, bool checkWaiting
   needUpdateBullet = false;
   if (_bubbleBoard->getBubbleList()->empty()) return;
   const auto checked = {checkWaiting ? _waitingBubble : nullptr, checkLoaded ? _loadedBubble : nullptr};
+  const auto isFruit = [this](const Ref<Bubble>& bubble) { return bubble && !boostBubbleIds.Contains(bubble->ID); };
   if (TaughtLevel() == UnlockManager::REBOUND_TUTORIAL_LEVEL) {
     const int color = BubbleBoard()->NearestComboColor(REBOUND_TUTORIAL_INVALID_COLOR);
     for (const auto& bubble : checked) {
-      if (bubble && bubble->ID != color) bubble->SetBubbleColor(color, false, false);
+      if (isFruit(bubble) && bubble->ID != color) bubble->SetBubbleColor(color, false, false);
     }
   }
   for (const auto& bubble : checked) {
-    if (bubble && !boostBubbleIds.Contains(bubble->ID)) Recolor(bubble);
+    if (isFruit(bubble)) Recolor(bubble);
   }
   UpdateAim();
 }
@@ -174,6 +176,7 @@ void GameplayController::ShootBubble(float angle, Vector3 touchPoint) {
   shot->isMoving = true;
   shot->isHelped = IsAimHelperEnable();
   boostLoadingState = BoostLoadingState::Idle;
+  TakeBoostOut(*shot);
   _flyingBubbles.push_back(shot);
   GameplayAnimReporter::Instance()->Throw();
   LevelPlayMonitor::Instance()->BallShooted();

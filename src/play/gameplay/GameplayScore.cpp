@@ -6,12 +6,14 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/helpers/QivRandom.h"
 #include "devtools/EnhancedDebugTool.h"
+#include "economy/BoostManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/world/Tween.h"
 #include "play/GameSceneController.h"
 #include "play/effects/TextEffects.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/LevelOffers.h"
+#include "rewards/ReasonLabel.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/texts/QivText.h"
 
@@ -70,8 +72,10 @@ void GameplayController::SetComboCount(int inc, int toBurst) {
     if (textEffects) textEffects->Combo(toBurst);
     GameplayAnimReporter::Instance()->SpecialAnim(SpecialState::Combo);
   }
-  if (comboCount <= 0 || comboCount % shotsForBoost != 0 || !_loadedBubble) return;
-  LoadBoostBubble(QivRandom::pickRandom(BoostType::Bomb, BoostType::Magic), 1.2f);
+  if (comboCount <= 0 || comboCount % shotsForBoost != 0) return;
+  const BoostType boost = QivRandom::pickRandom(BoostType::Bomb, BoostType::Magic);
+  if (_loadedBubble && CanLoadBoostBubble()) return LoadBoostBubble(boost, 1.2f);
+  BoostManager::Instance()->AddBoost(boost, 1, true, ReasonLabel::ReawardedBoost, true, 0);
 }
 
 void GameplayController::GiveComboReward() { AddScore(ComboPoints, comboCount); }

@@ -99,6 +99,7 @@ bool GameplayController::IsWinKept() const {
 void GameplayController::Leave() {
   if (IsWinKept()) KeepWin();  // with what has burst behind the settings
   hasLeft = true;
+  ReturnOwnBoosts();
   if (!IsWinKept()) return;
   if (LoveTaleHandler::IsLoveTaleEventInProgress()) return LoveTaleHandler::Instance()->BookWin();
   if (WagerEventManager::IsWagerLevel) return WagerEventManager::Instance()->MarkLevelComplete();

@@ -42,8 +42,9 @@ bool TakesBoost(const GameplayController& level) {
 
 // The boost is for this level, also when the player begins it anew. Who has left it finds the boost on the map.
 Task<> LoadWhenReady(Shared<GiftReward> gift, BoostType boost) {
+  co_await NextFrame();  // the animation that showed it is no moment to book anything
   co_await Until([] { return !IsInLevel() || TakesBoost(*GameplayController::Instance()); });
-  if (IsInLevel() && OwedGifts::Remove(*gift)) GameplayController::Instance()->LoadBoostBubble(boost, 1.1f);
+  if (IsInLevel() && OwedGifts::Remove(*gift)) GameplayController::Instance()->LoadOwnBoostBubble(boost, 1.1f);
 }
 
 OwedGifts::Prize ClaimBoost() {

@@ -7,7 +7,7 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/time/QivEventManager.h"
-#include "economy/BoostType.h"
+#include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/culture/Culture.h"
@@ -126,6 +126,12 @@ void BeginLevel(Player& game) {
   GameplayController::Instance()->remainBubbleShoot = 2;
 }
 
+void WaitForBoost(Player& game) {
+  game.Run(0.1);
+  game.RunUntil([] { return GameplayController::Instance()->IsGameTouchable(); });
+  game.Run(0.5);
+}
+
 INTERRUPT(Level,
           {.name = "Won",
            .level = 17,
@@ -149,6 +155,24 @@ INTERRUPT(Level,
                  return Format("{0}, {1} keys", LevelResult::IsKept() ? "won" : "booked",
                                LiveEventManager::Instance()->GetKeysCollected());
                }},
+          {.name = "BoostShot",
+           .level = 17,
+           .open =
+               [](Player& game) {
+                 BeginLevel(game);
+                 BoostManager::Instance()->AddBoost(BoostType::Magic, 1, false, ReasonLabel::Testing, false, 0);
+                 BoostManager::Instance()->AddBoost(BoostType::Bomb, 1, false, ReasonLabel::Testing, false, 0);
+               },
+           .play =
+               [](Player& game) {
+                 game.Tap("Bar/Magic");  // and is never shot
+                 WaitForBoost(game);
+                 game.Tap("Bar/Bomb");
+                 WaitForBoost(game);
+                 game.Tap(PlayedLevel::OnScreen({0, 2}));
+                 game.Run(0.5);
+               },
+           .gain = "Bomb -1"},
           {.name = "HelpBought",
            .level = 17,
            .open = BeginLevel,

@@ -11,20 +11,24 @@
 
 namespace {
 
-TEST(LevelOffersTest, AWinClosesTheShopAndReturnsTheBoostThatWasNotShot) {
+TEST(LevelOffersTest, AWinClosesTheShopAndReturnsTheBoostsThatWereNotShot) {
   PlayedLevel game(33, 7, {.prepare = [] { LevelPlayerPrefs::SetMaxUnlockedLevel(33); }});
   const auto bombs = [] { return BoostManager::Instance()->GetBoostCount(BoostType::Bomb); };
-  BoostManager::Instance()->AddBoost(BoostType::Bomb, 1, false, ReasonLabel::Testing, false, 0);
-  game.Tap("Bar/Bomb");
+  BoostManager::Instance()->AddBoost(BoostType::Bomb, 2, false, ReasonLabel::Testing, false, 0);
+  for (int i = 0; i < 2; i++) {  // each put aside for later
+    game.Tap("Bar/Bomb");
+    game.WaitForShot();
+    game.Controller().SwapCannonBubbles();
+    game.WaitForShot();
+  }
   EXPECT_EQ(bombs(), 0);
-  game.WaitForShot();
   BoostDialogUI::Instance()->BoostButtonPressed(BoostType::Magic, nullptr);
   PopupCanvas::Instance()->Show(PopupCanvas::PopupType::DIAMOND_SHOP);
   game.Run(1);
   EXPECT_TRUE(game.CanTap("ShopUI/Center/Close"));
   PlayedLevel::ReachGoal();
   game.RunUntil([&] { return game.CanTap("WinMenu/Panel/Next"); }, 60);
-  EXPECT_EQ(bombs(), 1);
+  EXPECT_EQ(bombs(), 2);
 }
 
 TEST(LevelOffersTest, AWinReturnsNoBoostThatWasShotWhenAFreeOneWaitsInTheSameBubble) {
