@@ -66,13 +66,15 @@ TEST_F(MapAidsTest, ACopyOfTheIndicatorLeadsBackToIt) {
   game.Run(1);
   const float before = Height();
   EXPECT_FALSE(game.Find("Guides/Indicator")->IsActive());
-  ScrollTo(MapFlow::MinCam);
-  game.Run(2);
-  EXPECT_GT(before - Height(), 10);
-  game.Tap("Guides/Indicator");
-  game.Run(2);
-  EXPECT_NEAR(Height(), before, 0.01f);
-  EXPECT_FALSE(game.Find("Guides/Indicator")->IsActive());
+  for (const float away : {9.9f, 11.9f, before - MapFlow::MinCam}) {
+    ScrollTo(before - away);
+    game.Run(2);
+    EXPECT_NEAR(before - Height(), away, 0.01f);
+    game.Tap("Guides/Indicator");
+    game.Run(2);
+    EXPECT_NEAR(Height(), before, 0.01f) << away;
+    EXPECT_FALSE(game.Find("Guides/Indicator")->IsActive());
+  }
 }
 
 TEST_F(MapAidsTest, NoCopyLeadsToAPlaceThatThePlayerHasLeft) {

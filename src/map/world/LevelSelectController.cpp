@@ -305,12 +305,12 @@ void LevelSelectController::MoveCameraToIndicator() {
   if (!std::exchange(isAutoScrolling, true)) StartTask(AutoScroll());
 }
 
-// Five steps for every full four units of the way.
+// Five steps for every four units of the way, and never more at once than the camera can follow.
 Task<> LevelSelectController::AutoScroll() {
   EnableMapScrolling(false);
-  const float target = (squirrelIcon->Position().y + CAM_Y_OFFSET) * perUnit;
+  const float target = GetClampedPosition(squirrelIcon->Position().y + CAM_Y_OFFSET) * perUnit;
   const float way = target - myScroller->scrollPosition.y;
-  const int steps = std::abs(static_cast<int>(way / 400) * 5);
+  const int steps = static_cast<int>(std::ceil(std::abs(way) / 80));
   for (int i = 0; i < steps; i++) {
     myScroller->UpdatePosition({0, myScroller->scrollPosition.y + way / static_cast<float>(steps)});
     co_await NextFrame();
