@@ -129,6 +129,25 @@ TEST_F(DailyWheelTest, TurnsByItsRopeAndComesOnceADay) {
   EXPECT_FALSE(game.Find("SpinWheelUI"));
 }
 
+TEST_F(DailyWheelTest, WhoWaitsThereForTheFreeSpinCanTurnItOnce) {
+  game.OpenMap(20);
+  game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
+  QivEventManager::Instance()->NowEvent(PlayGiftManager::SPIN_TIMER);
+  game.TapWhenShown("Tabs/Gifts");  // whose button looks for it, too
+  game.TapWhenShown("Gifts/Wheel");
+  game.RunUntil([&] { return game.CanTap("Board/Spin"); });
+  for (const double moment : {0.1, 0.3, 0.6, 0.8}) {
+    game.Run(moment);
+    EXPECT_EQ(*ItemManager::Spins, 1);
+    PlayGiftManager::Instance()->SetPremiumSpinwheelAvailable(false);  // or the jackpot wheel follows
+    game.Hold("Board/Spin", 1);
+    EXPECT_EQ(*ItemManager::Spins, 0) << moment;
+    game.RunUntil([&] { return game.CanTap("Board/Buy") && game.CanTap("Board/Close"); });
+    game.MoveDate(TimeSpan::FromDays(1));
+    game.Run(2);
+  }
+}
+
 TEST_F(DailyWheelTest, APlayerWhoDoesNotPayIsOfferedAVideoEveryOtherTime) {
   game.OpenMap(150);
   const auto manager = PlayGiftManager::Instance();

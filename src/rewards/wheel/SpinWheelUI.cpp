@@ -137,7 +137,8 @@ void SpinWheelUI::FillSections() {
 }
 
 void SpinWheelUI::QivUpdate() {
-  if (QivEventManager::Instance()->IsReady(PlayGiftManager::SPIN_TIMER, false)) Check();
+  PlayGiftManager::Instance()->GiveDueSpin(false);  // unless the button behind has done so
+  if (ItemManager::Spins > 0 && !isWheelSpinning && !wheel->CanSpin) Check();
   ShowCountdown();
 }
 
