@@ -66,14 +66,14 @@ void RewardVideoRoulette::Close() {
 void RewardVideoRoulette::EnableSpin() {
   WatchVideoButton->SetActive(true);
   DescriptionText->Set(TextStrings::Get(Localization::ID_REWARD_ROULETTE_DESCRIPTION));
-  expectedSection = GetExpectedPrize();
-  LuckyWheel->Initialize(expectedSection, {}, {this, &RewardVideoRoulette::OnWheelStarted},
+  if (!expectedSection) expectedSection = GetExpectedPrize();
+  LuckyWheel->Initialize(*expectedSection, {}, {this, &RewardVideoRoulette::OnWheelStarted},
                          {this, &RewardVideoRoulette::OnWheelFinished});
 }
 
 void RewardVideoRoulette::OnVideoClick() {
   if (!VideoOffer::CanStart()) return;
-  const auto claim = [coins = GetCoinPrize(expectedSection)] {
+  const auto claim = [coins = GetCoinPrize(*expectedSection)] {
     QivEventManager::Instance()->ResetRegisterEventHours(RewardRouletteButton::EVENT_LAST_SHOWN, 1);
     return OwedGifts::Prize{MakeShared<GiftReward>(GiftType::GEMS, coins, ReasonLabel::MapVideoRoulette)};
   };
@@ -84,11 +84,12 @@ void RewardVideoRoulette::OnVideoClick() {
 
 void RewardVideoRoulette::OnVideoWatched(const OwedGifts::Prize& won) {
   prize = won[0];
+  expectedSection.reset();
   WatchVideoButton->SetActive(false);
   if (SpinUITween->IsShow()) {
     LuckyWheel->SpinWithOutTap();
   } else {
-    OnWheelFinished(expectedSection);
+    GivePrize();
   }
   Actions::CheckVideoButtonPriority->Raise();
 }
@@ -96,7 +97,7 @@ void RewardVideoRoulette::OnVideoWatched(const OwedGifts::Prize& won) {
 void RewardVideoRoulette::OnWheelStarted() { CloseButton->SetInteractable(false); }
 void RewardVideoRoulette::EnableClose() { CloseButton->SetInteractable(!LuckyWheel->isRotating()); }
 
-void RewardVideoRoulette::OnWheelFinished(int) {
+void RewardVideoRoulette::GivePrize() {
   CloseButton->SetInteractable(true);
   GiftManager::Instance()->GiveGift(prize, SpawnPoint->Position());
   QivLog::Dbg("Please check below line if needed or not");

@@ -41,9 +41,11 @@ class RewardVideoRoulette : public Component {
   void EnableClose();
   void OnVideoWatched(const OwedGifts::Prize& won);
   void OnWheelStarted();
-  void OnWheelFinished(int section);
+  void OnWheelFinished(int) { GivePrize(); }
+  void GivePrize();
 
-  int expectedSection = 0;
+  // Drawn once for each spin: the video may still be on its way when the player opens the wheel again.
+  std::optional<int> expectedSection;
   Shared<GiftReward> prize;  // owed while the wheel turns
 };
 

@@ -324,6 +324,29 @@ TEST(MapRewardsTest, ARouletteWhoseVideoIsCutShortPaysNothingAndCanBeLeft) {
   WaitForButton(game, "Right/Roulette");
 }
 
+TEST(MapRewardsTest, ARouletteThatIsOpenedAgainBeforeItsVideoPaysWhatItShows) {
+  Player game;
+  game.LetGreet("roulette");
+  game.OpenMap(17);
+  Random::Next({0});
+  OpenRoulette(game);
+  const int coins = ItemManager::Gems;
+  const auto ads = Service<Ads>::As<LocalAds>();
+  ads->HoldRequests();
+  game.Tap("Board/Video");
+  game.Tap("Board/Close");
+  game.Run(1);
+  Random::Next({0.99});
+  game.Tap("Right/Roulette");
+  game.Run(1);
+  ads->HoldRequests(false);
+  while (ads->Complete()) game.Run(0.1);
+  game.RunUntil([&] { return *ItemManager::Gems > coins; }, 60);
+  const int part = static_cast<int>(game.Get<LuckyWheel>("Board/Wheel")->GetAngle() / 45);
+  EXPECT_EQ(std::to_string(ItemManager::Gems - coins),
+            game.Get<RichText>("Disc/" + std::to_string(part) + "/Count")->text);
+}
+
 TEST(MapRewardsTest, TheGiftTabIsMarkedWhileAGiftOrASpinWaits) {
   Player game;
   game.OpenMap(17);
