@@ -12,7 +12,9 @@
 #include "monetization/crosspromo/AppInstallChecker.h"
 #include "monetization/crosspromo/CrossPromoUI.h"
 #include "monetization/offers/SaleManager.h"
+#include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
+#include "social/account/QivFireAuthManager.h"
 #include "social/network/FacebookManager.h"
 #include "ui/InMemoryMap.h"
 #include "ui/lookups/PopUpAssetLoader.h"
@@ -53,6 +55,7 @@ bool ShowAdPopup::OfferConnect() {
   constexpr const char* fbConnectPopupKeyEvent = "FbConnectPopupKeyEvent";
   if (UnlockManager::MaxLevelUnlocked() < UnlockManager::MIN_FB_CONNECT_POPUP_LEVEL) return false;
   if (!FacebookManager::HasInstance() || FacebookManager::Instance()->IsLoggedIn()) return false;
+  if (QivFireAuthManager::Instance()->IsAuthLoggedIn()) return false;  // the screen would only offer to sign out
   if (!QivEventManager::Instance()->IsReady(fbConnectPopupKeyEvent, true)) return false;
   QivEventManager::Instance()->ResetRegisterEventHours(fbConnectPopupKeyEvent, 96);
   PopupCanvas::Instance()->ShowFBConnectUI();
@@ -63,6 +66,10 @@ bool ShowAdPopup::OfferPurchase() {
   constexpr const char* iapPopupKey = "IapPopup";
   if (UnlockManager::MaxLevelUnlocked() < UnlockManager::InAppProductUnlockLevel) return false;
   if (!CheckDeltaTime(iapPopupKey, MIN_SALE_OR_IAP_POPUP_GAP)) return false;
+  if (!BillingManager::IsBillingConnected()) {  // no reason to warn who has asked for nothing
+    BillingManager::Instance()->ForceInit();
+    return false;
+  }
   SetTime(iapPopupKey);
   const std::string sku =
       QivRandom::getRandomBool() ? BuyDialog::GetProbableGoldSku() : BuyDialog::GetProbableProductSku();

@@ -12,6 +12,7 @@
 #include "map/boxes/QivMapAchievementManager.h"
 #include "map/footer/PaginationTabController.h"
 #include "map/levels/ComingSoonButton.h"
+#include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
 #include "monetization/store/ProductIds.h"
 #include "passes/offers/WelcomePackHandler.h"
@@ -63,7 +64,7 @@ bool MapHooks::TeachFreeGift() {
 bool MapHooks::OfferWelcomePack() {
   if (std::ranges::none_of(UnlockManager::WELCOME_PACK_LEVEL, HasJustReached)) return false;
   if (SeasonalPackManager::IsPackPurchased(PackType::WELCOME) || WelcomePackHandler::IsOfferRunning()) return false;
-  if (EndlessTreasureManager::IsRunning()) return false;
+  if (EndlessTreasureManager::IsRunning() || !BillingManager::IsBillingConnected()) return false;
   BuyDialog::Instance()->BuyItem(ProductIds::WELCOME_PACK, {.source = "MapAdPopup"});
   return true;
 }
