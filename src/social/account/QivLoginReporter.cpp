@@ -12,6 +12,7 @@
 #include "social/account/QivFireAuthManager.h"
 
 int QivLoginReporter::RewardCoins() { return AppConfig::GoldGiftFbLogin * 20; }
+bool QivLoginReporter::HasRewarded() { return QivPlayerPrefs::GetBool(REWARD_KEY, false); }
 
 void QivLoginReporter::Init() {
   QivSingleton::Init();
@@ -48,7 +49,7 @@ bool QivLoginReporter::ReportLogin(const std::string& network) {
 }
 
 void QivLoginReporter::GiveConnectionReward() {
-  if (QivPlayerPrefs::GetBool(REWARD_KEY, false)) return;
+  if (HasRewarded()) return;
   QivPlayerPrefs::SetBool(REWARD_KEY, true);
   const auto wallet = ItemManager::Instance();
   wallet->IncrementCapOfLife(1, true);

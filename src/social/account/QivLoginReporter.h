@@ -9,6 +9,7 @@ class QivLoginReporter : public QivSingleton<QivLoginReporter> {
   static constexpr const char* REWARD_KEY = "QivLoginReporter.REWARD_KEY";
 
   static int RewardCoins();
+  static bool HasRewarded();
 
   void Init() override;
   void ReportFbLogin() { ReportAndReward("Facebook"); }

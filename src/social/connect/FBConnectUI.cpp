@@ -68,6 +68,7 @@ void FBConnectUI::OnCreated() {
 void FBConnectUI::OnEnabled() {
   UpdateUI();
   coinText->Set(TextStrings::GetFmt(Localization::ID_FBCONNECT_COIN, QivLoginReporter::RewardCoins()));
+  coinText->gameObject->Parent()->SetActive(!QivLoginReporter::HasRewarded());  // only the first login brings them
   backText->Set(TextStrings::Get(Localization::ID_FBCONNECT_BACKUP));
   friendText->Set(TextStrings::Get(Localization::ID_FBCONNECT_FRIENDS));
   QivFireAuthManager::onLogin->AddOnce(this, &FBConnectUI::UpdateUI);

@@ -44,6 +44,7 @@ TEST(LoginTest, TheFirstLoginKeepsTheUserAndPaysOnceAndALogoutEndsOnANewAccount)
     game.KillAndRestart();
     game.OpenConnect();
     EXPECT_EQ(game.Offered(), network + " ");
+    EXPECT_FALSE(game.Find("Screen/Panel/Coins")->IsActive());  // he has had them
     EXPECT_EQ(game.Get<QivText>("Screen/Panel/" + network + "/Label")->Get(), "Sign out from " + network);
     game.Tap("Screen/Panel/" + network);
     game.Run(5);
@@ -598,6 +599,15 @@ TEST(LoginTest, PlayersWhoHaveComeFarAreInvitedOnTheMapEveryFourDays) {
     game.Run(1);
   }
   EXPECT_EQ(invitations, "TrueFalseTrue");
+}
+
+TEST(LoginTest, WhoIsSignedInWithGoogleIsNotInvited) {
+  Connected game;
+  game.LetGreet("connect");
+  game.Use("Google");
+  game.OpenMap(400);
+  Scenes::FindFirst<ShowAdPopup>()->ShowPopup();
+  EXPECT_FALSE(FBConnectUI::HasInstance());
 }
 
 TEST(LoginTest, RequestsThatNoButtonMakesEndAsTheServiceAnswers) {
