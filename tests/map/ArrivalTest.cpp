@@ -14,6 +14,8 @@
 #include "rewards/GiftUI.h"
 #include "rewards/ReasonLabel.h"
 #include "services/ads/LocalAds.h"
+#include "services/store/LocalStore.h"
+#include "ui/panels/FrostOverlay.h"
 
 namespace {
 
@@ -56,8 +58,10 @@ TEST_F(ArrivalTest, TheFirstGoldPinIsExplainedOnce) {
   game.RunUntil([&] { return game.CanTap("FirstPinMessagePopup/Panel/Okay"); });
   EXPECT_FALSE(MapFlow::NeedShowPlayDialog);
   EXPECT_FALSE(*MapFlow::FinishedMoveSquirrelIcon);  // the map stands still behind it
-  game.Run(0.5);
+  game.Run(3);
+  EXPECT_FALSE(game.Find("FirstPinAnimation"));
   game.Tap("FirstPinMessagePopup/Panel/Okay");
+  game.RunUntil([&] { return game.Find("FirstPinAnimation") != nullptr; });
   game.RunUntil([] { return *MapFlow::FinishedMoveSquirrelIcon; });
   game.ComeBackFrom(3);
   game.RunUntil(IsOver);
@@ -126,6 +130,23 @@ TEST_F(ArrivalTest, TheWelcomePackIsOfferedAtItsLevels) {
   game.Tap("QivPackDialogUI[Off]/Panel/Close");
   // Who turns it down is asked for an ad instead, once.
   game.RunUntil([&] { return game.CanTap("AdsRequestUI/Watch"); });
+}
+
+TEST(ShutStoreTest, IsReachedAgainByAnArrivalThatSaysNothing) {
+  PlayedMap game({.prepare = [] { Service<Store>::As<LocalStore>()->settings.isReachable = false; }});
+  game.LetGreet("purchase offer");
+  game.OpenMap(10);
+  game.Run(3);
+  ShowAdPopup::Instance()->ShowPopup();
+  game.Run(1);
+  EXPECT_FALSE(FrostOverlay::IsAnyPopupOpen());
+  Service<Store>::As<LocalStore>()->settings.isReachable = true;
+  ShowAdPopup::Instance()->ShowPopup();
+  game.Run(4);
+  EXPECT_FALSE(FrostOverlay::IsAnyPopupOpen());
+  ShowAdPopup::Instance()->ShowPopup();
+  game.RunUntil(
+      [&] { return game.CanTap("QivBuyDialogUI[Off]/Panel/Buy") || game.CanTap("QivPackDialogUI[Off]/Panel/Buy"); });
 }
 
 TEST_F(ArrivalTest, AnAdEndsAnArrivalNowAndThen) {

@@ -48,8 +48,9 @@ void BuildManagerHelper::ThrowAt(const Ref<GameObject>& part) {
 }
 
 void BuildManagerHelper::FlyStar(Vector3 from, const Ref<GameObject>& destination) {
-  GameObject* star = GameObject::Copy(*particleAttractorLiner, from, {}, destination.Get());
+  GameObject* star = GameObject::Copy(*particleAttractorLiner, destination.Get());
   star->SetName("Star Effect");
+  star->SetPosition(from);
   const auto attractor = star->Get<ParticleAttractorLinear>();
   attractor->speed = 20;
   attractor->StartParticleAttractor(destination);

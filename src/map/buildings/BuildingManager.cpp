@@ -182,6 +182,7 @@ void BuildingManager::ShowNewStars() {
   const int target = std::min(previous / starsEach, buildingCount - 1), shown = previous % starsEach;
   isAnyBuildingCompletedRecently = target < GetLevel();
   if (previous >= buildingCount * starsEach || IsBuildingConstructed(target)) return;
+  GlobalData::PreviousLevelNewStarCopy = -1;  // once, also for who plays on meanwhile
   starAnimRoutine.Stop();
   starAnimRoutine = StartTask(FlyStars(target, shown, std::min(won, starsEach - shown), MapFlow::LastVisit));
 }
@@ -210,5 +211,4 @@ Task<> BuildingManager::FlyStars(int building, int shown, int count, int fromLev
   } else {
     Setup();
   }
-  GlobalData::PreviousLevelNewStarCopy = -1;
 }

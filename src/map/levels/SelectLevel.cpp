@@ -11,7 +11,6 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/world/Tween.h"
-#include "map/QivLoading.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/boxes/MapAchievementBox.h"
 #include "map/boxes/QivMapAchievementManager.h"
@@ -142,9 +141,9 @@ void SelectLevel::ShowGoldenPin() {
   StartTask(FlyPin());
 }
 
-// Once the player can see it, from above the screen.
+// Once the player can see it, from above the screen. The first one comes after the popup that explains it.
 Task<> SelectLevel::FlyPin() {
-  co_await Until([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
+  co_await Until([] { return ShowAdPopup::Instance()->IsAtRest(); });
   GameObject* pin =
       GameObject::Copy(*MapSpriteLoader::Instance()->goldenPin, ShowAdPopup::Instance()->ThiefParent.Get());
   pin->SetName("FirstPinAnimation");

@@ -18,6 +18,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "map/buildings/BuildingManager.h"
 #include "map/buildings/BuildingScreens.h"
+#include "map/levels/SelectLevel.h"
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
 #include "ui/buttons/QivButtonBase.h"
@@ -69,6 +70,11 @@ TEST_F(BuildingsTest, NewStarsFlyUpToTwelveAndTheLessonRaisesTheFirstBuilding) {
   game.ComeBackFrom(5);
   EXPECT_EQ(Text("Buildings/1/Site/Stars/Count"), "11/12");
   game.RunUntil([&] { return game.Find("Star Effect") != nullptr; });
+  EXPECT_NEAR(game.Find("Star Effect")->Position().y,
+              MapWorldManager::Instance()->GetLevelButton(5)->gameObject->Position().y, 0.01f);
+  game.ComeBackFrom(5);  // who plays on meanwhile has seen them
+  game.Run(4);
+  EXPECT_FALSE(game.Find("Star Effect"));
   game.RunUntil([&] { return Shows("Buildings/1/Ready"); });
   EXPECT_EQ(Text("Buildings/1/Site/Stars/Count"), "12/12");
   EXPECT_EQ(Text("Buildings/2/Site/Stars/Count"), "2/12");
