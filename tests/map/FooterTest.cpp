@@ -7,6 +7,8 @@
 #include "rewards/GiftUI.h"
 #include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
+#include "ui/audio/BaseManager.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/scrolling/TouchScroller.h"
 
 namespace {
@@ -46,6 +48,26 @@ TEST_F(FooterTest, LeadsToTheShopAndBack) {
   game.Run(1);
   EXPECT_EQ(Heard(), "leave SHOP open MAP at MAP ");
   EXPECT_FALSE(game.Find("Strip/Shop")->IsActive());
+}
+
+TEST_F(FooterTest, TabsAndPlayClickOnce) {
+  const auto clicks = [&](const std::string& button) {
+    game.Tap(button);
+    const auto sounds = BaseManager::Instance();
+    return std::ranges::count_if(sounds->audioSources, [&](const auto& source) {
+      return source->IsPlaying() && source->clip == sounds->sfxUI.button;
+    });
+  };
+  for (const std::string tab : {"Shop", "Gifts", "Tournament", "Clan", "Pass", "Games", "World"}) {
+    EXPECT_EQ(clicks("Tabs/" + tab), 1) << tab;
+    game.Run(1.5);
+    if (!FrostOverlay::IsAnyPopupOpen()) continue;
+    game.PressBack();
+    game.Run(1);
+  }
+  game.Tap("Guides/Play");
+  game.Run(2);
+  EXPECT_EQ(clicks("Play Dialog/Popup/Panel/Play"), 1);
 }
 
 TEST_F(FooterTest, StaysWhereItIsWhileSomethingElseGoesOn) {

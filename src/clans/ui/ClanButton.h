@@ -11,6 +11,7 @@ class ClanButton : public QivButtonBase {
 
   Ref<GameObject> alertIcon;
 
+  void OnClick() override {}  // its page clicks when it opens
   void EnableAlertIcon(bool on);
   void Destroy();
 

@@ -8,6 +8,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/net/QivReachability.h"
+#include "engine/input/Typing.h"
 #include "engine/world/Time.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -34,7 +35,7 @@ bool HasMapRoomForPrize() {
   if (!Constants::Levels::IsMap() || LoveTaleHandler::IsLoveTaleEventInProgress()) return false;
   const auto arrival = ShowAdPopup::Instance();
   const bool isBlocked = arrival->rayCastBlocker->IsActive() || arrival->raceBlackOverlay->IsActive();
-  return arrival->IsAtRest() && !isBlocked && !MapFlow::NeedShowPlayDialog;
+  return arrival->IsAtRest() && !isBlocked && !MapFlow::NeedShowPlayDialog && !Typing::Target();
 }
 
 }  // namespace
@@ -154,7 +155,7 @@ COMPONENT(TourneyButton, QivButtonBase) {
 }
 
 void TourneyButton::Open() {
-  OnClick();
+  QivButtonBase::OnClick();
   OnTourneyTab({tourneyPage, &TourneyPage::ShowUI});
 }
 

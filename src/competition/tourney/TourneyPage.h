@@ -57,6 +57,7 @@ class TourneyButton : public QivButtonBase {
 
   Ref<TourneyPage> tourneyPage;
 
+  void OnClick() override { Open(); }
   void Open();
   void CheckAndShowPopup() { tourneyPage->ShowUI(); }
 };
