@@ -6,6 +6,7 @@
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollView.h"
 #include "map/world/MovingQueue.h"
 #include "ui/audio/BaseManager.h"
@@ -48,7 +49,9 @@ void TourneyUITransitions::OnFrame() {
 void TourneyUITransitions::SwipeCheck() {
   if (Touches::WasPressed()) {
     StartTouch = Touches::Pointer();
-    IsDragging = true;
+    // Fingers slip on buttons, too, and scroll in the popups of the page.
+    const Ref<GameObject> touched = Pointer::ObjectAt(StartTouch);
+    IsDragging = touched && touched->GetAbove<ScrollView>() == TourneyPopup->lbScrollRect;
   } else if (Touches::WasReleased()) {
     ScrollOnSwipe();
     IsDragging = false;

@@ -16,6 +16,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
+#include "engine/input/Typing.h"
 #include "engine/net/Reachability.h"
 #include "engine/ui/Canvas.h"
 #include "events/timed/LevelNews.h"
@@ -120,6 +121,9 @@ TEST_F(TourneyTest, ThePlayerIsWelcomedJoinsWithAWinAndClimbs) {
   EXPECT_EQ(first->ScoreVal, 63);
   EXPECT_EQ(Text("Time/Number"), "5 days");
 
+  game.Drag("Board/League", "Board/Global", 0.2);  // a finger that slips on the tabs
+  game.Run(0.5);
+  EXPECT_TRUE(first->IsMe);
   game.Drag(Vector2(200, 600), Vector2(500, 610));
   game.Run(0.5);
   EXPECT_FALSE(first->IsMe);
@@ -297,6 +301,12 @@ TEST_F(TourneyTest, APrizeDoesNotOpenBeneathAnotherPopupButWaitsOnItsTab) {
   game.Run(2);
   EXPECT_TRUE(PaginationTabController::Instance()->IsMapOpen());
   game.PressBack();
+  game.Run(1);
+  auto keyboard = SystemKeyboard::Open();
+  TourneyPage::ShowPrizeIfMapIsFree();  // as when the boards come again
+  game.Run(2);
+  EXPECT_TRUE(PaginationTabController::Instance()->IsMapOpen()) << "he was writing";
+  keyboard = nullptr;
   OpenTourneyTab(game);
   EXPECT_TRUE(game.CanTap("League Chest"));
 }
