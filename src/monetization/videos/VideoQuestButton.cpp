@@ -9,6 +9,7 @@
 #include "monetization/videos/RewardedVideoGiftButton.h"
 #include "monetization/videos/VideoButtonPriority.h"
 #include "monetization/videos/VideoQuestUI.h"
+#include "rewards/quests/QivQuestManager.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 
@@ -30,7 +31,7 @@ bool VideoQuestButton::IsVideoAvailable() {
 }
 
 void VideoQuestButton::OnClick() {
-  // A quest that has run out while the map showed makes way for the next offer.
+  QivQuestManager::Instance()->Refresh();  // the map may have shown since yesterday
   if (!::VideoQuestUI::IsQuestAvailable()) return Actions::CheckVideoButtonPriority->Raise();
   CancelAutoPlayButton::OnClick();
   QivGoogleAnalytics::Instance()->SendEventHit("Button", "MapButtonClicked", "MapVideoQuestButton");

@@ -187,6 +187,17 @@ TEST(QuestTest, ThreeVideosEndTheVideoQuestForItsDay) {
   EXPECT_TRUE(Quests().IsVideoQuestAvailable());
 }
 
+TEST(QuestTest, TheVideoQuestOpensOnTheNextMorning) {
+  Player game;
+  game.LetGreet("video quest");
+  game.OpenMap(17);
+  game.CloseGreetings();
+  ASSERT_TRUE(game.CanTap("Right/Video Quest"));
+  game.MoveDate(TimeSpan::FromHours(24));
+  game.Tap("Right/Video Quest");
+  game.RunUntil([&] { return game.CanTap("Panel/Video 1/Watch"); });
+}
+
 INTERRUPT(Quest, {.name = "Claim",
                   .prepare =
                       [](Player&) {
