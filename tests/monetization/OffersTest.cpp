@@ -99,7 +99,8 @@ TEST_F(OffersOnMapTest, WhatIsShownIsGivenAlsoWhenTheSaleEndsMeanwhile) {
   DailySale::AddActive(TenPercent());
   BuyDialog::Instance()->BuyItem(Ids::GOLD_M, {});
   game.Run(1);
-  game.MoveDate(TimeSpan::FromHours(2));  // the dialog goes on showing its bonus
+  EXPECT_FALSE(game.Find("ShopUI/Center/Sale")->IsActive());  // it would lie over the shop's name
+  game.MoveDate(TimeSpan::FromHours(2));                      // the dialog goes on showing its bonus
   EXPECT_EQ(buys("Panel/Buy"), 5500);
 }
 

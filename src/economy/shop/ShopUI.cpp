@@ -60,10 +60,11 @@ void ShopUI::OnDisabled() {
   ShopSource.clear();
 }
 
-// A sale may begin or end while the shop is open.
+// A sale may begin or end while the shop is open. Its star only comes with the window: on the map's page it would lie
+// over the shop's name.
 void ShopUI::OnFrame() {
   if (std::exchange(shownSale, SaleManager::GetIAPSale()) == shownSale) return;
-  ShowSaleObjects(shownSale > 0);
+  if (shownSale == 0) ShowSaleObjects(false);
   ShowPasses();
   OnForceRefresh.Raise();
 }
