@@ -292,9 +292,10 @@ void ContinueUI::OnVideoMissed() {
   if (AdvManager::Instance()->isAdRequestInProgress) return SetCloseButtons(true);  // it has yet to open
   constexpr float patience = 2.5f;
   const auto decide = [this] {
+    if (AdvManager::Instance()->isAdRequestInProgress) return SetCloseButtons(true);  // he has taken the next offer
     if (const auto late = ShotsForVideo::Owed(); !late.empty()) return OnVideoWatched(late);
     const bool isPaying = Scenes::FindFirst<ShopUI>() || BillingManager::Instance()->IsProcessing;
-    if (isPaying || AdvManager::Instance()->isAdRequestInProgress) return SetCloseButtons(true);
+    if (isPaying) return SetCloseButtons(true);
     if (CurrentActiveUI != UI::None) ClosePopup();
   };
   Tween::Call(patience, decide, gameObject);
