@@ -181,6 +181,7 @@ Player::Holdings Player::Holds(DateTime since) {
   const auto minutes = [since](DateTime end) -> int64_t {
     return end <= QivUnbiasedTime::UtcNow() ? 0 : std::llround((end - since).TotalMinutes() / 5) * 5;
   };
+  const GoldPiggyBankManager& bank = *GoldPiggyBankManager::Instance();
   Holdings holds{
       {"coins", ItemManager::Gems},
       {"endless lives", minutes(QivUnbiasedTime::UtcNow() + ItemManager::Instance()->GetInfiniteTimeRemaining())},
@@ -189,7 +190,7 @@ Player::Holdings Player::Holds(DateTime since) {
       {"level-up help", LevelUpMonitor::KeptHelp()},
       {"lives", ItemManager::Lifes},
       {"most lives", ItemManager::CapOfLife()},
-      {"piggy bank", GoldPiggyBankManager::Instance()->CollectedCoin()},
+      {"piggy bank", bank.IsExpired() ? 0 : bank.CollectedCoin()},  // then a new one takes its place
       {"spins", ItemManager::Spins},
       {"ten shots", ItemManager::PLUS_TEN_BUBBLES},
   };
@@ -350,7 +351,10 @@ void Player::ScrollTowards(const std::string& path) {
 }
 
 void Player::TapOnMap(const std::string& path) {
-  for (int tries = 0; tries < 50 && !CanTap(path); tries++) ScrollTowards(path);
+  for (int tries = 0; tries < 50 && !CanTap(path); tries++) {
+    ScrollTowards(path);
+    Run(0.5);  // the head that leads back to his own level may yet come in front of it
+  }
   Tap(path);
 }
 

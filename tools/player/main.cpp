@@ -208,14 +208,19 @@ class Journey {
   // It goes on over a renewal, and ends when the player has cancelled it.
   bool HoldPass() {
     game.RunUntil(&Player::IsReady);
-    if (!PlayUntil([this] { return IsBackOnMap(); })) return false;
-    game.TapWhenShown("Left/Royalty");
+    const auto isPassAtHand = [this] {
+      if (!IsBackOnMap()) return false;
+      game.Run(3);  // with the date comes what has ended meanwhile
+      return game.CanTap("Left/Royalty");
+    };
+    if (!PlayUntil(isPassAtHand)) return false;
+    game.Tap("Left/Royalty");
     game.TapWhenShown("RoyaltyPassBuyPopup/Panel/Buy");
     game.Run(5);
     for (const bool isCancelled : {false, true}) {
       if (isCancelled) Service<Store>::As<LocalStore>()->CancelSubscriptions();
       Leave(1, 35);
-      if (!PlayOneDay(2)) return false;  // each arrival on the map tells one thing
+      if (!PlayOneDay(6)) return false;  // each arrival on the map tells one thing
       if (RoyaltyPassManager::Instance()->HasData() != isCancelled) continue;
       std::cout << Now() << "the royalty pass " << (isCancelled ? "goes on unpaid" : "has ended though it is paid")
                 << "\n";
