@@ -65,7 +65,7 @@ Task<> QivasScoreSaver::Upload() {
   request.Scores.emplace();
   const int highest = UnlockManager::MaxLevelUnlocked();
   int newestWin = 0;
-  for (int level = highest; level > std::max(highest - MAX_SCORES_TO_UPLOAD, 0); level--) {
+  for (int level = highest; level > 0 && request.Scores->Count() < MAX_SCORES_TO_UPLOAD; level--) {
     if (level % QivasScoreManager::LEVELS_A_STEP == 0) co_await NextFrame();
     const int score = LevelPlayerPrefs::GetScore(level);
     if (score > 0) newestWin = std::max(newestWin, level);
@@ -91,7 +91,12 @@ Task<> QivasScoreSaver::Upload() {
 
 void QivasScoreSaver::Answered(const scoreapi::SaveScoreRequest& request, bool success, const std::string& text) {
   isUploading = false;
-  success ? ScoresSavedToCloud(request, text) : QivLog::Error("ScoreSaver failed to upload score.");
+  if (!success) return QivLog::Error("ScoreSaver failed to upload score.");
+  ScoresSavedToCloud(request, text);
+  // Who has come far before the first login has more than one request holds. What the cloud didn't take waits.
+  const QivasScore& last = request.Scores->back();
+  const bool isTaken = Qivas::Instance()->ScoreManager->GetMyScore(last.LevelId, 0) >= last.ScoreValue;
+  if (isTaken && request.Scores->Count() == MAX_SCORES_TO_UPLOAD) UploadNow();
 }
 
 void QivasScoreSaver::ScoresSavedToCloud(const scoreapi::SaveScoreRequest& request, const std::string& answer) {

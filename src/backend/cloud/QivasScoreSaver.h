@@ -9,7 +9,7 @@ struct SaveScoreRequest;
 // Sends the levels that the player has done better than the cloud knows, and with them the user data.
 class QivasScoreSaver : public Component {
  public:
-  static constexpr int MAX_SCORES_TO_UPLOAD = 1000;  // counted down from the highest level
+  static constexpr int MAX_SCORES_TO_UPLOAD = 1000;  // in one request, from the highest level down
 
   // A request that is still being put together begins anew; while one is on its way, nothing happens.
   void UploadNow();

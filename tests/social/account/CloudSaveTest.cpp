@@ -346,15 +346,19 @@ TEST(CloudSaveTest, ANewPhoneAsksUntilItHasTheLevels) {
   EXPECT_EQ(Connected::Requests(loadPath), 5);
 }
 
-TEST(CloudSaveTest, OnlyTheNewestThousandLevelsGoAndLoadsKeepTheirDistance) {
+TEST(CloudSaveTest, AllLevelsGoAThousandAtATimeAndLoadsKeepTheirDistance) {
   Connected game;
   game.Use("Facebook");
-  Connected::HasWon({{500, 1}, {501, 2}, {1499, 3}});
+  for (int level = 1; level <= 1500; level++) Connected::HasWon({{level, 1}});
+  Connected::Backend().AnswerNext(savePath, {.body = R"({"Scores": []})"});
+  Qivas::Instance()->SaveScoreNow();
+  game.Run(1);
+  EXPECT_EQ(Connected::Requests(savePath), 1) << "a backend that keeps nothing is left in peace";
   Qivas::Instance()->SaveScoreNow();
   Qivas::Instance()->SaveScoreNow();  // while the first is put together
   game.Run(1);
-  EXPECT_EQ(Connected::Requests(savePath), 1);
-  EXPECT_EQ(CloudScores(), "501:2 1499:3 ");
+  EXPECT_EQ(Connected::Requests(savePath), 3);
+  EXPECT_EQ(std::ranges::count(CloudScores(), ':'), 1500);
 
   std::string loads;
   for (const double minutes : {2, 4, 60, 125}) {
