@@ -129,7 +129,8 @@ void ClanManager::FetchMyClanData(const Action<>& onComplete, const Action<>& on
     const auto tellOpenChat = [](ClanChats messages) { ChatManager::Instance()->OnHelpReceived.Raise(messages); };
     ChatManager::Instance()->FetchMessagesFromServer(tellOpenChat, 0);
   };
-  const auto told = [this, whenClanIsThere, onFailed](Shared<GetMyClanDataResponse> answer) {
+  const auto told = [this, whenClanIsThere, onFailed, before = JoinedClanId()](Shared<GetMyClanDataResponse> answer) {
+    if (JoinedClanId() != before) return;  // the player has come or gone meanwhile
     isMembershipTold = true;
     if (!answer->ClanPlayer || !answer->ClanPlayer->HasClan()) {
       ResetPreviousData();
@@ -313,6 +314,10 @@ void ClanManager::SendRequestToLeaveClan(const Action<>& onSuccess, const Action
 void ClanManager::OnClanLeft(const Shared<ClanPlayer>& me) {
   mPlayer = me;
   ClanChangeNotifier::OnClanLeft();
+  // The clan's own screen leads on. Who has been on another tab meanwhile is in the chat, without that screen.
+  if (ClanUIController::HasInstance() && !ClanUIController::Instance()->IsPageCovered()) {
+    ClanChangeNotifier::OnMembershipTold();
+  }
   QivFirebaseAnalytics::SendClanLeaveEvent();
 }
 
@@ -377,7 +382,8 @@ void ClanManager::TellOfMyProfile() {
 
 void ClanManager::UpdateMeInClan(std::optional<int> level, const Shared<PlayerData>& profile) {
   if (!Qivas::IsUserAuthorized() || !mPlayer || mPlayer->ClanId.empty()) return;
-  mApiHandler()->SendRequestToUpdateClanPlayer(
-      mPlayer->ClanId, level, profile,
-      [this](Shared<UpdateClanPlayerResponse> answer) { mPlayer = answer->ClanPlayer; });
+  const auto updated = [this](Shared<UpdateClanPlayerResponse> answer) {
+    if (answer->ClanPlayer->ClanId == JoinedClanId()) mPlayer = answer->ClanPlayer;
+  };
+  mApiHandler()->SendRequestToUpdateClanPlayer(mPlayer->ClanId, level, profile, updated);
 }

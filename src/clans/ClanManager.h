@@ -128,6 +128,8 @@ class ClanManager : public QivSingleton<ClanManager> {
   static constexpr const char* ReceivedGiftsKey = "ReceivedGifts";
   static constexpr int DoubleDigitBubbles = 10;
 
+  // Known before the clan's record is there. On a slow network answers still tell of an earlier one.
+  std::string JoinedClanId() const { return HasClan() ? mPlayer->ClanId : ""; }
   Ref<ClanApiHandler> mApiHandler();
   void OnSceneSwitched(ActiveScene scene);
   void SetUserJoinedAnyClan();

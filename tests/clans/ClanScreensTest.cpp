@@ -45,6 +45,14 @@ class ClanScreensTest : public testing::Test {
     game.Press(button);
     if (reply.delay > 0) game.Run(61);
   }
+  // From now on these answers, and no others, are on their way for so long.
+  static void Delay(const Texts& operations, double seconds) {
+    PlayedClans::Server().PutBetween([=](const LocalRequest& request, const std::function<LocalReply()>& answer) {
+      LocalReply reply = answer();
+      if (operations.Contains(request.path.substr(request.path.rfind('/') + 1))) reply.delay = seconds;
+      return reply;
+    });
+  }
   // Which of the buttons a tap on the member's row brings up.
   std::string Actions(const std::string& member) {
     game.PressInRow(member);
@@ -365,6 +373,59 @@ TEST_F(ClanScreensTest, WhoSpendsCoinsWhileHisClanIsFoundedFindsItAllTheSame) {
   game.Run(8);
   EXPECT_EQ(game.TextAt("ClanInfoUI/Card/Name"), "Roses");
   EXPECT_EQ(*ItemManager::Gems, 0);
+}
+
+TEST_F(ClanScreensTest, LateAnswersTellNothingOfAClanThatIsLeftOrFoundedMeanwhile) {
+  Delay({"getMyClanData"}, 8);
+  OpenOptions();
+  game.Found("Roses");
+  game.Run(10);
+  EXPECT_EQ(Clans()->MyClanName(), "Roses");
+  EXPECT_TRUE(game.CanTap("Details"));
+
+  Delay({"getMyClanData", "updateClanPlayer"}, 8);
+  Clans()->FetchMyClanData();
+  QivSetting::Instance()->userSetting->SetAvtaarName("Rosa");
+  game.Press("Details");
+  game.Press("Buttons/Leave");
+  game.Press("Yes");
+  game.Run(20);
+  EXPECT_FALSE(Clans()->HasClan());
+  EXPECT_EQ(Clans()->MyClanName(), "");
+  EXPECT_TRUE(game.CanTap("Create Tab"));
+}
+
+TEST_F(ClanScreensTest, WhoLooksElsewhereWhileHeLeavesFindsNoEmptyChat) {
+  OpenOptions();
+  game.Found("Roses");
+  Delay({"leave", "getAllClanPlayers"}, 5);
+  game.Press("Details");
+  game.Press("Buttons/Leave");
+  EXPECT_TRUE(game.IsShown("Last Member"));
+  game.Press("Yes");
+  game.ComeBackAfter(0);
+  EXPECT_TRUE(game.IsShown("ClanChatPopup"));
+  game.Run(5);
+  EXPECT_FALSE(game.IsShown("ClanChatPopup"));
+  EXPECT_TRUE(game.CanTap("Create Tab"));
+}
+
+TEST_F(ClanScreensTest, AClanThatIsFoundedTwiceIsOneWithoutAFailure) {
+  OpenOptions();
+  ItemManager::Gems = 5000;
+  Delay({"create", "getAllClanPlayers"}, 4);
+  game.Press("Create Tab");
+  game.Fill("Form/Description", "We share.");
+  game.Press("Found");
+  game.ComeBackAfter(0);
+  game.Press("Found");
+  for (int second = 0; second < 12; second++) {
+    game.Run(1);
+    EXPECT_FALSE(game.Shows("Clan Creation Failed"));
+  }
+  EXPECT_EQ(game.Sent("create").size(), 2u);
+  EXPECT_EQ(*ItemManager::Gems, 3000);
+  EXPECT_EQ(CountRows(*game.Find("Members/Content")), 1);
 }
 
 TEST_F(ClanScreensTest, OpenClansTakeWhoFitsAndClosedOnesMakeHimWait) {

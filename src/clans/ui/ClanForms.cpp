@@ -162,6 +162,7 @@ void ClanCreateUI::CreateClanClicked() {
 void ClanCreateUI::OnAnswered(const Ref<ClanCreateUI>& panel, bool isCreated,
                               const Shared<CreateClanResponse>& answer) {
   if (!isCreated) {
+    if (ClanManager::Instance()->AmIPartOfClan()) return;  // it was the second request for the same clan
     QivToast::Instance()->Show(TextStrings::Get(Localization::ID_CLAN_CREATION_FAILED));
   } else if (!answer || !ClanManager::HasInstance()) {
     return QivLog::Error("ClanManager.Instance or response is null. Cannot Create Clan.");

@@ -79,7 +79,6 @@ void ClanInfoUI::Show(const Shared<ClanInfo>& clan) {
 }
 
 void ClanInfoUI::Fill(const Shared<ClanInfo>& clan) {
-  local_clanTotalScore = 0;
   setClanInfo(clan);
   clanActivity->Set(TextStrings::Get("ID_CLAN_ACTIVITY_" + UpperCase(EnumName(clan->GetActivity()))));
   clanCapacity->Set(ClanConstants::CapacityText(clan->TotalMembers));
@@ -90,16 +89,8 @@ void ClanInfoUI::Fill(const Shared<ClanInfo>& clan) {
 
 // A clan that has gone closes with its screen.
 void ClanInfoUI::LookAgain() {
-  ClanManager::Instance()->SendRequestToGetClan(mClanInfo->ClanId, {this, &ClanInfoUI::ShowAnew},
+  ClanManager::Instance()->SendRequestToGetClan(mClanInfo->ClanId, {this, &ClanInfoUI::Fill},
                                                 {this, &ClanInfoUI::Close});
-}
-
-void ClanInfoUI::ShowAnew(const Shared<ClanInfo>& clan) {
-  rowsToCome.Stop();
-  DestroyRows(*scrollContent);
-  clanPlayerRowUI.Clear();
-  clanPlayers.clear();
-  Fill(clan);
 }
 
 void ClanInfoUI::Close() { gameObject->Get<PlaneTweener>()->CloseDestroy(); }
@@ -118,16 +109,26 @@ void ClanInfoUI::setClanInfo(const Shared<ClanInfo>& clan) {
 
 void ClanInfoUI::FetchPlayers(const Action<ClanPlayers>& onFetched) {
   const auto fetched = [screen = Ref<ClanInfoUI>(this), onFetched](ClanPlayers players) {
-    if (screen) screen->rowsToCome = screen->StartOwnedTask(screen->AddPlayersToScroll(players));
+    if (screen && !players.empty()) screen->ListAnew(players);
     onFetched(players);
   };
   ClanManager::Instance()->SendRequestToGetClanPlayers(mClanInfo->ClanId, fetched);
 }
 
+// A slow backend may have been asked more than once.
+void ClanInfoUI::ListAnew(const ClanPlayers& players) {
+  rowsToCome.Stop();
+  DestroyRows(*scrollContent);
+  clanPlayerRowUI.Clear();
+  clanPlayers = players;
+  std::erase_if(clanPlayers, [](const auto& one) { return one->Role() == CLAN_PLAYER_ROLE::Pending; });
+  local_clanTotalScore = 0;
+  rowsToCome = StartOwnedTask(AddPlayersToScroll(players));
+}
+
 // Who waits to be let in gets no row, but takes a rank.
 Task<> ClanInfoUI::AddPlayersToScroll(ClanPlayers players) {
   using enum CLAN_PLAYER_ROLE;
-  if (players.empty()) co_return;
   if (players.Count() != mClanInfo->TotalMembers) {
     const auto counts = [](const Shared<ClanPlayer>& one) { return one->Role() != Elder && one->Role() != Pending; };
     clanCapacity->Set(ClanConstants::CapacityText(static_cast<int>(std::ranges::count_if(players, counts))));
@@ -139,14 +140,16 @@ Task<> ClanInfoUI::AddPlayersToScroll(ClanPlayers players) {
     const auto row = OpenPopup<::ClanPlayerRowUI>(itemRef, scrollContent);
     row->SetData(member, rank, mClanInfo);
     clanPlayerRowUI.Set(member->PlayerId, row);
-    clanPlayers.push_back(member);
     local_clanTotalScore += row->IsMe() ? UnlockManager::MaxLevelUnlocked() : member->MaxLevel;
     co_await RealSeconds(0.02);
   }
   clanScore->Set(std::to_string(local_clanTotalScore));
 }
 
-int ClanInfoUI::totalPlayersInClan() const { return CountRows(*scrollContent); }
+// A quick player asks before the list of members is there.
+int ClanInfoUI::totalPlayersInClan() const {
+  return clanPlayers.empty() ? mClanInfo->TotalMembers : clanPlayers.Count();
+}
 
 bool ClanInfoUI::GetClanHaveCoLeader() const {
   return std::ranges::count(clanPlayers, CLAN_PLAYER_ROLE::CoLeader, &ClanPlayer::Role) > 0;

@@ -44,9 +44,9 @@ class ClanInfoUI : public Component {
   void OnSuccessPlayerKick(const Shared<ClanPlayer>& member);
   void OnFailedToConnect();
   void LookAgain();
-  void ShowAnew(const Shared<ClanInfo>& clan);
 
   void Fill(const Shared<ClanInfo>& clan);
+  void ListAnew(const ClanPlayers& players);
   Task<> AddPlayersToScroll(ClanPlayers players);
   void ShowBtns();
   void ShowBtnsFor(const ClanPlayers& players);
