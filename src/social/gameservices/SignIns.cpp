@@ -70,7 +70,8 @@ void QivPlayGamesSignIn::Initialize() {
 
 void QivPlayGamesSignIn::SignIn() {
   Authenticate(false, [self = shared_from_this(), tap = ++taps](SignInStatus) {
-    if (tap != self->taps || self->IsConnected()) return;  // of several taps the last one asks
+    if (tap <= self->askedTaps || self->IsConnected()) return;
+    self->askedTaps = self->taps;  // one window for all taps so far
     self->Authenticate(true, [](SignInStatus status) {
       const bool isHarmless = status == SignInStatus::NetworkError || status == SignInStatus::Canceled;
       (isHarmless ? QivLog::Warn : QivLog::Error)("Authenticate Failed " + EnumName(status));

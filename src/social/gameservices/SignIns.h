@@ -52,7 +52,7 @@ class QivPlayGamesSignIn : public GameServicesSignIn, public std::enable_shared_
   bool isPlayGamesActivated = false;
   bool isSilentLogin = false;
   int disconnectCount = 0;
-  int signOuts = 0, taps = 0;  // in this run
+  int signOuts = 0, taps = 0, askedTaps = 0;  // in this run
 };
 
 // Nothing in the game calls ShowLeaderBoardsUIWithID or ReportAchievementProgress yet.

@@ -136,8 +136,10 @@ TEST(LoginTest, TwoTapsOnASlowNetworkAskOnce) {
   phone->HoldRequests();
   phone->ForgetCalls();
   for (int tap = 0; tap < 2; tap++) SocialLoginManager::Instance()->SignInToPlayGames();
-  while (phone->Complete("Authenticate")) game.Run(0.5);
-  EXPECT_EQ(phone->Calls("Authenticate").size(), 3u);  // two silent questions, one window
+  while (phone->Complete("Authenticate")) {
+    game.Run(0.5);
+    EXPECT_EQ(phone->Calls("Authenticate").size(), 3u);  // two silent questions and, at the first answer, one window
+  }
 }
 
 TEST(LoginTest, WhoSignsOutIsNotAskedAgainForAnEarlierTap) {
