@@ -145,6 +145,7 @@ void LocalNotifications::ReplanAfterLeap() {
 Task<> LocalNotifications::PlanSoon() {
   isFreshPlanDue = true;
   co_await Seconds(secondsToFreshPlan);
+  co_await Until(&QivUnbiasedTime::HasCaughtUp);
   if (isFreshPlanDue) PlanAfresh();
 }
 
@@ -242,10 +243,11 @@ void LocalNotifications::OnPaused(bool paused) {
   }
 }
 
-// Before the first plan of a start, the notifications of the last run still stand, unless the player has changed them.
+// Before the first plan of a start, or while the clock may still lag, the notifications of the last visit stand, unless
+// the player has changed them.
 void LocalNotifications::Leave() {
   if (!(isWorkingOff || hasChanged) || !CanSave) return;
-  if (isFreshPlanDue) PlanAfresh();
+  if (isFreshPlanDue && (hasChanged || QivUnbiasedTime::HasCaughtUp())) PlanAfresh();
   while (DoNext()) continue;
 }
 

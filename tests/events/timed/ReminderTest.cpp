@@ -15,6 +15,7 @@
 #include "rewards/PlayGiftManager.h"
 #include "services/Services.h"
 #include "services/notifications/LocalNotificationCenter.h"
+#include "services/web/LocalWebServers.h"
 #include "social/Communicator.h"
 #include "text/TextStrings.h"
 
@@ -171,6 +172,28 @@ TEST_F(RemindersTest, LivesAndWheelFollowTheirSwitchesAtOnceAndAreNeverToldTwice
   game.Tap("Reminders/Lives/Toggle");
   game.Run(0.6);
   EXPECT_EQ(planned(), std::pair(int64_t{0}, int64_t{1}));
+}
+
+TEST_F(RemindersTest, WhoLooksInOnASlowNetworkIsCalledBackAtTheSameTime) {
+  game.OpenMap(30);
+  QivEventManager::Instance()->ResetRegisterEventHours(PlayGiftManager::SPIN_TIMER, 24);
+  game.Run(12);
+  game.Pause();
+  const auto readyAt = [title = TextStrings::Get(Localization::ID_MAGIC_WHEEL_READY)] {
+    const auto wheel =
+        std::ranges::find_if(Planned(), [&](const auto& one) { return one.title.find(title) != std::string::npos; });
+    return wheel == Planned().end() ? DateTime() : wheel->fireTime;
+  };
+  const DateTime before = readyAt();
+  Service<WebServers>::As<LocalWebServers>()->server.PutBetween(
+      [](const auto&, const auto&) { return LocalReply{.delay = 1000}; });
+  game.MoveDate(TimeSpan::FromHours(20));
+  for (const double seconds : {1.0, 9.5, 30.0}) {  // the clock lags for ten after each return
+    game.Resume();
+    game.Run(seconds);
+    game.Pause();
+    EXPECT_NEAR((readyAt() - before).TotalMinutes(), 0, 1) << seconds;
+  }
 }
 
 }  // namespace
