@@ -90,6 +90,8 @@ TEST_F(KeyRushTest, KeysOfWonLevelsFillTheChestWhichGivesAPrize) {
   StartLevel();
   const int first = PopKeys();
   EXPECT_TRUE(first == 2 || first == 3) << first;
+  game.Run(2);
+  EXPECT_EQ(game.Get<QivText>("Warnings/Safe/Keys/Bar/Label")->Get(), std::to_string(first) + "/3");
   WinLevel();
   EXPECT_EQ(Events().GetKeysCollected(), first);
 

@@ -186,12 +186,15 @@ TEST_F(LoveTaleTest, TheThirdLossEndsTheRunUntilItIsPaidFor) {
   game.Run(2);
   EXPECT_EQ(game.Get<QivText>("LoveTaleFail/Panel/Wait/Time")->Get(),
             QivExtensions::ToQivString(Tale().GetRemainingWaitingTime()));
+  game.MoveDate(TimeSpan(37, 0, 0));  // the window ends while he looks at the price
+  game.Run(2);
   Tap("LoveTaleFail/Panel/Buy");
   game.WaitForCurtain();
   EXPECT_EQ(*ItemManager::Gems, gems - 50);
   EXPECT_EQ(Run().totalPendingLife, 3);
   EXPECT_EQ(Tale().GetPrice(), 100);
   WaitFor("Bottom/Play");
+  EXPECT_TRUE(Tale().IsLoveTaleEventLive());
 }
 
 TEST_F(LoveTaleTest, FiveVideosBeginALostRunAnew) {
@@ -303,6 +306,9 @@ TEST_F(LoveTaleTest, ARunLostInAKilledLevelEndsWithoutAnotherMap) {
   EXPECT_TRUE(QivLoading::Instance()->IsSnowFlakeHidden());
 
   const DateTime next = Run().WaitTimeForNextAppearance;  // as the player is told
+  game.KillAndRestart();
+  game.ReturnToMap();
+  game.Run(2);
   game.MoveDate(TimeSpan(37, 0, 0));
   game.RunUntil([] { return Run().IsEventEnd; });
   EXPECT_EQ(Run().WaitTimeForNextAppearance, next);

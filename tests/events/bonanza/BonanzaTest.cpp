@@ -163,6 +163,17 @@ TEST_F(BonanzaTest, PaysUpToItsLimitAndEnds) {
   EXPECT_FALSE(Bonanza().IsEventLive());
 }
 
+TEST_F(BonanzaTest, TheNextEventPaysAsMuchAgain) {
+  Begin();
+  for (int event = 1; event <= 2; event++) {
+    game.TapWhenShown(popup + "Close");
+    WinWith(2500);
+    EXPECT_EQ(Arrive([&] { game.ComeBackFrom(3); }), 2500) << event;
+    game.MoveDate(TimeSpan::FromHours(27));
+    game.ComeBackFrom(3);
+  }
+}
+
 TEST_F(BonanzaTest, CoinsOfAnOldVersionCountTwentyfold) {
   Begin();
   game.Run(3);

@@ -209,11 +209,11 @@ TEST(IslandTest, TimeThatRunsOutOnTheBoardEndsItOnLeaving) {
   game.MoveDate(TimeSpan::FromHours(49));
   game.Run(2);
   EXPECT_FALSE(Pick(game).empty());
-  Island::Deliver({});
+  for (int set = 0; set < 2; set++) Island::Deliver({});
   game.Tap(leave);
   game.Run(1);
   EXPECT_FALSE(Island::Instance()->EventData);
-  EXPECT_TRUE(Island::TakePaidSet());  // on the next island
+  for (int set = 0; set < 2; set++) EXPECT_TRUE(Island::TakePaidSet());  // on the next island
 }
 
 TEST(IslandTest, LevelsFromAnotherDeviceWaitUntilTheBoardIsLeft) {

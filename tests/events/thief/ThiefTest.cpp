@@ -188,6 +188,7 @@ TEST(ThiefTest, HeWaitsForWhoeverHasCaughtHimAndLeavesUntold) {
   game.TapWhenShown(popup + "Close");
   game.Run(9);
   EXPECT_EQ(BombsAndMagic(), boosts + 2);
+  EXPECT_TRUE(*TouchScroller::Enabled);
 }
 
 TEST(ThiefTest, WhoHasPassedHimBeforeTheTheftFindsThePortalOpen) {
