@@ -4,6 +4,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "economy/shop/DailySale.h"
 #include "engine/base/Random.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
@@ -147,6 +148,25 @@ TEST(ShutStoreTest, IsReachedAgainByAnArrivalThatSaysNothing) {
   ShowAdPopup::Instance()->ShowPopup();
   game.RunUntil(
       [&] { return game.CanTap("QivBuyDialogUI[Off]/Panel/Buy") || game.CanTap("QivPackDialogUI[Off]/Panel/Buy"); });
+}
+
+TEST_F(ArrivalTest, ASaleOpensTheShopOnceInTenMinutes) {
+  game.OpenMap(12);
+  game.RunUntil(IsOver);
+  DailySale::AddActive(MakeShared<DailySale::SaleInfo>(20, DailySale::Type::IN_APP_BONUS, DateTime::UtcNow(), 5));
+  const auto opensShop = [&] {
+    Random::Next({0});  // or he would seldom hear of it
+    Map().ShowPopup();
+    game.Run(1);
+    const bool isOpen = PaginationTabController::Instance()->IsStoreOpen();
+    game.TapWhenShown("Tabs/World");
+    game.Run(1);
+    return isOpen;
+  };
+  EXPECT_TRUE(opensShop());
+  EXPECT_FALSE(opensShop());
+  game.MoveDate(TimeSpan::FromMinutes(11));
+  EXPECT_TRUE(opensShop());
 }
 
 TEST_F(ArrivalTest, AnAdEndsAnArrivalNowAndThen) {

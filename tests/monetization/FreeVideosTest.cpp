@@ -15,6 +15,9 @@
 #include "play/hud/LanternHandler.h"
 #include "play/hud/PowerUIUpdater.h"
 #include "play/menus/PreLevelPopUp.h"
+#include "rewards/OwedGifts.h"
+#include "services/Services.h"
+#include "services/ads/LocalAds.h"
 
 namespace {
 
@@ -38,11 +41,13 @@ class FreeBoostTest : public testing::Test {
 
 TEST_F(FreeBoostTest, AVideoBringsABoostIntoTheLauncher) {
   game.OpenMap(30);
+  BoostManager::Instance()->AddFreeAwardedBoost(BoostType::Bomb);  // won before, for a level that has yet to begin
+  const int bombs = BoostManager::Instance()->GetBoostCount(BoostType::Bomb);
   WaitForVideo(game);
   game.Tap(Open(30));
   game.Run(1);
   game.Tap("RewardedVideoPreRoll/Panel/Watch");
-  game.RunUntil([] { return BoostManager::Instance()->freePreLevelBooster != BoostType::None; });
+  game.RunUntil([&] { return BoostManager::Instance()->GetBoostCount(BoostType::Bomb) == bombs + 1; });
   game.RunUntil([] { return GameplayController::Instance()->HasLoadedBoostBall(); }, 60);
   game.Run(2);
   EXPECT_EQ(BoostManager::Instance()->freePreLevelBooster, BoostType::None);
@@ -110,6 +115,10 @@ TEST_F(VideoAfterLevelTest, ALostLevelPaysForVideos) {
   game.Tap("LoseMenu[Off]/Panel/Free Gems");
   game.RunUntil([&] { return ItemManager::Gems >= gems + 60; });
   game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Free Gems"); });  // for the next one
+  Service<Ads>::As<LocalAds>()->loadError = AdError{3, "No fill", {}};
+  game.Tap("LoseMenu[Off]/Panel/Free Gems");
+  game.Run(8);
+  EXPECT_FALSE(game.CanTap("LoseMenu[Off]/Panel/Free Gems")) << "there is no other";
 }
 
 TEST(LanternVideoTest, AHalfFullLanternCanBeFilledInItsBoostsDialog) {
@@ -135,6 +144,7 @@ TEST(LanternVideoTest, AHalfFullLanternCanBeFilledInItsBoostsDialog) {
   };
   watch();
   game.RunUntil([&] { return lantern->isPowerupEarned; });
+  EXPECT_TRUE(OwedGifts::All().empty());  // or the boost would come, too
   game.Run(1);
   EXPECT_TRUE(game.CanShoot());
 

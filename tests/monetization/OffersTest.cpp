@@ -151,6 +151,8 @@ TEST_F(OffersToLosersTest, HelpForALostLevelBeginsItAnew) {
   EXPECT_EQ(Offered(), Ids::LEVEL_FAILED_PACK);
   const int gems = ItemManager::Gems;
   game.Tap("LoseMenu[Off]/Panel/Retry Help");
+  game.RunUntil([&] { return game.CanTap("LoseMenu[Off]/Panel/Retry Help"); });
+  game.Tap("LoseMenu[Off]/Panel/Retry Help");  // it is paid already
   game.RunUntil([&] { return game.CanShoot(); });
   EXPECT_EQ(*ItemManager::Gems - gems, 1000);
   game.Lose();

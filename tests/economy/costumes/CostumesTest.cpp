@@ -152,6 +152,9 @@ TEST_F(CostumesTest, WhatIsForSaleFollowsFromLevelGemsAndPack) {
   Tap("CostumeSelectionPopUp/Panel/Prince");  // his costs nothing, but is not for sale
   EXPECT_FALSE(Shows("Cells/10"));
   EXPECT_EQ(Text("Plain Offer/Buy/Label"), "1000");
+  Own({15});  // from his other phone, while he looks at the price
+  Tap("Plain Offer/Buy");
+  EXPECT_EQ(*ItemManager::Gems, 2500);
 
   Tap("Cells/9");
   EXPECT_EQ(Text("Details/Unlock"), "Unlocks at level 70");
@@ -163,7 +166,7 @@ TEST_F(CostumesTest, WhatIsForSaleFollowsFromLevelGemsAndPack) {
   game.Run(1);
   EXPECT_FALSE(Shows("CostumeSelectionPopUp"));
   EXPECT_FALSE(PaginationTabController::Instance()->IsMapOpen());
-  EXPECT_EQ(Owned(), "10");
+  EXPECT_EQ(Owned(), "10 15");
   EXPECT_EQ(*ItemManager::Gems, 2500);
 }
 
