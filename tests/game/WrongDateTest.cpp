@@ -332,6 +332,7 @@ const Taken taken[] = {
     {"treasure", [] { The<EndlessTreasureManager>()->StartNewEvent(); }, [] { return The<QivEventManager>()->GetTimeRemaining(EndlessTreasureManager::EVENT_READY_KEY); }, 168},
     {"calendar", [] { QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, QivUnbiasedTime::UtcNow().AddDays(1)); }, [] { return DailyLoginReward::GetTimeLeftForNextReward(); }, 24},
     {"royal chest", [] { The<RoyaltyPassManager>()->FreeRewardsCollected(); }, [] { return The<RoyaltyPassManager>()->GetDailyRemainingTime(); }, 24},
+    {"royal continue", [] { The<RoyaltyPassManager>()->SetTimerForNextContinue(); }, [] { return QivJsonConvert::DeserializeObscuredPrefs<RoyaltyPassPerks>("royaltypass.Perks").NextContinueAvailableTime - QivUnbiasedTime::Now(); }, 24},
     {"paid supplies", [] { The<AdventureSuppliesManager>()->PurchaseSuccess({}); }, [] { return The<AdventureSuppliesManager>()->CurrentData().NextRewardTime - QivUnbiasedTime::Now(); }, 24},
     {"bonanza", [] { The<CoinBonanzaManager>()->ShowEventStartPopUp(); }, [] { return QivObscuredPrefs::GetDate(CoinBonanzaManager::PP_NEXT_AVAILABILITY) - QivUnbiasedTime::UtcNow(); }, 26},
     {"race, whose first rival sets out", [] { The<MultiplayerRaceManager>()->StartNewRace(); The<MultiplayerRaceManager>()->SetBoolForNewRacePopUp(); }, [] { return TimeSpan::FromMinutes(1) - TimeSpan::FromSeconds(The<MultiplayerRaceManager>()->SecondsSinceStart()); }, 1},

@@ -100,6 +100,24 @@ TEST(AdventureSuppliesTest, APaymentAfterTheOffersEndCounts) {
   EXPECT_TRUE(Supplies()->IsActive());
 }
 
+TEST(AdventureSuppliesTest, WhoPaysTwiceGetsTwoWholePacks) {
+  Player game;
+  game.OpenMap(64);
+  WaitForArrival(game);
+  const int gems = ItemManager::Gems;
+  for (int pack = 1; pack <= 2; pack++) {
+    BillingManager::Instance()->Purchase(ProductIds::ADVENTURE_SUPPLIES, "Test");
+    game.Run(5);
+  }
+  ArriveAgain(game);  // brings what was left of the first
+  for (int day = 2; day <= 3; day++) {
+    game.MoveDate(TimeSpan::FromDays(1));
+    Supplies()->ClaimReward();
+    WaitForGifts(game);
+  }
+  EXPECT_EQ(ItemManager::Gems - gems, 6000);
+}
+
 // --- royal packs
 
 TEST(RoyalPackTest, ThePacksComeInTurnByWhatThePlayerHasSpent) {
@@ -219,6 +237,18 @@ TEST(ThreeInOneTest, ItComesAboveLevelFortyWhenNoOtherPackIsOnOffer) {
               0.1);
 }
 
+TEST(ThreeInOneTest, OnePackEndsItAndAStoreThatTakesItsTimeLocksNobodyIn) {
+  Player game;
+  game.OpenMap(43);
+  StartThreeInOne(game);
+  TheStore().settings.payment = LocalStore::Payment::Deferred;
+  TapAndWait(game, "ThreeInOnePopup/Panel/Pack 1/Buy");
+  TapAndWait(game, "ThreeInOnePopup/Panel/Close");
+  TheStore().PayDeferred();
+  WaitForGifts(game);
+  EXPECT_FALSE(Shows(game, "Right/Three In One"));
+}
+
 TEST(InGameEventsTest, WhoSubscribesTwiceIsCalledOnce) {
   Driver game;
   int stars = 0;
@@ -290,6 +320,7 @@ Flow CityFlow(const std::string& pack, int coins, int boosts, int fireballs, int
               [](Player& game) {
                 game.Tap("RoyalPackPopup/Panel/Buy");
                 WaitForGifts(game);
+                EXPECT_FALSE(Shows(game, "Right/Royal Pack")) << "it is sold once";
               },
           .gain = Format("Arrow +{0}, Bomb +{0}, {1}Magic +{0}, coins +{2}, endless lives +{3}", boosts, fire, coins,
                          minutes),

@@ -150,6 +150,7 @@ TEST_F(SeasonPassTest, APaymentThatComesAfterTheMonthsEndCountsForTheNewSeason) 
   TheStore().settings.payment = LocalStore::Payment::Deferred;
   TapAndWait(game, "DuvessaPassBuy[off]/Panel/Buy");
   game.Run(10);
+  EXPECT_EQ(TextOf(game, "DuvessaPassBuy[off]/Panel/Buy/Label"), "Payment pending");
   TapAndWait(game, "DuvessaPassBuy[off]/Panel/Close");
   TapAndWait(game, "DuvessaPassMain[off]/Panel/Activate");
   EXPECT_FALSE(game.CanTap("DuvessaPassBuy[off]/Panel/Buy"));  // or he would pay twice
@@ -356,6 +357,16 @@ TEST(SeasonPassOnTwoPhones, WhatWasTakenOrPaidOnOneIsNotGivenOrSoldOnTheOther) {
   EXPECT_FALSE(Shows(game, "DuvessaPassBuy[off]"));
   EXPECT_FALSE(Shows(game, "DuvessaPassMain[off]/Panel/Activate"));
   EXPECT_TRUE(TundrelPassManager::HasPerks());
+}
+
+TEST_F(SeasonPassTest, WhatWasPaidElsewhereMeanwhileIsNotSold) {
+  BeginOn(DateTime(2024, 3, 5));
+  OpenTiers(game);
+  TapAndWait(game, "DuvessaPassMain[off]/Panel/Activate");
+  game.RunUntil([&] { return game.CanTap("DuvessaPassBuy[off]/Panel/Buy"); });
+  Season()->DataRetrievedFromServer({true, 1, 3, 7});
+  TapAndWait(game, "DuvessaPassBuy[off]/Panel/Buy");
+  EXPECT_TRUE(TheStore().Calls("Purchase").empty());
 }
 
 TEST_F(SeasonPassTest, TheTabTellsBeginnersWhenItOpens) {

@@ -136,10 +136,24 @@ TEST(RoyaltyPassTest, TheShopPromisesTheSaleExactlyWhileItRuns) {
   // The store gives the pass back to a device that has forgotten all about it.
   Preferences::SetText("royaltypass.Perks", "null");
   RoyaltyPassManager::IsShopOfferClaimed = false;
+  Preferences::Save();
   game.KillAndRestart();
   openShop();
   EXPECT_TRUE(Royalty()->HasData());
   EXPECT_FALSE(Shows(game, "Royalty Sale"));
+}
+
+TEST(RoyaltyPassTest, AHoldersNextPhoneGivesHisCostumeToo) {
+  Player game;
+  game.OpenMap(12);
+  Subscribe(game);
+  Preferences::Delete("royaltypass.Perks");
+  RoyaltyPassManager::IsCostumeDue = false;
+  game.Restart();
+  game.OpenMap(12);
+  game.RunUntil([&] { return game.CanTap("RoyaltyPassInfoPopup/Panel/Collect"); });
+  OpenChest(game);
+  EXPECT_TRUE(HasRoyalCostume());
 }
 
 TEST(RoyaltyPassTest, ASaleForAllGoesOnWhenAHolderBuysCoins) {
@@ -177,6 +191,10 @@ TEST(RoyaltyPassTest, AHolderStaysOneWhileTheStoreIsAway) {
   }
   game.Run(2);
   EXPECT_TRUE(game.CanTap("RoyaltyPassInfoPopup/Panel/Collect"));
+  TheStore().ForgetCalls();
+  Royalty()->ShowSubscriptionBuyPopUp();  // it may be open since before the store's answer
+  TapAndWait(game, "RoyaltyPassBuyPopup/Panel/Buy");
+  EXPECT_TRUE(TheStore().Calls("Purchase").empty());
 }
 
 TEST(RoyaltyPassTest, ACancelledPassPromisesNoGiftAfterItsEnd) {
@@ -214,12 +232,17 @@ TEST(RoyaltyPassTest, EverySecondRenewalHasABonusAndWhoDeclinesIsAskedWhy) {
   Player game;
   game.OpenMap(12);
   Subscribe(game);
+  Royalty()->OnGemsPurchased();
   LetRoyaltyLapse(game);
   const int gems = ItemManager::Gems;
   TapAndWait(game, "RoyaltyPassRenewalPopup/Panel/Renew");
   EXPECT_EQ(TextOf(game, "RoyaltyPassBuyPopup/Panel/Buy/Label"), "$9.99");
   BuyRoyalty(game);
   EXPECT_EQ(ItemManager::Gems - gems, 2400);
+  game.Restart();
+  game.OpenMap(12);
+  WaitForArrival(game);
+  EXPECT_EQ(SaleManager::GetIAPSale(), 10) << "it comes with each purchase";
 
   LetRoyaltyLapse(game);
   EXPECT_EQ(TextOf(game, "Renew/Label"), "Renew");
@@ -298,11 +321,16 @@ TEST(WeeklyPassTest, ItGivesGemsEachDayKeepsAdsAwayAndItsLapseIsToldOnceTheStore
   TapAndWait(game, "Tabs/Shop");
   TapAndWait(game, "Weekly Pass/Member");
   EXPECT_FALSE(game.CanTap("SubscriptionPassInfoPopup/Panel/Collect"));
+  EXPECT_EQ(TextOf(game, "SubscriptionPassInfoPopup/Panel/Text"), "Come back Tomorrow to collect!");
   game.MoveDate(TimeSpan::FromDays(1));
   game.Run(1);
   TapAndWait(game, "SubscriptionPassInfoPopup/Panel/Collect");
   WaitForGifts(game);
   EXPECT_EQ(ItemManager::Gems - gems, 600);
+  TheStore().ForgetCalls();
+  Weekly()->ShowSubscriptionBuyPopUp();  // it may be open since before the store's answer
+  TapAndWait(game, "SubscriptionPassBuyPopup/Panel/Buy");
+  EXPECT_TRUE(TheStore().Calls("Purchase").empty());
 
   const auto startAgain = [&] {
     game.Restart();
@@ -343,6 +371,21 @@ TEST(WeeklyPassTest, AHolderIsWelcomedOnceTheStoreIsThereAndIsNeverOfferedTheRoy
   EXPECT_TRUE(game.CanTap("Left/Weekly"));
   EXPECT_FALSE(Shows(game, "Left/Royalty"));
   EXPECT_FALSE(game.Find("RoyaltyPassBuyPopup"));
+  game.MoveDate(TimeSpan::FromDays(1));
+  ArriveAgain(game);
+  EXPECT_FALSE(Shows(game, "SubscriptionPassCongratsPopup")) << "once is enough";
+}
+
+TEST(WeeklyPassTest, AHoldersNextPhoneGivesHisGemsToo) {
+  Player game({.prepare = OfferTheWeeklyPass});
+  game.OpenMap(12);
+  WaitForArrival(game);
+  BillingManager::Instance()->PurchaseGoldenSubscription("Test");
+  game.Run(2);
+  Preferences::Delete("SubscriptionManager.Perks");
+  game.Restart();
+  game.OpenMap(12);
+  TapAndWait(game, "SubscriptionPassInfoPopup/Panel/Collect");
 }
 
 // Also on a device where he has never paid.
