@@ -122,11 +122,21 @@ TEST_F(DailyWheelTest, TurnsByItsRopeAndComesOnceADay) {
   EXPECT_TRUE(game.Get<LuckyWheel>("Board/Wheel")->isRotating());
   game.RunUntil([&] { return game.CanTap("Board/Close") && game.CanTap("Board/Buy"); });
   game.Run(1.5);
+  ItemManager::Instance()->AddGems(400, ReasonLabel::Testing);
+  PlayGiftManager::Instance()->AddFreeSpin();
+  game.Tap("Board/Buy");
+  EXPECT_EQ(*ItemManager::Gems, 400) << "a free spin has just come";
+  ItemManager::Instance()->SpendSpin(1);
   game.Tap("Board/Close");
   game.Run(1);
   game.ComeBackFrom(5);
   game.RunUntil([] { return ShowAdPopup::Instance()->popupShowed; });
   EXPECT_FALSE(game.Find("SpinWheelUI"));
+
+  game.TapWhenShown("Tabs/Gifts");
+  game.MoveDate(TimeSpan::FromDays(1));
+  game.Run(2);
+  EXPECT_EQ(*ItemManager::Spins, 1);
 }
 
 TEST_F(DailyWheelTest, WhoWaitsThereForTheFreeSpinCanTurnItOnce) {

@@ -214,6 +214,8 @@ TEST(MapRewardsTest, ACrownIsNotPaidAgainOnAnotherDevice) {
     if (isTakenOffline) Reachability::Set(NetworkKind::None);
     game.Run(10);
     Take("VeteranPopUp/Panel/Collect")(game);
+    game.Tap("VeteranPopUp/Panel/Collect");  // says "Back" now
+    game.RunUntil([&] { return game.IsMapFree(); });
     if (isTakenOffline) {
       game.Restart();
       Reachability::Set(std::nullopt);
