@@ -201,6 +201,7 @@ TEST(LevelCharactersTest, CollectedThingsLeaveTheirBubblesAndStayWhereTheyBelong
     const bool isFriend = number == 7 || number == 13;
     GameObject* place = isFriend ? Characters().selectedFriend->bakerTray.Get() : InBasket();
     const int expected = number == 15 ? 0 : count;
+    EXPECT_EQ(place->IsActiveInTree(), expected > 0) << number;
     EXPECT_EQ(place->GetAllBelow<FruitsItem>(Search::InactiveToo).Count(), expected) << number;
     EXPECT_TRUE(level.allBirdRescued) << number;
     for (const Log::Line& line : Log::Lines()) EXPECT_NE(line.kind, LogKind::Exception) << number << line.text;

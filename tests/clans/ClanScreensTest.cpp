@@ -447,6 +447,7 @@ TEST_F(ClanScreensTest, OpenClansTakeWhoFitsAndClosedOnesMakeHimWait) {
 
   game.Join("Night Owls");
   EXPECT_TRUE(game.IsShown("Requested"));
+  EXPECT_FALSE(game.Row("Full House")) << "of an earlier search";
   game.ComeBackAfter(0.5);
   game.LookUp("Night Owls");
   EXPECT_TRUE(game.IsShown("Requested"));

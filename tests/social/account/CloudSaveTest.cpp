@@ -284,6 +284,11 @@ TEST(CloudSaveTest, WhatIsWonAfterALogoutReachesTheAccountWithTheNextLogin) {
   EXPECT_EQ(CloudScores(), "");
   game.Use("Google");
   EXPECT_EQ(CloudScores(), "1:900 ");
+
+  Connected::HasWon({{2, 800}});
+  game.Use("Google");
+  game.Use("Google", Connected::Ben);
+  EXPECT_EQ(CloudScores(Qivas::UserId()), "1:900 2:800 ") << "also where another account had them already";
 }
 
 TEST(CloudSaveTest, ABackendThatFailsTakesNothingAndGetsTheScoresLater) {
