@@ -67,7 +67,8 @@ TEST_F(ThemesTest, ANewSkinIsAnnouncedOnce) {
   LevelPlayerPrefs::SetMaxUnlockedLevel(9);  // of another account
   EXPECT_EQ(ThemeUI::SkinToAnnounce(), -1);
   LevelPlayerPrefs::SetMaxUnlockedLevel(17);  // a quick player has won on
-  game.KillAndRestart();                      // before he has seen it
+  game.Step();
+  game.KillAndRestart();  // before he has seen it
   game.ReturnToMap();
   game.RunUntil([&] { return game.CanTap("Skins/Panel/Wear"); });
   EXPECT_FALSE(Shows("Skins/Panel/Next"));
