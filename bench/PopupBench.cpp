@@ -6,9 +6,9 @@
 #include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
 #include "engine/world/Scenes.h"
+#include "popups/PopupCanvas.h"
+#include "settings/SettingToggle.h"
 #include "text/TextStrings.h"
-#include "ui/popups/PopupCanvas.h"
-#include "ui/popups/SettingToggle.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "analytics/QivFire.h"
 #include "analytics/QivFirebaseAnalytics.h"
+#include "core/QivFire.h"
 #include "engine/app/App.h"
 
 namespace {

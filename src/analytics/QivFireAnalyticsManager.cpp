@@ -1,10 +1,10 @@
 #include "analytics/QivFireAnalyticsManager.h"
 
-#include "analytics/QivFire.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "backend/Qivas.h"
 #include "backend/QivasLogin.h"
 #include "config/ConfigDownloader.h"
+#include "core/QivFire.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/storage/QivJsonConvert.h"
 #include "devtools/EnhancedDebugTool.h"

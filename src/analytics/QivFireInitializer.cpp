@@ -1,9 +1,9 @@
 #include "analytics/QivFireInitializer.h"
 
-#include "analytics/QivFire.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/notifications/QivFirePushNotification.h"
 #include "config/QivFireConfigManager.h"
+#include "core/QivFire.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "services/Asking.h"
 #include "services/Services.h"

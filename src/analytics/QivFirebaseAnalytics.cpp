@@ -1,11 +1,11 @@
 #include "analytics/QivFirebaseAnalytics.h"
 
 #include "analytics/LocalAnalytics.h"
-#include "analytics/QivFire.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
+#include "core/QivFire.h"
 #include "core/helpers/QivExtensions.h"
 #include "devtools/CustomLog.h"
 #include "devtools/QivTesterTool.h"

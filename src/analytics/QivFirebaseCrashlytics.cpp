@@ -1,11 +1,11 @@
 #include "analytics/QivFirebaseCrashlytics.h"
 
 #include "analytics/LocalAnalytics.h"
-#include "analytics/QivFire.h"
 #include "analytics/QivFireAnalyticsManager.h"
 #include "analytics/QivFirebaseAnalytics.h"
 #include "backend/Qivas.h"
 #include "core/Constants.h"
+#include "core/QivFire.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivLocationReader.h"
 #include "core/time/QivUnbiasedTime.h"

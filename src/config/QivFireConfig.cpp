@@ -3,7 +3,7 @@
 #include <mutex>
 #include <unordered_map>
 
-#include "analytics/QivFire.h"
+#include "core/QivFire.h"
 #include "core/QivLog.h"
 #include "engine/base/Strings.h"
 #include "engine/culture/Culture.h"

@@ -1,7 +1,7 @@
 #include "config/QivFireConfigManager.h"
 
-#include "analytics/QivFire.h"
 #include "config/QivFireConfig.h"
+#include "core/QivFire.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"

@@ -22,11 +22,11 @@
 #include "map/buildings/BuildingManager.h"
 #include "map/levels/BranchPairSetup.h"
 #include "monetization/ads/AdvManager.h"
+#include "popups/PopupCanvas.h"
+#include "popups/UpdateUI.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/panels/TweenMe.h"
-#include "ui/popups/PopupCanvas.h"
-#include "ui/popups/UpdateUI.h"
 #include "ui/texts/QivText.h"
 
 using Levels = Constants::Levels;

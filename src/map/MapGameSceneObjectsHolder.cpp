@@ -2,7 +2,7 @@
 
 #include "economy/shop/ShopUI.h"
 #include "map/footer/PaginationTabController.h"
-#include "ui/popups/PopupCanvas.h"
+#include "popups/PopupCanvas.h"
 #include "ui/screens/CameraOrthoSizeCtrl.h"
 
 COMPONENT(MapGameSceneObjectsHolder, Component) {

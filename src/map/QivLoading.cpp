@@ -9,9 +9,9 @@
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
 #include "map/world/MapWorldManager.h"
+#include "popups/PopupCanvas.h"
 #include "ui/audio/BaseManager.h"
 #include "ui/panels/FrostOverlay.h"
-#include "ui/popups/PopupCanvas.h"
 
 using Levels = Constants::Levels;
 

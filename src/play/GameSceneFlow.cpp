@@ -19,10 +19,10 @@
 #include "monetization/store/BillingManager.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
+#include "popups/PopupCanvas.h"
+#include "popups/QivExitDialogUI.h"
 #include "text/TextStrings.h"
-#include "ui/dialogs/QivExitDialogUI.h"
 #include "ui/panels/FrostOverlay.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

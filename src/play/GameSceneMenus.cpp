@@ -1,4 +1,3 @@
-#include "config/FirstPin.h"
 #include "core/helpers/QivExtensions.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "events/crownrush/CrownRushPanel.h"
@@ -6,6 +5,7 @@
 #include "events/wager/WagerEventManager.h"
 #include "play/GameSceneController.h"
 #include "play/menus/ContinueUI.h"
+#include "play/menus/FirstPin.h"
 #include "play/menus/LoseUI.h"
 #include "rewards/WinMenu.h"
 #include "text/TextStrings.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "analytics/QivFire.h"
 #include "analytics/QivFirebaseCrashlytics.h"
+#include "core/QivFire.h"
 #include "engine/app/Platform.h"
 #include "services/crashes/LocalCrashReports.h"
 

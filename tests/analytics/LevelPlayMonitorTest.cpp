@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "analytics/QivFire.h"
 #include "config/GlobalData.h"
+#include "core/QivFire.h"
 #include "economy/BoostType.h"
 #include "engine/storage/Preferences.h"
 #include "services/Services.h"

@@ -13,6 +13,7 @@
 #include "engine/net/Reachability.h"
 #include "engine/world/Scenes.h"
 #include "map/footer/PaginationTabController.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/ReasonLabel.h"
 #include "services/Services.h"
 #include "services/accounts/LocalAuthentication.h"
@@ -20,7 +21,6 @@
 #include "services/shared/SharedFile.h"
 #include "social/network/FacebookManager.h"
 #include "text/TextStrings.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "TestFolder.h"
-#include "analytics/QivFire.h"
 #include "config/QivFireConfig.h"
 #include "config/QivFireConfigManager.h"
 #include "config/UnlockManager.h"
+#include "core/QivFire.h"
 #include "core/QivMainThreadDispatcher.h"
 #include "engine/app/App.h"
 #include "engine/base/Log.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TestFolder.h"
-#include "analytics/QivFire.h"
+#include "core/QivFire.h"
 #include "core/loading/QivAssetBundleManager.h"
 #include "engine/app/App.h"
 #include "services/crashes/LocalCrashReports.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "analytics/QivFire.h"
+#include "core/QivFire.h"
 #include "core/QivLibSetting.h"
 #include "core/ViewerData.h"
 #include "core/device/LoginManager.h"

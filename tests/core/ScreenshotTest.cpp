@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "core/device/IosRecorderWidgets.h"
 #include "core/device/QivScreenshot.h"
 #include "core/storage/QivSetting.h"
 #include "engine/app/App.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Toggle.h"
+#include "social/sharing/IosRecorderWidgets.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include "Driver.h"
 #include "core/device/QivIdentifiers.h"
+#include "core/helpers/RandomNameUtil.h"
 #include "core/storage/QivSetting.h"
 #include "engine/storage/Preferences.h"
-#include "social/RandomNameUtil.h"
 
 namespace {
 

@@ -7,7 +7,6 @@
 #include "competition/tourney/TourneyRewardPopupView.h"
 #include "config/AppConfig.h"
 #include "config/LevelPlayerPrefs.h"
-#include "config/UnlockUI.h"
 #include "core/storage/QivSetting.h"
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
@@ -33,6 +32,7 @@
 #include "events/workshop/SantaWorkshopManager.h"
 #include "map/MapFlow.h"
 #include "map/QivLoading.h"
+#include "map/arrival/UnlockUI.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/crosspromo/AppInstallChecker.h"
 #include "monetization/crosspromo/CrossPromoUI.h"
@@ -45,8 +45,8 @@
 #include "services/attribution/LocalAttribution.h"
 #include "services/links/LocalMailComposer.h"
 #include "services/rating/LocalRatingPrompt.h"
+#include "settings/LanguageUIContent.h"
 #include "social/RateDialog.h"
-#include "text/LanguageUIContent.h"
 #include "ui/dialogs/QivDialogUI.h"
 
 namespace {

@@ -9,10 +9,10 @@
 #include "economy/boosts/BuyBoostItemUI.h"
 #include "economy/dialogs/BuyLifeUI.h"
 #include "engine/text/Text.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

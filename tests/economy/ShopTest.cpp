@@ -11,9 +11,9 @@
 #include "map/QivLoading.h"
 #include "map/footer/PaginationTabController.h"
 #include "monetization/store/BillingManager.h"
+#include "popups/PopupCanvas.h"
+#include "popups/QivDialog.h"
 #include "services/store/LocalStore.h"
-#include "ui/dialogs/QivDialog.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {

@@ -14,9 +14,9 @@
 #include "engine/input/Touches.h"
 #include "engine/ui/Button.h"
 #include "engine/world/Scenes.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 #include "engine/ui/Image.h"
 #include "map/hud/TopBar.h"
 #include "map/hud/TotalStarButton.h"
+#include "map/world/BonusFillUI.h"
 #include "map/world/TimelyEventsManager.h"
-#include "ui/progress/BonusFillUI.h"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "analytics/LocalAnalytics.h"
-#include "analytics/QivFire.h"
 #include "backend/QivasAPIUserDeviceManager.h"
 #include "config/ConfigDownloader.h"
 #include "config/LevelPlayerPrefs.h"
+#include "core/QivFire.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"

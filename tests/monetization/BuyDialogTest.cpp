@@ -8,9 +8,9 @@
 #include "engine/world/Time.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
+#include "monetization/store/QivBuyDialogUI.h"
 #include "services/Services.h"
 #include "services/store/LocalStore.h"
-#include "ui/dialogs/QivBuyDialogUI.h"
 #include "ui/texts/QivText.h"
 
 namespace {

@@ -16,11 +16,11 @@
 #include "map/footer/PaginationTabController.h"
 #include "monetization/crosspromo/AppInstallChecker.h"
 #include "monetization/crosspromo/AppPromoAdButton.h"
+#include "popups/InternetWarningPopup.h"
+#include "popups/PopupCanvas.h"
 #include "services/analytics/LocalWebAnalytics.h"
 #include "services/links/LocalLinks.h"
 #include "services/phone/LocalPhone.h"
-#include "ui/popups/InternetWarningPopup.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

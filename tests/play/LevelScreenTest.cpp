@@ -21,7 +21,7 @@
 #include "play/gameplay/GameplayScoreBoard.h"
 #include "play/hud/LevelControls.h"
 #include "play/menus/SpecialFruitsUiShow.h"
-#include "ui/popups/PopupCanvas.h"
+#include "popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {

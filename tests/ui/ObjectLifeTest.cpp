@@ -7,6 +7,8 @@
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Time.h"
+#include "map/CanvasCameraAssigner.h"
+#include "rewards/AdjustLayerOnGifting.h"
 #include "rewards/GiftUI.h"
 #include "ui/effects/SetParticleSortingLayer.h"
 #include "ui/objects/DelayedAnimator.h"
@@ -15,9 +17,7 @@
 #include "ui/objects/PrefabSpawner.h"
 #include "ui/objects/SceneLife.h"
 #include "ui/objects/ShowRandomHost.h"
-#include "ui/placement/AdjustLayerOnGifting.h"
 #include "ui/placement/AlignAttachPoints.h"
-#include "ui/placement/CanvasCameraAssigner.h"
 #include "ui/visibility/DeviceOrientationMonitor.h"
 #include "ui/visibility/PlatformMarkers.h"
 

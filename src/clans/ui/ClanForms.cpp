@@ -11,12 +11,12 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(ClanForm, Component) {

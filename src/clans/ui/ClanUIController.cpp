@@ -12,11 +12,11 @@
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
 #include "engine/ui/Button.h"
+#include "popups/InternetWarningPopup.h"
+#include "popups/PopupCanvas.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(ClanUIController, Component) {
   members("uiParent", &ClanUIController::uiParent);

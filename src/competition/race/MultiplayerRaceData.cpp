@@ -4,9 +4,9 @@
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
 #include "core/helpers/QivRandom.h"
+#include "core/helpers/RandomNameUtil.h"
 #include "core/storage/QivSetting.h"
 #include "core/time/QivUnbiasedTime.h"
-#include "social/RandomNameUtil.h"
 
 namespace MultiplayerRace {
 

@@ -14,14 +14,14 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "map/world/LevelSelectController.h"
+#include "popups/InternetWarningPopup.h"
+#include "popups/PopupCanvas.h"
 #include "social/profile/NameChangeView.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/FrostOverlay.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "competition/tourney/TourneyResponseStub.h"
 
 #include "core/helpers/QivRandom.h"
+#include "core/helpers/RandomNameUtil.h"
 #include "core/time/QivUnbiasedTime.h"
-#include "social/RandomNameUtil.h"
 
 namespace {
 

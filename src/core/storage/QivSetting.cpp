@@ -1,10 +1,10 @@
 #include "core/storage/QivSetting.h"
 
 #include "core/device/QivIdentifiers.h"
+#include "core/helpers/RandomNameUtil.h"
 #include "core/storage/QivJsonConvert.h"
 #include "engine/base/Random.h"
 #include "engine/culture/Culture.h"
-#include "social/RandomNameUtil.h"
 
 QivSetting::UserSetting::UserSetting() : AvtaarId(Random::Range(0, 5)) {}
 

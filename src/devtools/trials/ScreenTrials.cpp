@@ -1,6 +1,5 @@
 #include "devtools/trials/ScreenTrials.h"
 
-#include "config/UnlockUI.h"
 #include "core/helpers/QivRandom.h"
 #include "devtools/GuiPlace.h"
 #include "engine/animation/Animator.h"
@@ -10,11 +9,12 @@
 #include "engine/storage/Files.h"
 #include "engine/text/Text.h"
 #include "engine/ui/TestersPanel.h"
+#include "map/arrival/UnlockUI.h"
 #include "monetization/store/BuyDialog.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/MoveMe.h"
 #include "social/RateDialog.h"
 #include "social/sharing/PhotoUI.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(TestScreenshot, Component) {}
 COMPONENT(TestUnlockUI, Component) {}

@@ -12,9 +12,9 @@
 #include "monetization/videos/VideoOffer.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
+#include "popups/InternetWarningPopup.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/MakePopup.h"
 
 COMPONENT(ExtraShotsButton, QivButtonInteractable) { members("minBubbleTrigger", &ExtraShotsButton::minBubbleTrigger); }

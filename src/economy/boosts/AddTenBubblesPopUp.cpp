@@ -6,10 +6,10 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(AddTenBubblesPopUp, Component) {

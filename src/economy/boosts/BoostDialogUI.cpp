@@ -11,13 +11,13 @@
 #include "play/hud/LanternHandler.h"
 #include "play/hud/PowerUIUpdater.h"
 #include "play/lessons/TutorialOverlay.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftReward.h"
 #include "ui/audio/QivAudioSource.h"
 #include "ui/buttons/QivEscapeButton.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 void BoostDialogUI::BoostSprite::Describe(Members<BoostSprite>& members) { members("sprites", &BoostSprite::sprites); }

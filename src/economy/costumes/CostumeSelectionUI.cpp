@@ -20,13 +20,13 @@
 #include "monetization/ads/AdvManager.h"
 #include "monetization/videos/VideoOffer.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "economy/dialogs/BuyButtons.h"
 
-#include "ui/popups/PopupCanvas.h"
+#include "popups/PopupCanvas.h"
 
 COMPONENT(BuyLifeButton, QivButtonInteractable) { members("pivot", &BuyLifeButton::pivot); }
 COMPONENT(BuyDiamondButton, QivButtonInteractable) {}

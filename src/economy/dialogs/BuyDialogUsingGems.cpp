@@ -2,8 +2,8 @@
 
 #include "core/helpers/QivStringLib.h"
 #include "economy/coins/BaseCoinManager.h"
+#include "popups/PopupCanvas.h"
 #include "ui/panels/TweenMe.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(BuyDialogUsingGems, Component) {

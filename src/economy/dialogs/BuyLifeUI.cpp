@@ -5,11 +5,11 @@
 #include "economy/ItemManager.h"
 #include "economy/displays/LifeTimer.h"
 #include "events/timed/Countdown.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftManager.h"
 #include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(BuyLifeUI, QivUpdater) {

@@ -6,8 +6,8 @@
 #include "core/helpers/QivRandom.h"
 #include "engine/ui/Button.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
+#include "popups/PopupCanvas.h"
 #include "text/TextStrings.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(SaleAdButton, CancelAutoPlayButton) {

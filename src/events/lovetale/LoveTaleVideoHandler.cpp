@@ -6,9 +6,9 @@
 #include "events/timed/Countdown.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/videos/VideoOffer.h"
+#include "popups/PopupCanvas.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoveTaleVideoHandler, QivUpdater) {

@@ -12,12 +12,12 @@
 #include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftManager.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(WagerEventPopup, QivUpdater) {

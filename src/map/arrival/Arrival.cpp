@@ -21,6 +21,7 @@
 #include "map/themes/ThemeUI.h"
 #include "map/world/LevelSelectController.h"
 #include "monetization/ads/AdvLocationManager.h"
+#include "popups/UpdateUI.h"
 #include "rewards/GiftUI.h"
 #include "rewards/admin/AdminGiftChecker.h"
 #include "rewards/calendar/DailyLoginReward.h"
@@ -31,7 +32,6 @@
 #include "services/rating/RatingPrompt.h"
 #include "ui/panels/FrostOverlay.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/UpdateUI.h"
 #include "ui/scrolling/TouchScroller.h"
 
 // The steps of an arrival, each after the one before is over.

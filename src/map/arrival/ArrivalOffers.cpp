@@ -14,12 +14,12 @@
 #include "monetization/offers/SaleManager.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
+#include "popups/PopupCanvas.h"
 #include "social/account/QivFireAuthManager.h"
 #include "social/network/FacebookManager.h"
 #include "ui/InMemoryMap.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 
 // What an arrival ends with when nothing else was to be shown.
 

@@ -1,7 +1,6 @@
 #include "map/arrival/MapHooks.h"
 
 #include "config/UnlockManager.h"
-#include "config/UnlockUI.h"
 #include "core/net/QivReachability.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/world/Tween.h"
@@ -9,6 +8,7 @@
 #include "map/MapFlow.h"
 #include "map/arrival/FirstPinAppreciation.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "map/arrival/UnlockUI.h"
 #include "map/boxes/QivMapAchievementManager.h"
 #include "map/footer/PaginationTabController.h"
 #include "map/levels/ComingSoonButton.h"
@@ -17,12 +17,12 @@
 #include "monetization/store/ProductIds.h"
 #include "passes/offers/WelcomePackHandler.h"
 #include "play/lessons/TutorialOverlay.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/PlayGiftManager.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
 #include "social/RateDialog.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

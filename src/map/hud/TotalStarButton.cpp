@@ -7,8 +7,8 @@
 #include "engine/culture/Culture.h"
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
+#include "popups/QivDialog.h"
 #include "text/TextStrings.h"
-#include "ui/dialogs/QivDialog.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/TweenMe.h"
 

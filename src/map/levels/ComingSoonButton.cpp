@@ -2,8 +2,8 @@
 
 #include "config/UnlockManager.h"
 #include "map/MapFlow.h"
+#include "popups/QivDialog.h"
 #include "text/TextStrings.h"
-#include "ui/dialogs/QivDialog.h"
 #include "ui/lookups/SpriteLoader.h"
 
 COMPONENT(ComingSoonButton, QivButtonInteractable) {}

@@ -6,8 +6,8 @@
 #include "config/UnlockManager.h"
 #include "map/hud/TotalStarButton.h"
 #include "map/themes/ThemeUI.h"
+#include "popups/PopupCanvas.h"
 #include "ui/dialogs/QivDialogUI.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

@@ -12,8 +12,8 @@
 #include "map/footer/PaginationTabController.h"
 #include "monetization/ads/AdvManager.h"
 #include "monetization/crosspromo/AppInstallChecker.h"
+#include "popups/PopupCanvas.h"
 #include "text/TextStrings.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {

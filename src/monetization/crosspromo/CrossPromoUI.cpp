@@ -16,12 +16,12 @@
 #include "map/footer/PaginationTabController.h"
 #include "map/world/LevelSelectController.h"
 #include "monetization/crosspromo/AppInstallChecker.h"
+#include "popups/PopupCanvas.h"
 #include "services/Services.h"
 #include "services/links/Links.h"
 #include "social/Communicator.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(CrossPromoUI, Component) {

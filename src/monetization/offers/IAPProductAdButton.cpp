@@ -12,10 +12,10 @@
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
 #include "passes/offers/WelcomePackHandler.h"
+#include "popups/PopupCanvas.h"
 #include "text/TextStrings.h"
 #include "ui/InMemoryMap.h"
 #include "ui/objects/PrefabSpawner.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 using Ids = BillingManager::Ids;

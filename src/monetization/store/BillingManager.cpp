@@ -14,8 +14,8 @@
 #include "monetization/store/PurchaseOffer.h"
 #include "monetization/store/QivBillingSettings.h"
 #include "monetization/store/QivPurchaseEventArgs.h"
+#include "popups/QivDialog.h"
 #include "text/TextStrings.h"
-#include "ui/dialogs/QivDialog.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/QivToast.h"
 

@@ -7,14 +7,14 @@
 #include "core/time/TimeScalor.h"
 #include "economy/BoostType.h"
 #include "economy/shop/SeasonalPackManager.h"
+#include "monetization/offers/QivPackDialogUI.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/PurchaseOffer.h"
+#include "monetization/store/QivBuyDialogUI.h"
+#include "popups/PopupCanvas.h"
+#include "popups/QivDialog.h"
 #include "text/TextStrings.h"
-#include "ui/dialogs/QivBuyDialogUI.h"
-#include "ui/dialogs/QivDialog.h"
-#include "ui/dialogs/QivPackDialogUI.h"
 #include "ui/lookups/SpriteLoader.h"
-#include "ui/popups/PopupCanvas.h"
 
 using Ids = BillingManager::Ids;
 using Texts = Localization;

@@ -14,11 +14,11 @@
 #include "monetization/videos/RewardedVideoPreRoll.h"
 #include "monetization/videos/VideoOffer.h"
 #include "play/menus/PreLevelPopUp.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftManager.h"
 #include "rewards/ReasonLabel.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/TweenMe.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(FreePreLevelBoostButton, QivButtonInteractable) {
   members("videoButtonType", &FreePreLevelBoostButton::videoButtonType);

@@ -3,9 +3,9 @@
 #include "analytics/LocalAnalytics.h"
 #include "config/AppConfig.h"
 #include "monetization/ads/AdvManager.h"
+#include "popups/PopupCanvas.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
-#include "ui/popups/PopupCanvas.h"
 
 bool VideoOffer::IsWelcome() {
   return LocalAnalytics::Instance()->GetDollarsInAppPurchase() <= AppConfig::BOOSTER_REW_VIDEO_MAX_PURCHASE_AMOUNT;

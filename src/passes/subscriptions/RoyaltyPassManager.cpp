@@ -15,11 +15,11 @@
 #include "monetization/store/BuyDialog.h"
 #include "passes/subscriptions/RoyaltyPassPopups.h"
 #include "passes/subscriptions/SubscriptionManager.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftManager.h"
 #include "rewards/ReasonLabel.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 
 RoyaltyPassManager::RoyaltyPassManager()
     : SubscriptionPlan({.productId = ProductIds::ROYALTY_PASS,

@@ -6,9 +6,9 @@
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"
 #include "passes/subscriptions/SubscriptionManager.h"
+#include "popups/PopupCanvas.h"
 #include "text/TextStrings.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 using Subscriptions::SubscriptionManager;

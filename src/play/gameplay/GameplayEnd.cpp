@@ -37,16 +37,16 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/gameplay/GameplayScoreBoard.h"
 #include "play/menus/LevelOffers.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
+#include "settings/SettingToggle.h"
 #include "social/RateDialog.h"
 #include "social/gameservices/ScoreManager.h"
 #include "ui/audio/GameAudioManager.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/panels/TweenMeNonUI.h"
-#include "ui/popups/PopupCanvas.h"
-#include "ui/popups/SettingToggle.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "engine/ui/Button.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
-#include "ui/popups/PopupCanvas.h"
+#include "popups/PopupCanvas.h"
 
 COMPONENT(RestartLevelButton, QivButtonInteractable) {}
 

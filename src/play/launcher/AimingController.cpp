@@ -2,9 +2,9 @@
 
 #include "core/storage/QivSetting.h"
 #include "engine/world/Tween.h"
+#include "popups/PopupCanvas.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(AimingController, Component) {
   members("tapToShootObj", &AimingController::tapToShootObj);

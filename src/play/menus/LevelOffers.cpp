@@ -5,9 +5,9 @@
 #include "economy/boosts/BoostDialogUI.h"
 #include "economy/shop/ShopUI.h"
 #include "engine/world/Scenes.h"
+#include "monetization/offers/QivPackDialogUI.h"
+#include "monetization/store/QivBuyDialogUI.h"
 #include "monetization/videos/RewardedVideoPreRoll.h"
-#include "ui/dialogs/QivBuyDialogUI.h"
-#include "ui/dialogs/QivPackDialogUI.h"
 #include "ui/panels/PlaneTweener.h"
 
 void LevelOffers::Close() {

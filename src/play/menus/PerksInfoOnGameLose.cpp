@@ -14,8 +14,8 @@
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
+#include "popups/InternetWarningPopup.h"
 #include "ui/panels/TweenMe.h"
-#include "ui/popups/InternetWarningPopup.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(PerksInfoOnGameLose, Component) {

@@ -27,12 +27,12 @@
 #include "monetization/videos/FreePreLevelBoostButton.h"
 #include "monetization/videos/VideoOffer.h"
 #include "play/lessons/TutorialOverlay.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftReward.h"
 #include "rewards/MoveMeManipulated.h"
 #include "text/TextStrings.h"
 #include "ui/panels/FrostOverlay.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(PreLevelPopUp, Component) {

@@ -1,10 +1,10 @@
 #include "rewards/popups/ConfirmationPopup.h"
 
+#include "popups/PopupCanvas.h"
 #include "text/TextStrings.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(ConfirmationPopupElement, Component) {

@@ -16,6 +16,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "passes/season/TundrelPassManager.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
@@ -27,7 +28,6 @@
 #include "text/TextStrings.h"
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(SpinWheelUI, QivUpdater) {

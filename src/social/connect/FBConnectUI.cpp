@@ -11,6 +11,7 @@
 #include "engine/culture/Culture.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/Button.h"
+#include "popups/PopupCanvas.h"
 #include "social/account/MailLoginManager.h"
 #include "social/account/QivFireAuthManager.h"
 #include "social/account/QivLoginReporter.h"
@@ -25,7 +26,6 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {

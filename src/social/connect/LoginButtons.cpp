@@ -2,14 +2,14 @@
 
 #include "backend/Qivas.h"
 #include "engine/ui/Image.h"
+#include "popups/PopupCanvas.h"
+#include "popups/QivDialog.h"
 #include "social/friends/QivasLBCanvas.h"
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
 #include "text/TextStrings.h"
-#include "ui/dialogs/QivDialog.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoginButton, Component) { members("buttonTxt", &LoginButton::buttonTxt); }

@@ -2,6 +2,7 @@
 
 #include "core/QivLibSetting.h"
 #include "engine/app/Platform.h"
+#include "popups/PopupCanvas.h"
 #include "social/account/MailLoginManager.h"
 #include "social/connect/RegistrationUI.h"
 #include "social/gameservices/SocialLoginManager.h"
@@ -9,7 +10,6 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(LoginIssueInfoPopup, Component) {
   members("emailBtn", &LoginIssueInfoPopup::emailBtn);

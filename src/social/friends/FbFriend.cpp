@@ -7,11 +7,11 @@
 #include "engine/world/Tween.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
+#include "popups/PopupCanvas.h"
 #include "social/friends/QivasLBCanvas.h"
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
 #include "social/sharing/FbAppRequestManager.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 #include "ui/texts/TruncateName.h"
 

@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "map/MapFlow.h"
+#include "popups/PopupCanvas.h"
 #include "social/account/QivFireAuthManager.h"
 #include "social/friends/QivasLinkFriendsManager.h"
 #include "social/friends/QivasSocialMapManager.h"
@@ -17,7 +18,6 @@
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(QivasLBCanvas, Component) {
   members("friendPrefab", &QivasLBCanvas::friendPrefab);

@@ -2,10 +2,10 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/QivLibSetting.h"
+#include "popups/PopupCanvas.h"
 #include "social/account/QivFireAuthManager.h"
 #include "social/gameservices/SocialLoginManager.h"
 #include "ui/panels/TweenMe.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "engine/culture/Culture.h"
 #include "engine/records/EnumNames.h"
 #include "monetization/ads/AdvManager.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftManager.h"
 #include "rewards/ReasonLabel.h"
 #include "social/network/FacebookManager.h"
@@ -15,7 +16,6 @@
 #include "social/sharing/FbAppRequestManager.h"
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "core/helpers/QivStringLib.h"
 #include "engine/ui/Image.h"
 #include "monetization/ads/RewardedVideoAds.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftManager.h"
 #include "rewards/OwedGifts.h"
 #include "social/network/FacebookManager.h"
@@ -10,7 +11,6 @@
 #include "ui/effects/CanvasGroupExt.h"
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 COMPONENT(CollectReward, QivButtonInteractable) {

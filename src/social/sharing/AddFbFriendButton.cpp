@@ -2,11 +2,11 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
+#include "popups/PopupCanvas.h"
 #include "social/Communicator.h"
 #include "social/network/FacebookManager.h"
 #include "social/sharing/FbAppRequestManager.h"
 #include "social/sharing/QivSocialShareUtility.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(AddFbFriendButton, CancelAutoPlayButton) {
   members("showOnlyIfFbConnected", &AddFbFriendButton::showOnlyIfFbConnected);

@@ -1,7 +1,6 @@
 #include "ui/buttons/ReadyButtons.h"
 
 #include "analytics/QivFirebaseAnalytics.h"
-#include "config/UnlockUI.h"
 #include "core/QivLog.h"
 #include "engine/app/Platform.h"
 #include "engine/assets/Resources.h"
@@ -10,11 +9,12 @@
 #include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
 #include "map/MapFlow.h"
+#include "map/arrival/UnlockUI.h"
+#include "popups/PopupCanvas.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
 #include "social/sharing/PhotoUI.h"
 #include "social/sharing/QivPermissionRequester.h"
-#include "ui/popups/PopupCanvas.h"
 
 COMPONENT(RateMeButton, QivButtonInteractable) {
   members("destroyIfRated", &RateMeButton::destroyIfRated);

@@ -17,12 +17,12 @@
 #include "map/world/LevelSelectController.h"
 #include "play/GameSceneController.h"
 #include "play/menus/ContinueUI.h"
+#include "popups/InternetWarningPopup.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
 #include "ui/audio/BgMusicManager.h"
 #include "ui/audio/QivAudioSource.h"
-#include "ui/popups/InternetWarningPopup.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {

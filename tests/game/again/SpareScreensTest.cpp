@@ -17,10 +17,10 @@
 #include "play/GameSceneController.h"
 #include "play/menus/ContinueUI.h"
 #include "play/menus/PreLevelPopUp.h"
+#include "popups/InternetWarningPopup.h"
 #include "services/Services.h"
 #include "services/ads/LocalAds.h"
 #include "ui/lookups/PopUpAssetLoader.h"
-#include "ui/popups/InternetWarningPopup.h"
 #include "ui/popups/MakePopup.h"
 
 // Screens and ways that lie ready, though no button of the game leads to them.

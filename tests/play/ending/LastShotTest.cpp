@@ -5,7 +5,7 @@
 #include "economy/boosts/AddBubbles.h"
 #include "economy/boosts/AddTenBubblesPopUp.h"
 #include "engine/world/Scenes.h"
-#include "ui/popups/PopupCanvas.h"
+#include "popups/PopupCanvas.h"
 
 namespace {
 

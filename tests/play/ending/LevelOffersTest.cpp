@@ -5,9 +5,9 @@
 #include "config/LevelPlayerPrefs.h"
 #include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
+#include "popups/PopupCanvas.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

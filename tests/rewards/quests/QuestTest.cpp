@@ -10,12 +10,12 @@
 #include "engine/app/Platform.h"
 #include "engine/ui/Button.h"
 #include "map/MapFlow.h"
+#include "popups/QivDialog.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/ReasonLabel.h"
 #include "rewards/quests/QivQuestManager.h"
 #include "rewards/quests/QivQuestUI.h"
 #include "rewards/quests/QuestButton.h"
-#include "ui/dialogs/QivDialog.h"
 #include "ui/texts/QivText.h"
 
 namespace {

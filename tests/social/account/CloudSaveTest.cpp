@@ -10,7 +10,7 @@
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/ProductIds.h"
 #include "passes/season/TundrelPassManager.h"
-#include "ui/popups/PopupCanvas.h"
+#include "popups/PopupCanvas.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "engine/storage/Database.h"
 #include "engine/text/Text.h"
 #include "map/arrival/ShowAdPopup.h"
+#include "popups/PopupCanvas.h"
 #include "services/accounts/LocalCloudIdentity.h"
 #include "social/ContactUsButton.h"
 #include "social/connect/FBConnectUI.h"
@@ -18,7 +19,6 @@
 #include "ui/dialogs/QivDialogUI.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {

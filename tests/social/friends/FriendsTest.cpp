@@ -8,6 +8,7 @@
 #include "map/world/LevelSelectController.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
+#include "popups/PopupCanvas.h"
 #include "social/friends/FbFriend.h"
 #include "social/friends/QivasFriendsMap.h"
 #include "social/friends/QivasLBCanvas.h"
@@ -17,7 +18,6 @@
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
 #include "ui/panels/PlaneTweener.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 #include "ui/texts/TruncateName.h"
 

@@ -8,13 +8,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "passes/season/TundrelPassManager.h"
+#include "popups/PopupCanvas.h"
 #include "social/profile/FlagChangeView.h"
 #include "social/profile/NameChangeView.h"
 #include "social/profile/PlayerInfo.h"
 #include "social/profile/ProfileChangeView.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

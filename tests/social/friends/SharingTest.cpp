@@ -1,7 +1,8 @@
 #include "../account/Connected.h"
-#include "config/UnlockUI.h"
 #include "engine/picture/Picture.h"
 #include "engine/ui/Image.h"
+#include "map/arrival/UnlockUI.h"
+#include "popups/PopupCanvas.h"
 #include "services/links/LocalShareSheet.h"
 #include "social/Communicator.h"
 #include "social/network/SPFacebook.h"
@@ -9,7 +10,6 @@
 #include "social/sharing/FbAppRequestManager.h"
 #include "social/sharing/PhotoUI.h"
 #include "social/sharing/QivSocialShareUtility.h"
-#include "ui/popups/PopupCanvas.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "../account/Connected.h"
 #include "engine/ui/Image.h"
 #include "monetization/ads/AdvManager.h"
+#include "popups/PopupCanvas.h"
 #include "social/network/SPFacebook.h"
 #include "social/rewards/SocialRewardsUI.h"
-#include "ui/popups/PopupCanvas.h"
 #include "ui/texts/QivText.h"
 
 namespace {

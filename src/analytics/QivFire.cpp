@@ -1,5 +1,0 @@
-#include "analytics/QivFire.h"
-
-#include "core/QivLibSetting.h"
-
-bool QivFire::IsEnabled() { return !QivLibSetting::IsAmazonRuntime() && IsReady(); }

@@ -1,0 +1,96 @@
+#include "popups/InternetWarningPopup.h"
+
+#include "analytics/QivFirebaseAnalytics.h"
+#include "core/Constants.h"
+#include "core/net/QivReachability.h"
+#include "engine/ui/Button.h"
+#include "map/arrival/ShowAdPopup.h"
+#include "play/GameSceneController.h"
+#include "popups/PopupCanvas.h"
+#include "ui/lookups/PopUpAssetLoader.h"
+#include "ui/panels/PlaneTweener.h"
+#include "ui/popups/MakePopup.h"
+
+COMPONENT(InternetWarningPopup, Component) {
+  members("tweener", &InternetWarningPopup::tweener);
+  members("closeBtn", &InternetWarningPopup::closeBtn);
+  members("okayBtn", &InternetWarningPopup::okayBtn);
+  members.Operation("Close", &InternetWarningPopup::CloseAnimated);
+  members.Operation("Okay", &InternetWarningPopup::Okay);
+}
+
+void InternetWarningPopup::Show(bool immediate) {
+  if (!originalparent) originalparent = gameObject->Parent();
+  QivFirebaseAnalytics::SendPopupHit("NoInternet", "Shown");
+  if (immediate) {
+    gameObject->SetLocalScale(1);
+  } else {
+    tweener->Show();
+  }
+}
+
+void InternetWarningPopup::Close(bool immediate) {
+  QivFirebaseAnalytics::SendButtonHit("NoInternet_Closed", "NoInternet");
+  if (immediate) {
+    gameObject->SetActive(false);
+  } else {
+    tweener->CloseDestroy();
+  }
+}
+
+void InternetWarningPopup::Okay() {
+  QivFirebaseAnalytics::SendButtonHit("NoInternet_Okay", "NoInternet");
+  tweener->CloseDestroy();
+}
+
+void InternetWarningPopup::Reset() {
+  if (gameObject->Parent() != originalparent.Get()) SetParent(originalparent);
+  if (closeBtn->IsInteractable()) return;
+  closeBtn->SetInteractable(true);
+  closeBtn->gameObject->SetActive(true);
+  okayBtn->SetActive(true);
+}
+
+void InternetWarningPopup::DisableClose() {
+  closeBtn->SetInteractable(false);
+  closeBtn->gameObject->SetActive(false);
+  okayBtn->SetActive(false);
+}
+
+void InternetWarningPopup::SetParent(const Ref<GameObject>& newParent) {
+  gameObject->SetParent(newParent.Get(), Keep::Local);
+}
+
+COMPONENT(NoInternetButton, QivButtonInteractable) {
+  members("parent", &NoInternetButton::parent);
+  members.Operation("Show", &NoInternetButton::Show);
+  members.Operation("Hide", &NoInternetButton::Hide);
+}
+
+void NoInternetButton::OnEnabled() {
+  QivButtonInteractable::OnEnabled();
+  QivReachability::InternetAvailable->AddOnce(this, &NoInternetButton::Hide);
+}
+
+void NoInternetButton::OnDisabled() {
+  QivButtonInteractable::OnDisabled();
+  QivReachability::InternetAvailable->Remove(this, &NoInternetButton::Hide);
+}
+
+void NoInternetButton::ShowWhileOffline() { gameObject->SetActive(QivReachability::Instance()->IsOffline()); }
+
+Ref<GameObject> NoInternetButton::WarningParent() const {
+  if (Constants::Levels::IsMap()) return ShowAdPopup::Instance()->UIParent;
+  if (Constants::Levels::IsGame()) return GameSceneController::Instance()->NoInternetPopUpParent;
+  return parent ? parent : PopupCanvas::Instance()->noInternetParent;
+}
+
+void NoInternetButton::OnClick() {
+  QivButtonInteractable::OnClick();
+  // Where there is one already, this one goes.
+  OpenPopup<InternetWarningPopup>(PopUpAssetLoader::GetPopUp(PopupCanvas::NO_INTERNET_UI), WarningParent())->Show();
+}
+
+COMPONENT(NoInternetPopUp, Component) { members.Operation("Show", &NoInternetPopUp::Show); }
+
+void NoInternetPopUp::Show() { gameObject->Get<PlaneTweener>()->Show(); }
