@@ -13,6 +13,16 @@ void OnSceneSwitchStateStateSetter::OnDestroyed() {
 }
 void OnSceneSwitchStateStateSetter::OnSwitched(ActiveScene) { gameObject->SetActive(enable); }
 
+COMPONENT(SelfDestroyOnMapGameSceneSwitch, Component) {}
+
+void SelfDestroyOnMapGameSceneSwitch::OnStarted() {
+  MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &SelfDestroyOnMapGameSceneSwitch::OnSwitched);
+}
+
+void SelfDestroyOnMapGameSceneSwitch::OnDestroyed() {
+  MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &SelfDestroyOnMapGameSceneSwitch::OnSwitched);
+}
+
 COMPONENT(QivSceneActivator, Component) {
   members("myLevel", &QivSceneActivator::myLevel);
   members("content", &QivSceneActivator::content);

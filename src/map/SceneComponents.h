@@ -15,6 +15,17 @@ class OnSceneSwitchStateStateSetter : public Component {
   void OnSwitched(ActiveScene);
 };
 
+// Takes its object away at the next switch between map and level.
+class SelfDestroyOnMapGameSceneSwitch : public Component {
+ public:
+  static void Describe(Members<SelfDestroyOnMapGameSceneSwitch>& members);
+
+ private:
+  void OnStarted() override;
+  void OnDestroyed() override;
+  void OnSwitched(ActiveScene) { gameObject->Destroy(); }
+};
+
 // Shows its objects in one scene only.
 class QivSceneActivator : public Component {
  public:

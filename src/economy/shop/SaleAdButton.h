@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/shop/DailySale.h"
-#include "ui/buttons/ReadyButtons.h"
+#include "map/hud/CancelAutoPlayButton.h"
 
 class QivText;
 

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "characters/themes/Themes.h"
-#include "ui/buttons/ReadyButtons.h"
+#include "map/hud/CancelAutoPlayButton.h"
 
+class Image;
+class Sprite;
 class UnlockUI;
 
 // Shows what the next levels bring, and tells more about it when it is tapped.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/buttons/ReadyButtons.h"
+#include "map/hud/CancelAutoPlayButton.h"
 
 // Leads from the map to the skins.
 class ThemeButton : public CancelAutoPlayButton {

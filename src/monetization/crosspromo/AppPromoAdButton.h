@@ -1,10 +1,11 @@
 #pragma once
 
 #include "core/QivUpdateManager.h"
+#include "map/hud/CancelAutoPlayButton.h"
 #include "monetization/crosspromo/CrossPromoUI.h"
-#include "ui/buttons/ReadyButtons.h"
 
 class ClipPlayer;
+class Image;
 
 // The icon of another app. It takes the next app whenever it appears, and hides while there is none for this player.
 class AppPromoAdButton : public CancelAutoPlayButton {

@@ -1,7 +1,9 @@
 #pragma once
 
-#include "ui/buttons/ReadyButtons.h"
+#include "map/hud/CancelAutoPlayButton.h"
 
+class Image;
+class Material;
 class PrefabSpawner;
 class QivText;
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "map/hud/CancelAutoPlayButton.h"
 #include "rewards/OwedGifts.h"
-#include "ui/buttons/ReadyButtons.h"
 
 class QivText;
 class RewardedVideoPreRoll;

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "ui/buttons/ReadyButtons.h"
+#include "map/hud/CancelAutoPlayButton.h"
 
+class Material;
 class VideoQuestUI;
 
 // Opens the video quest from the map.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/QivUpdateManager.h"
-#include "ui/buttons/ReadyButtons.h"
+#include "map/hud/CancelAutoPlayButton.h"
 
 class ClipPlayer;
 class Material;

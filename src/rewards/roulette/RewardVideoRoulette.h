@@ -1,10 +1,10 @@
 #pragma once
 
+#include "map/hud/CancelAutoPlayButton.h"
 #include "monetization/ads/AdPlacement.h"
 #include "rewards/GiftReward.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/Roulette.h"
-#include "ui/buttons/ReadyButtons.h"
 
 class LuckyWheel;
 class PlaneTweener;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/buttons/ReadyButtons.h"
+#include "map/hud/CancelAutoPlayButton.h"
 
 // On the map: tells the player's friends of the game.
 class AddFbFriendButton : public CancelAutoPlayButton {

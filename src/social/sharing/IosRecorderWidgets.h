@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/buttons/ReadyButtons.h"
+#include "social/sharing/ShareScreenshotButton.h"
 #include "ui/toggles/QivToggle.h"
 
 // Whether the screen is recorded. It hides where that can't be done, and still keeps the player's choice.

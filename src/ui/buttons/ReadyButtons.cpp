@@ -1,20 +1,11 @@
 #include "ui/buttons/ReadyButtons.h"
 
-#include "analytics/QivFirebaseAnalytics.h"
-#include "core/QivLog.h"
-#include "engine/app/Platform.h"
 #include "engine/assets/Resources.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
-#include "engine/world/Scenes.h"
 #include "engine/world/Tween.h"
-#include "map/MapFlow.h"
-#include "map/arrival/UnlockUI.h"
-#include "popups/PopupCanvas.h"
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
-#include "social/sharing/PhotoUI.h"
-#include "social/sharing/QivPermissionRequester.h"
 
 COMPONENT(RateMeButton, QivButtonInteractable) {
   members("destroyIfRated", &RateMeButton::destroyIfRated);
@@ -54,22 +45,6 @@ void DuplicateButton::Fire() {
   if (dupButton && dupButton->IsInteractable()) dupButton->FireClick();
 }
 
-COMPONENT(ButtonAnalyticsSender, QivButtonInteractable) {
-  members("buttonName", &ButtonAnalyticsSender::buttonName);
-  members("buttonSource", &ButtonAnalyticsSender::buttonSource);
-}
-
-void ButtonAnalyticsSender::OnClick() {
-  QivButtonInteractable::OnClick();
-  if (buttonName.empty()) {
-    QivLog::Error("cannot send analytics, Button name is empty");
-  } else if (buttonSource.empty()) {
-    QivLog::Error("cannot send analytics, Button source is empty");
-  } else {
-    QivFirebaseAnalytics::SendButtonHit(buttonName, buttonSource);
-  }
-}
-
 COMPONENT(ButtonBgChanger, QivButtonBase) {
   members("m_Image", &ButtonBgChanger::m_Image);
   members("m_text", &ButtonBgChanger::m_text);
@@ -102,43 +77,3 @@ void SpawnResourceUI::OnClick() {
 }
 
 void SpawnResourceUI::OnDestroyed() { Resources::FreeUnused(); }
-
-COMPONENT(CancelAutoPlayButton, QivButtonInteractable) {}
-
-void CancelAutoPlayButton::OnClick() {
-  QivButtonInteractable::OnClick();
-  MapFlow::NeedShowPlayDialog = false;
-}
-
-COMPONENT(ShareScreenshotButton, QivButtonInteractable) {
-  members("imgToChange", &ShareScreenshotButton::imgToChange);
-  members("ios", &ShareScreenshotButton::ios);
-  members("android", &ShareScreenshotButton::android);
-  members("positioniOS", &ShareScreenshotButton::positioniOS);
-  members("positionAndroid", &ShareScreenshotButton::positionAndroid);
-  members("shareTextOnly", &ShareScreenshotButton::shareTextOnly);
-  members("sharePhotoOnlyIfPermission", &ShareScreenshotButton::sharePhotoOnlyIfPermission);
-  members("fbShare", &ShareScreenshotButton::fbShare);
-}
-
-void ShareScreenshotButton::OnCreated() {
-  QivButtonInteractable::OnCreated();
-  SetImage();
-}
-
-void ShareScreenshotButton::SetImage() {
-  const Ref<Sprite> sign = Platform::IsAndroid() ? android : Platform::IsIos() ? ios : Ref<Sprite>();
-  if (!imgToChange || !sign) return;
-  imgToChange->sprite = sign;
-  imgToChange->gameObject->SetAnchoredPosition(Platform::IsAndroid() ? positionAndroid : positioniOS);
-}
-
-void ShareScreenshotButton::OnClick() {
-  QivButtonInteractable::OnClick();
-  QivFirebaseAnalytics::SendShareHit(Scenes::Active().name, gameObject->Name());
-  if (UnlockUI::HasInstance()) UnlockUI::Instance()->Close();
-  const bool withPhoto =
-      !shareTextOnly && (!sharePhotoOnlyIfPermission || QivPermissionRequester::Instance()->HasExtPermission());
-  PopupCanvas::Instance()->ShowPhotoUI(
-      [withPhoto, fbShare = fbShare](Ref<PhotoUI> photo) { photo->Show(withPhoto, fbShare); });
-}

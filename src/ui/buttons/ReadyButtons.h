@@ -40,16 +40,6 @@ class DuplicateButton : public QivButtonInteractable {
   void Fire();
 };
 
-// Reports its taps.
-class ButtonAnalyticsSender : public QivButtonInteractable {
- public:
-  static void Describe(Members<ButtonAnalyticsSender>& members);
-
-  std::string buttonName, buttonSource;
-
-  void OnClick() override;
-};
-
 // One of a row of tabs: it looks pressed for as long as its page is open.
 class ButtonBgChanger : public QivButtonBase {
  public:
@@ -79,29 +69,4 @@ class SpawnResourceUI : public QivButtonInteractable {
 
  private:
   Ref<GameObject> spawnedObj;
-};
-
-// Tapped on the map, it also calls off the level dialog that was about to open by itself.
-class CancelAutoPlayButton : public QivButtonInteractable {
- public:
-  static void Describe(Members<CancelAutoPlayButton>& members);
-
-  void OnClick() override;
-};
-
-// Shares the game, with the sign of the device's system on it.
-class ShareScreenshotButton : public QivButtonInteractable {
- public:
-  static void Describe(Members<ShareScreenshotButton>& members);
-
-  Ref<Image> imgToChange;
-  Ref<Sprite> ios, android;
-  Vector2 positioniOS, positionAndroid;
-  bool shareTextOnly = false, sharePhotoOnlyIfPermission = false, fbShare = false;
-
-  void SetImage();
-  void OnClick() override;
-
- protected:
-  void OnCreated() override;
 };

@@ -2,8 +2,6 @@
 
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
-#include "monetization/store/BuyDialog.h"
-#include "monetization/store/ProductIds.h"
 
 COMPONENT(SetPosToCamera, Component) {}
 
@@ -26,13 +24,3 @@ void SetSquirrelPositionOffset::OnEnabled() {
   const Vector3 place = gameObject->LocalPosition();
   gameObject->SetLocalPosition({place.x, Lerp(IPAD_DES, IPHONE_DES, (shape - ipad) / (iphone - ipad)), place.z});
 }
-
-COMPONENT(SetItemPosition, Component) {}
-
-float SetItemPosition::GetY() {
-  const Dictionary<std::string, float> heights{
-      {ProductIds::GOLD_S, 262}, {ProductIds::GOLD_M, 262}, {ProductIds::GOLD_L, 75}, {ProductIds::GOLD_XXL, -340}};
-  return heights.Get(BuyDialog::GetProbableGoldSku(), -110);
-}
-
-void SetItemPosition::OnEnabled() { gameObject->SetOffsetMin({gameObject->OffsetMin().x, GetY()}); }
