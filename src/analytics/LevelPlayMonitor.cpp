@@ -13,6 +13,7 @@
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventData.h"
 #include "events/wager/WagerEventManager.h"
+#include "play/gameplay/GameplayController.h"
 
 namespace {
 
@@ -38,7 +39,7 @@ void LevelPlayMonitor::LevelStarted(int reportedLevel, int actualLevel, int /*bu
   startTime = Time::Game();
   myBallCount = 0;
   // The statistics count levels of events only.
-  if (!LoveTaleHandler::IsLoveTaleEventInProgress() && !WagerEventManager::IsWagerLevel) return;
+  if (!GameplayController::IsEventLevel()) return;
   if (reportedLevel < 1 || reportedLevel > mostReportedLevel) return;
   LocalAnalytics::Instance()->ReportLevelPlay(reportedLevel);
   QivGoogleAnalytics::Client()->SetScreen(GetCurrentScreenName());

@@ -35,7 +35,7 @@ bool CanLeaveForFree() {
 // Wager and love tale take no life for it, and a won level gives its own back.
 bool HasLifeToRestart() {
   if (GameplayController::Instance()->IsWinKept()) return true;
-  return WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress() || LifeTimer::HasLife();
+  return GameplayController::IsEventLevel() || LifeTimer::HasLife();
 }
 
 // The warnings in a level lie below the shop, but above the question whether to leave.
@@ -154,8 +154,8 @@ void GameSceneController::GoToHomeScene() {
   BranchPairSetup::ResetAllValue();
   BoostManager::Instance()->ClearSelectedBooster();
   MapFlow::LastVisit = GlobalData::GetCurrentLevel();
-  const bool isOrdinary = !WagerEventManager::IsWagerLevel && !LoveTaleHandler::IsLoveTaleEventInProgress();
-  if (isOrdinary && LevelPlayerPrefs::HasInstance()) LevelPlayerPrefs::CheckAndSetFirstPinData();
+  if (!GameplayController::IsEventLevel() && LevelPlayerPrefs::HasInstance())
+    LevelPlayerPrefs::CheckAndSetFirstPinData();
   if (!MapGameSceneTransitioner::HasInstance()) return;
   const auto scenes = MapGameSceneTransitioner::Instance();
   if (LoveTaleHandler::IsLoveTaleEventInProgress()) return scenes->GoToMapFromLovetaleScene();

@@ -1,9 +1,9 @@
 #include "core/helpers/QivExtensions.h"
 #include "events/crownrush/CrownRushManager.h"
 #include "events/crownrush/CrownRushPanel.h"
-#include "events/lovetale/LoveTaleHandler.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/GameSceneController.h"
+#include "play/gameplay/GameplayController.h"
 #include "play/menus/ContinueUI.h"
 #include "play/menus/FirstPin.h"
 #include "play/menus/LoseUI.h"
@@ -77,8 +77,7 @@ void GameSceneController::ShowWagerWarningPanel(bool show) {
 }
 
 bool GameSceneController::IsCrownRushActive() {
-  return !WagerEventManager::IsWagerLevel && !LoveTaleHandler::IsLoveTaleEventInProgress() &&
-         CrownRushManager::Instance()->IsStreakAvailable();
+  return !GameplayController::IsEventLevel() && CrownRushManager::Instance()->IsStreakAvailable();
 }
 
 void GameSceneController::ShowCrownRushPanel(bool show, bool showWarningMessage) {

@@ -8,8 +8,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
-#include "events/lovetale/LoveTaleHandler.h"
-#include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/gameplay/GameplayController.h"
@@ -58,8 +56,8 @@ void LevelUpBoostVisibility::Begin() {
 
 void LevelUpBoostVisibility::CheckOffer() {
   if (!GlobalData::IsValidLevel() || !GameplayController::HasInstance()) return;
-  const bool isEventLevel = WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress();
-  canShowLevelUp = !isEventLevel && LevelUpMonitor::Instance()->CheckLevelUpPopup(GlobalData::Level);
+  canShowLevelUp =
+      !GameplayController::IsEventLevel() && LevelUpMonitor::Instance()->CheckLevelUpPopup(GlobalData::Level);
   origBubble = GameplayController::Instance()->remainBubbleShoot;
 }
 

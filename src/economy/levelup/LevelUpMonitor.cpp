@@ -10,8 +10,6 @@
 #include "core/storage/StoredValue.h"
 #include "devtools/EnhancedDebugTool.h"
 #include "economy/boosts/AddBubbles.h"
-#include "events/lovetale/LoveTaleHandler.h"
-#include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/gameplay/QivSkillProfiler.h"
@@ -42,8 +40,6 @@ int ShotsAt(const Step (&steps)[count], Growth growth, int plays) {
 }
 
 int64_t DollarsSpent() { return LocalAnalytics::Instance()->GetDollarsInAppPurchase(); }
-
-bool IsOrdinaryLevel() { return !WagerEventManager::IsWagerLevel && !LoveTaleHandler::IsLoveTaleEventInProgress(); }
 
 bool IsPlaying() {
   if (!Constants::Levels::IsGame() || !GameplayController::HasInstance()) return false;
@@ -164,7 +160,7 @@ void LevelUpMonitor::GiveHelp() {
 }
 
 void LevelUpMonitor::UseKeptHelp() {
-  isKeptHelpInUse = KeptHelp() > 0 && IsOrdinaryLevel();
+  isKeptHelpInUse = KeptHelp() > 0 && !GameplayController::IsEventLevel();
   if (isKeptHelpInUse) BeginHelp();
 }
 

@@ -67,6 +67,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   bool HasAnyChance() const;
   bool ISSoClose();
   bool IsPlayingMaxUnlockedLevel() const;
+  static bool IsEventLevel();  // of a wager or the love tale
   static inline Static<Dictionary<int, int>> LevelPlayedTimes;  // since the app started
   bool LevelClearedInFirstAttempt() const;
 

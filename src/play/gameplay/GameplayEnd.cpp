@@ -270,6 +270,10 @@ bool GameplayController::IsPlayingMaxUnlockedLevel() const {
   return GlobalData::Level == UnlockManager::MaxLevelUnlocked() && !WagerEventManager::IsWagerLevel;
 }
 
+bool GameplayController::IsEventLevel() {
+  return WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress();
+}
+
 bool GameplayController::LevelClearedInFirstAttempt() const {
   return IsPlayingMaxUnlockedLevel() && LevelUpMonitor::Instance()->GetPlayCount(GlobalData::Level) == 1;
 }

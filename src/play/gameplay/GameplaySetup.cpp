@@ -21,7 +21,6 @@
 #include "events/keyrush/KeyProgressionUI.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/timed/LevelNews.h"
-#include "events/wager/WagerEventManager.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
 #include "play/effects/BonusBubbleEffect.h"
@@ -54,9 +53,8 @@ void GameplayController::Initialize() {
   }
   scoreBoard->Initialize();
   if (animalWalk) animalWalk->Begin();
-  const bool isEventLevel = WagerEventManager::IsWagerLevel || LoveTaleHandler::IsLoveTaleEventInProgress();
-  if (!isEventLevel) LevelUpMonitor::Instance()->LevelStarted(GlobalData::Level);
-  AddExtraShots(isEventLevel ? 0 : LevelUpMonitor::Instance()->GetExtraBalls(GlobalData::Level));
+  if (!IsEventLevel()) LevelUpMonitor::Instance()->LevelStarted(GlobalData::Level);
+  AddExtraShots(IsEventLevel() ? 0 : LevelUpMonitor::Instance()->GetExtraBalls(GlobalData::Level));
   allottedBubbles = remainBubbleShoot;
   LevelUpMonitor::UseKeptHelp();
   isDragonLevel = GlobalData::IsDragonLevel();
