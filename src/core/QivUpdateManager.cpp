@@ -1,26 +1,13 @@
 #include "core/QivUpdateManager.h"
 
-#include <unordered_map>
-
 #include "engine/world/Time.h"
 
-namespace {
-
-// The components behind the seats. A hook may forget to call the one of its base, so the loop itself lets go of whoever
-// is gone.
-Static<std::unordered_map<const IUpdate*, Ref<Component>>> owners;
-
-bool IsGone(const IUpdate* seat) {
-  const auto found = owners->find(seat);
-  if (found == owners->end() || found->second) return false;
-  owners->erase(found);
-  return true;
-}
-
-}  // namespace
-
 void QivUpdateItem::Initialize(IUpdate* updater, float delaySeconds, bool realTime) {
-  *this = {.isActive = true, .toUpdate = updater, .delay = delaySeconds, .ignoreTimeScale = realTime};
+  *this = {.isActive = true,
+           .toUpdate = updater,
+           .delay = delaySeconds,
+           .ignoreTimeScale = realTime,
+           .owner = updater->Owner()};
 }
 
 std::optional<int> QivUpdateManager::Register(IUpdate* updater, float delay, bool ignoreTimeScale) {
@@ -36,8 +23,6 @@ std::optional<int> QivUpdateManager::DeRegister(std::optional<int> id) {
 int QivUpdateManager::RegisterMe(IUpdate* updater, float delay, bool ignoreTimeScale) {
   const int seat = GetEmptySeat();
   arr[static_cast<size_t>(seat)].Initialize(updater, delay, ignoreTimeScale);
-  owners->erase(updater);
-  if (auto* component = dynamic_cast<Component*>(updater)) owners->emplace(updater, component);
   return seat;
 }
 
@@ -57,7 +42,7 @@ void QivUpdateManager::OnFrame() {
   for (QivUpdateItem& item : arr) {
     if (!item.isActive || !item.toUpdate) continue;
     if (!(item.delay < GetTime(item.ignoreTimeScale) - item.lastUpdateTime)) continue;
-    if (IsGone(item.toUpdate)) {
+    if (item.owner.IsLost()) {
       item.isActive = false;
       continue;
     }
@@ -75,15 +60,9 @@ void QivUpdater::SetUpdateConfig(float delay, bool ignoreTimeScale) {
   updateIgnoreTimeScale = ignoreTimeScale;
 }
 
-void QivUpdater::OnEnabled() {
-  updaterId = QivUpdateManager::Register(&seat, updateDelay, updateIgnoreTimeScale);
-  owners->insert_or_assign(&seat, Ref<Component>(this));
-}
+void QivUpdater::OnEnabled() { updaterId = QivUpdateManager::Register(&seat, updateDelay, updateIgnoreTimeScale); }
 
-void QivUpdater::OnDisabled() {
-  updaterId = QivUpdateManager::DeRegister(updaterId);
-  owners->erase(&seat);
-}
+void QivUpdater::OnDisabled() { updaterId = QivUpdateManager::DeRegister(updaterId); }
 
 void QivUpdater::Seat::QivUpdate() {
   if (owner.gameObject->IsActiveInTree()) owner.QivUpdate();

@@ -10,6 +10,8 @@ class IUpdate {
  public:
   virtual ~IUpdate() = default;
   virtual void QivUpdate() = 0;
+  // Whose end also ends the updates, even when its hooks forget to call those of the base.
+  virtual Component* Owner() { return dynamic_cast<Component*>(this); }
 };
 
 // One seat in the shared update loop.
@@ -19,6 +21,7 @@ struct QivUpdateItem {
   float delay = 0;
   bool ignoreTimeScale = true;
   float lastUpdateTime = -std::numeric_limits<float>::max();
+  Ref<Component> owner;
 
   void Initialize(IUpdate* updater, float delaySeconds, bool realTime);
 };
@@ -61,6 +64,7 @@ class QivUpdater : public QivSingletonBase {
   struct Seat final : IUpdate {
     explicit Seat(QivUpdater& owner) : owner(owner) {}
     void QivUpdate() override;
+    Component* Owner() override { return &owner; }
     QivUpdater& owner;
   };
 

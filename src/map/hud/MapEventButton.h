@@ -31,6 +31,7 @@ class MapEventButton : public CancelAutoPlayButton {
   struct Seat final : IUpdate {
     explicit Seat(MapEventButton& owner) : owner(owner) {}
     void QivUpdate() override;
+    Component* Owner() override { return &owner; }
     MapEventButton& owner;
   };
 
