@@ -39,7 +39,6 @@ struct Wallet {
   std::optional<DateTime> due;
   int league = 3;
   List<int> history{1};
-  List<int> slots{1, 2};
   Dictionary<Berry, int> basket{{Berry::Apple, 1}};
   Dictionary<int, float> stars;
   List<Shared<Award>> prizes;
@@ -55,7 +54,6 @@ struct Wallet {
     members("due", &Wallet::due).NotNull();
     members("league", &Wallet::league).NotDefault();
     members("history", &Wallet::history);
-    members("slots", &Wallet::slots).Replaced();
     members("basket", &Wallet::basket);
     members("stars", &Wallet::stars);
     members("prizes", &Wallet::prizes);
@@ -79,7 +77,7 @@ Wallet Sample() {
 TEST(RecordsTest, WritesTheStoredForm) {
   EXPECT_EQ(Records::ToText(Sample()),
             R"({"Lives":5,"score":0,"share":0.1,"open":false,"owner":"Zoë \"Z\"\n","note":null,"history":[1],)"
-            R"("slots":[1,2],"basket":{"Apple":1,"Pear":2},"stars":{"12":3.0},)"
+            R"("basket":{"Apple":1,"Pear":2},"stars":{"12":3.0},)"
             R"("prizes":[{"fruit":1,"count":1,"factor":2.0,"inner":{"fruit":1,"count":1}},null],"Total":10})");
   EXPECT_EQ(Records::ToText(Award(), {.enumNames = true}), R"({"fruit":"Apple","count":1})");
   EXPECT_EQ(Records::ToText(Award(), {.indented = true}), "{\n  \"fruit\": 1,\n  \"count\": 1\n}");
@@ -88,13 +86,12 @@ TEST(RecordsTest, WritesTheStoredForm) {
 
 TEST(RecordsTest, ReadsOldAndForeignTexts) {
   const auto wallet = Records::FromText<Shared<Wallet>>(
-      R"({"lives":2,"unknown":{"a":[1]},"history":[4],"slots":[9],"basket":{"Apple":8,"7":1},"Total":99,)"
+      R"({"lives":2,"unknown":{"a":[1]},"history":[4],"basket":{"Apple":8,"7":1},"Total":99,)"
       R"("prizes":[{"fruit":"pear"},null],"due":"2024-03-07T12:00:00Z"})");
   EXPECT_EQ(wallet->lives, 2);
   EXPECT_EQ(wallet->owner, "nobody");
   EXPECT_EQ(wallet->league, 0);
   EXPECT_EQ(wallet->history, (List<int>{1, 4}));
-  EXPECT_EQ(wallet->slots, (List<int>{9}));
   EXPECT_EQ(wallet->basket[Berry::Apple], 8);
   EXPECT_EQ(wallet->basket[Berry::Pear], 1);
   EXPECT_EQ(wallet->prizes[0]->fruit, Berry::Pear);

@@ -229,7 +229,7 @@ TEST_F(TextTest, FallbacksServeAllTextsWithTheFont) {
   const float lent = text->PreferredWidth();
   EXPECT_NE(lent, before);
   EXPECT_NEAR(other->PreferredWidth() * 3, lent * 2, 0.01);
-  latin.RemoveFallback(&wide);
+  latin.ClearFallbacks();
   EXPECT_EQ(text->PreferredWidth(), before);
 }
 

@@ -30,7 +30,6 @@ class TextStringsTest : public testing::Test {
     Log::Clear();
     return TextStrings::Instance();
   }
-  void Count() { changes++; }
   std::string LastLine() { return Log::Lines().empty() ? "" : Log::Lines().back().text; }
 
   int changes = 0;

@@ -145,7 +145,6 @@ DateTime DateTime::Now() { return UtcNow().ToLocal(); }
 int DateTime::Year() const { return static_cast<int>(CalendarDay(ticks).year()); }
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(CalendarDay(ticks).month())); }
 int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(CalendarDay(ticks).day())); }
-int DateTime::DayOfYear() const { return (*this - DateTime(Year(), 1, 1)).Days() + 1; }
 Weekday DateTime::DayOfWeek() const {
   return static_cast<Weekday>((ticks / TimeSpan::ticksPerDay + 1) % 7);  // the first day was a Monday
 }

@@ -77,7 +77,6 @@ class DateTime {
   int Year() const;
   int Month() const;
   int Day() const;
-  int DayOfYear() const;
   Weekday DayOfWeek() const;
   int Hour() const { return TimeOfDay().Hours(); }
   int Minute() const { return TimeOfDay().Minutes(); }
@@ -98,7 +97,6 @@ class DateTime {
   DateTime AddSeconds(double seconds) const { return *this + TimeSpan::FromSeconds(seconds); }
   // The same day of another month, or that month's last day.
   DateTime AddMonths(int months) const;
-  DateTime AddYears(int years) const { return AddMonths(years * 12); }
 
   // Converted by the device's time zone. A date of no kind is taken for one of the other clock.
   DateTime ToUtc() const;

@@ -123,10 +123,7 @@ void TypeInfo::ReadMember(void* record, const std::string& memberName, const Jso
     return;
   }
   if (!member->at) return;
-  ReadInside(memberName, [&] {
-    if (member->replaced) Empty(*member, record);
-    member->type->Read(member->at(record), from, scope);
-  });
+  ReadInside(memberName, [&] { member->type->Read(member->at(record), from, scope); });
 }
 
 void TypeInfo::Copy(void* to, const void* from) const {

@@ -36,7 +36,6 @@ struct MemberInfo {
   std::function<void*(void*)> at;  // none for computed members, which are written and never read
   std::function<void(const void*, Json&, const WriteRules&)> compute;
   WhenWritten when = WhenWritten::Always;
-  bool replaced = false;  // reading empties what construction has made
 };
 
 struct OperationInfo {
@@ -103,7 +102,6 @@ class Members {
     Rules& NotNull() { return member.when = engine::WhenWritten::NotNull, *this; }
     // Left out while it is zero, false, none or empty, whatever construction gives it; left out, it is read as that.
     Rules& NotDefault() { return member.when = engine::WhenWritten::NotDefault, *this; }
-    Rules& Replaced() { return member.replaced = true, *this; }
 
    private:
     engine::MemberInfo& member;

@@ -61,10 +61,6 @@ void Font::AddFallback(Ref<Font> font) {
   state->version++;
 }
 
-void Font::RemoveFallback(const Ref<Font>& font) {
-  if (fallbacks.Remove(font)) state->version++;
-}
-
 void Font::ClearFallbacks() {
   if (!fallbacks.empty()) state->version++;
   fallbacks.clear();

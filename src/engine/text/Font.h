@@ -30,7 +30,6 @@ class Font : public DataAsset {
   // One list for all texts with this font; it may change at any time.
   const List<Ref<Font>>& Fallbacks() const { return fallbacks; }
   void AddFallback(Ref<Font> font);
-  void RemoveFallback(const Ref<Font>& font);
   void ClearFallbacks();
 
   // The font of texts that name none.
