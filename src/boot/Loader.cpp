@@ -44,7 +44,7 @@ void Loader::OnCreated() {
 
 void Loader::OnStarted() {
   Touches::SetMultiTouch(false);
-  QivLog::Dbg(SingularSdkManager::Instance()->gameObject->Name());
+  QivLog::Dbg(SingularSdkManager::Instance()->gameObject->Name());  // the first use makes it
   StartTask(Start());
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 // The vocabularies that many parts of the game share. What stands in quotes is sent to the analytics services as it is.
+// Most reports write these names out themselves: change both.
 struct Constants {
   static constexpr float EPSILON = 0.001f;
 
