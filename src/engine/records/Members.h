@@ -94,6 +94,8 @@ const engine::TypeInfo& TypeOf();
 template <class T>
 class Members {
  public:
+  using Listed = T;
+
   explicit Members(engine::TypeInfo& info) : info(info) {}
 
   class Rules {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Action.h"
+#include "engine/records/Each.h"
 #include "engine/records/Members.h"
 #include "engine/world/Task.h"
 
@@ -126,9 +127,15 @@ struct ComponentRegistration {
 
 // Makes a component class known to templates and lists its own fields and operations:
 //   COMPONENT(LifeTimer, QivUpdater) {
-//     members("timeLeft", &LifeTimer::timeLeft);
-//     members.Operation("Refresh", &LifeTimer::Refresh);
+//     FIELDS(timeLeft, fullText);
+//     OPERATIONS(Refresh);
 //   }
+// What templates know by another name stands there as members("time", &LifeTimer::timeLeft).
 #define COMPONENT(Type, Base)                                                                             \
   static const engine::ComponentRegistration<Type, Base> ENGINE_JOIN(componentRegistration, __COUNTER__); \
   void Type::Describe([[maybe_unused]] Members<Type>& members)
+#define FIELDS(...) ENGINE_EACH(ENGINE_FIELD, __VA_ARGS__)
+#define OPERATIONS(...) ENGINE_EACH(ENGINE_OPERATION, __VA_ARGS__)
+
+#define ENGINE_FIELD(name) members(#name, &std::remove_reference_t<decltype(members)>::Listed::name);
+#define ENGINE_OPERATION(name) members.Operation(#name, &std::remove_reference_t<decltype(members)>::Listed::name);
