@@ -4,7 +4,6 @@
 #include "engine/animation/ParticleSystem.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/app/App.h"
-#include "engine/world/Time.h"
 
 // What moves on a full board: 60 figures, 60 animated parts and 20 bursts.
 namespace {

@@ -12,7 +12,6 @@
 #include "clans/ui/ClanPickerUI.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
-#include "core/Constants.h"
 #include "core/storage/QivSetting.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "economy/BoostManager.h"

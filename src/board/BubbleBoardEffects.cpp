@@ -5,7 +5,6 @@
 #include "board/specials/SpiderBubble.h"
 #include "core/helpers/QivRandom.h"
 #include "engine/animation/SkeletonView.h"
-#include "play/gameplay/GameplayController.h"
 #include "ui/audio/GameAudioManager.h"
 
 // What special bubbles strike. They only queue bubbles, with how late each pops; the next step pops them.

@@ -1,7 +1,6 @@
 #include "config/GlobalData.h"
 #include "config/UnlockManager.h"
 #include "core/helpers/Extensions.h"
-#include "core/time/QivUnbiasedTime.h"
 #include "economy/BoostManager.h"
 #include "economy/InfiniteBoosts.h"
 #include "economy/boosts/BoostDialogUI.h"

@@ -1,6 +1,5 @@
 #include "rewards/VeteranGiftRecord.h"
 
-#include "engine/culture/Culture.h"
 
 void VeteranGiftRecord::Describe(Members<VeteranGiftRecord>& members) {
   members("isSilverRewardTaken", &VeteranGiftRecord::isSilverRewardTaken);

@@ -5,7 +5,6 @@
 #include "Driver.h"
 #include "analytics/LocalAnalytics.h"
 #include "analytics/QivFireAnalyticsManager.h"
-#include "analytics/SingularSdkManager.h"
 #include "config/ConfigDownloader.h"
 #include "monetization/ads/AdPlacement.h"
 #include "services/Services.h"

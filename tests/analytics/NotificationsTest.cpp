@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "Driver.h"
-#include "analytics/notifications/LocalNotificationTracker.h"
 #include "analytics/notifications/LocalNotifications.h"
 #include "analytics/notifications/QivLocalNotificationManager.h"
 #include "config/ConfigDownloader.h"

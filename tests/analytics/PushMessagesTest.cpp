@@ -1,10 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "analytics/SingularSdkManager.h"
 #include "analytics/notifications/NotificationRewards.h"
 #include "analytics/notifications/QivFirePushNotification.h"
-#include "config/LevelPlayerPrefs.h"
 #include "core/storage/QivJsonConvert.h"
 #include "engine/storage/Preferences.h"
 #include "rewards/GiftReward.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "Common.h"
 #include "TestFolder.h"
 #include "backend/QivasAPI.h"
 #include "backend/QivasAPIAuth.h"

@@ -4,7 +4,6 @@
 
 #include <set>
 
-#include "Common.h"
 #include "PlayedMap.h"
 #include "backend/APIRecords.h"
 #include "backend/BaseModel.h"

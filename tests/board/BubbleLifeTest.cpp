@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "LevelScene.h"
-#include "board/bubbles/BubbleIds.h"
 #include "board/specials/SpiderBubble.h"
 #include "engine/base/Log.h"
 #include "engine/world/Tween.h"

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "LevelScene.h"
-#include "board/bubbles/BubbleIds.h"
 
 namespace {
 

@@ -1,13 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "Common.h"
 #include "analytics/LocalAnalytics.h"
 #include "config/AppConfig.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/app/App.h"
 #include "engine/culture/DeviceClock.h"
-#include "engine/storage/Preferences.h"
 #include "monetization/store/Currency.h"
 #include "rewards/ReasonLabel.h"
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "Common.h"
 #include "config/AppConfig.h"
 #include "config/ConfigDownloader.h"
 #include "core/device/QivIdentifiers.h"

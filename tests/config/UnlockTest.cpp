@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "Common.h"
 #include "analytics/LocalAnalytics.h"
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"

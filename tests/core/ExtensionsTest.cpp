@@ -7,7 +7,6 @@
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
 #include "engine/records/EnumNames.h"
-#include "engine/storage/Preferences.h"
 #include "map/MapFlow.h"
 #include "text/TextStrings.h"
 

@@ -7,7 +7,6 @@
 #include "Driver.h"
 #include "WrongDate.h"
 #include "core/net/QivReachability.h"
-#include "core/time/QivEventManager.h"
 #include "engine/net/Reachability.h"
 #include "engine/world/Time.h"
 #include "services/web/LocalWebServers.h"

@@ -15,7 +15,6 @@
 #include "economy/BoostType.h"
 #include "engine/app/App.h"
 #include "engine/base/Log.h"
-#include "engine/base/Utf16.h"
 #include "engine/culture/DeviceClock.h"
 #include "engine/world/World.h"
 #include "rewards/GiftReward.h"

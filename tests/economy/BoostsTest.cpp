@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"

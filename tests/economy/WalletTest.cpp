@@ -3,10 +3,8 @@
 #include <limits>
 
 #include "Driver.h"
-#include "analytics/QivFireAnalyticsManager.h"
 #include "config/AppConfig.h"
 #include "core/time/QivEventManager.h"
-#include "core/time/QivUnbiasedTime.h"
 #include "economy/ItemManager.h"
 #include "engine/culture/DeviceClock.h"
 #include "engine/storage/Preferences.h"

@@ -4,7 +4,6 @@
 
 #include "engine/app/App.h"
 #include "engine/picture/Camera.h"
-#include "engine/ui/Layout.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "PlayedLevel.h"
 #include "PlayedMap.h"
-#include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
 #include "economy/ItemManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"

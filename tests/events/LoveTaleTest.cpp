@@ -16,7 +16,6 @@
 #include "events/lovetale/LoveTaleMapHelper.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/QivLoading.h"
-#include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/GiftReward.h"
 #include "rewards/OwedGifts.h"

@@ -3,7 +3,6 @@
 #include "PlayedLevel.h"
 #include "PlayedMap.h"
 #include "backend/Qivas.h"
-#include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
 #include "economy/ItemManager.h"

@@ -3,8 +3,6 @@
 #include "PlayedMap.h"
 #include "economy/ItemManager.h"
 #include "engine/app/Platform.h"
-#include "engine/picture/Picture.h"
-#include "engine/ui/Image.h"
 #include "engine/world/Time.h"
 #include "monetization/store/BillingManager.h"
 #include "monetization/store/BuyDialog.h"

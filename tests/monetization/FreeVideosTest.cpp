@@ -10,7 +10,6 @@
 #include "map/MapGameSceneTransitioner.h"
 #include "map/world/LevelSelectController.h"
 #include "monetization/ads/AdvManager.h"
-#include "monetization/videos/FreePreLevelBoostButton.h"
 #include "play/GameSceneController.h"
 #include "play/hud/LanternHandler.h"
 #include "play/hud/PowerUIUpdater.h"

@@ -7,7 +7,6 @@
 #include "economy/ItemManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "economy/shop/SeasonalPackManager.h"
-#include "engine/world/Time.h"
 #include "monetization/offers/IAPProductAdButton.h"
 #include "monetization/offers/LevelFailedPurchasePack.h"
 #include "monetization/offers/SaleManager.h"

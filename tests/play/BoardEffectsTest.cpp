@@ -4,7 +4,6 @@
 #include "engine/animation/ParticleSystem.h"
 #include "engine/assets/Resources.h"
 #include "engine/world/Tween.h"
-#include "play/effects/BoardEffects.h"
 #include "play/launcher/Dromi_PathToVGraph.h"
 #include "play/launcher/Shooter.h"
 

@@ -8,7 +8,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/app/App.h"
-#include "engine/storage/Preferences.h"
 #include "engine/ui/Canvas.h"
 #include "map/MapFlow.h"
 #include "ui/texts/QivText.h"

@@ -1,9 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "board/bubbles/BubblePoolHandler.h"
 #include "config/GlobalData.h"
-#include "economy/ItemManager.h"
 #include "engine/text/Text.h"
 #include "map/MapGameSceneTransitioner.h"
 

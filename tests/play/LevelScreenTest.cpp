@@ -15,7 +15,6 @@
 #include "map/MapFlow.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
-#include "play/effects/BonusBubbleEffect.h"
 #include "play/effects/BubblePfxSpawner.h"
 #include "play/effects/TextEffects.h"
 #include "play/gameplay/GameplayScoreBoard.h"

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "play/effects/SceneEffects.h"
 #include "ui/panels/TweenSize.h"

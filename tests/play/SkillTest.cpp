@@ -2,10 +2,7 @@
 
 #include "Driver.h"
 #include "config/GlobalData.h"
-#include "config/QivFireConfig.h"
-#include "engine/base/Random.h"
 #include "play/gameplay/QivSkillProfiler.h"
-#include "services/config/LocalRemoteConfig.h"
 
 namespace {
 

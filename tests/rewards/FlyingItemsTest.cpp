@@ -2,7 +2,6 @@
 
 #include "Driver.h"
 #include "engine/assets/Bundle.h"
-#include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "map/hud/TopBar.h"
 #include "rewards/GiftUI.h"

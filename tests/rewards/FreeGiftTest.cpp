@@ -8,7 +8,6 @@
 #include "monetization/ads/AdvManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/PlayGiftManager.h"
-#include "rewards/localgift/LocalGiftUI.h"
 #include "services/Services.h"
 #include "services/ads/LocalAds.h"
 #include "services/notifications/LocalNotificationCenter.h"

@@ -2,7 +2,6 @@
 
 #include "Driver.h"
 #include "config/LevelPlayerPrefs.h"
-#include "config/UnlockManager.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "engine/base/Random.h"

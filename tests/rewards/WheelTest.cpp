@@ -5,7 +5,6 @@
 #include "core/time/QivEventManager.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
-#include "engine/base/Random.h"
 #include "engine/text/Text.h"
 #include "engine/world/Time.h"
 #include "map/arrival/ShowAdPopup.h"

@@ -3,7 +3,6 @@
 #include "Driver.h"
 #include "core/helpers/QivTween.h"
 #include "engine/assets/Bundle.h"
-#include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Toggle.h"
 #include "engine/world/Scenes.h"

@@ -23,7 +23,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "map/HomeCanvas.h"
-#include "map/MapGameSceneTransitioner.h"
 #include "map/world/LevelSelectController.h"
 #include "ui/audio/PanelSounds.h"
 #include "ui/audio/SoundController.h"

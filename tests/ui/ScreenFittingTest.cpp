@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
-#include "core/helpers/QivUILib.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"

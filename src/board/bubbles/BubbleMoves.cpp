@@ -1,6 +1,5 @@
 #include "board/bubbles/Bubble.h"
 #include "board/bubbles/BubbleIds.h"
-#include "board/bubbles/BubblePoolHandler.h"
 #include "engine/base/Easing.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"

@@ -1,7 +1,6 @@
 #include "core/device/QivIdentifiers.h"
 
 #include "core/QivLibSetting.h"
-#include "core/device/AdvertisingIdentifierController.h"
 #include "core/helpers/QivStringLib.h"
 #include "core/net/QivLocationReader.h"
 #include "engine/app/Platform.h"

@@ -1,7 +1,6 @@
 #include "analytics/LevelPlayMonitor.h"
 #include "board/ArrowController.h"
 #include "board/bubbles/BubbleIds.h"
-#include "core/helpers/Extensions.h"
 #include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "play/gameplay/GameplayController.h"

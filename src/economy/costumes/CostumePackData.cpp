@@ -1,7 +1,6 @@
 #include "economy/costumes/CostumePackData.h"
 
 #include "economy/costumes/CostumePackManager.h"
-#include "engine/records/Records.h"
 
 void CostumePackData::Describe(Members<CostumePackData>& members) {
   members("C_Duvessa", &CostumePackData::C_Duvessa);

@@ -1,6 +1,5 @@
 #include "economy/piggy/GoldPiggyBankDoubleUp.h"
 
-#include "Common.h"
 #include "core/Constants.h"
 #include "core/helpers/QivRandom.h"
 #include "engine/ui/Button.h"

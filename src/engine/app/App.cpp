@@ -9,7 +9,6 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/app/Window.h"
 #include "engine/assets/Template.h"
-#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Threads.h"
 #include "engine/culture/DeviceClock.h"

@@ -10,7 +10,6 @@
 
 #include "engine/base/ProcessState.h"
 #include "engine/base/Threads.h"
-#include "engine/base/TypeName.h"
 
 namespace {
 

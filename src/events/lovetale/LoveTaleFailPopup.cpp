@@ -1,6 +1,5 @@
 #include "events/lovetale/LoveTaleFailPopup.h"
 
-#include "config/GlobalData.h"
 #include "economy/ItemManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "events/lovetale/LoveTaleMapUIHandler.h"

@@ -1,6 +1,5 @@
 #include "competition/race/RaceMap.h"
 #include "competition/tourney/MoveMeToTourney.h"
-#include "config/UnlockManager.h"
 #include "engine/ui/Canvas.h"
 #include "engine/world/Tween.h"
 #include "map/arrival/ShowAdPopup.h"

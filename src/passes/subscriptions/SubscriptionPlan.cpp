@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "analytics/QivFirebaseAnalytics.h"
-#include "analytics/notifications/LocalNotifications.h"
 #include "config/UnlockManager.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/time/QivEventManager.h"

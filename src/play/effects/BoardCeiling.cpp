@@ -1,6 +1,5 @@
 #include "play/effects/BoardCeiling.h"
 
-#include "Common.h"
 #include "board/IBubbleBoard.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "play/gameplay/GameplayController.h"

@@ -10,7 +10,6 @@
 #include "characters/creatures/AnimalWalk.h"
 #include "characters/creatures/ChariotController.h"
 #include "config/GlobalData.h"
-#include "config/LevelPlayerPrefs.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/QivLibSetting.h"

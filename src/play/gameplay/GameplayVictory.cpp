@@ -30,7 +30,6 @@
 #include "play/gameplay/LevelResult.h"
 #include "play/gameplay/QivSkillProfiler.h"
 #include "play/launcher/Canon.h"
-#include "rewards/GiftReward.h"
 #include "rewards/MoveMeManipulated.h"
 #include "rewards/WinMenu.h"
 #include "ui/audio/BgMusicManager.h"

@@ -1,14 +1,12 @@
 #include "analytics/LevelPlayMonitor.h"
 #include "board/bubbles/Bubble.h"
 #include "characters/GameplayAnimReporter.h"
-#include "core/time/TimeScalor.h"
 #include "engine/text/Text.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "rewards/WinMenu.h"
-#include "ui/panels/TweenMeNonUI.h"
 
 // At the goal, for a game that ended before the result would lose the stake.
 void GameplayController::BookWagerLevel() {

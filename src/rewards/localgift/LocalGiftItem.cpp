@@ -1,6 +1,5 @@
 #include "rewards/localgift/LocalGiftItem.h"
 
-#include "Common.h"
 #include "config/AppConfig.h"
 #include "config/UnlockManager.h"
 #include "engine/animation/Animator.h"

@@ -1,6 +1,5 @@
 #include "rewards/wheel/SpinWheelTransitionEffect.h"
 
-#include "Common.h"
 #include "engine/animation/Animator.h"
 
 COMPONENT(SpinWheelTransitionEffect, Component) {

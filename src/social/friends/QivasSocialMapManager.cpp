@@ -3,7 +3,6 @@
 #include "backend/Qivas.h"
 #include "backend/cloud/QivasScoreLoader.h"
 #include "backend/cloud/QivasScoreSaver.h"
-#include "engine/culture/Culture.h"
 #include "engine/world/Tween.h"
 #include "social/friends/QivasLinkFriendsManager.h"
 #include "social/network/FacebookManager.h"

@@ -1,6 +1,5 @@
 #include "ui/audio/BgMusicTest.h"
 
-#include "Common.h"
 #include "core/loading/QivAssetBundleManager.h"
 #include "engine/picture/Screen.h"
 #include "engine/ui/TestersPanel.h"

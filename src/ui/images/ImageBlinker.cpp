@@ -2,7 +2,6 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/ui/Image.h"
-#include "engine/world/Time.h"
 #include "ui/lookups/ResourceLoader.h"
 
 COMPONENT(ImageBlinker, QivImage) {

@@ -17,7 +17,6 @@
 #include "map/levels/SelectLevel.h"
 #include "map/world/MapWorldManager.h"
 #include "rewards/GiftUI.h"
-#include "rewards/OwedGifts.h"
 #include "services/notifications/LocalNotificationCenter.h"
 #include "services/web/LocalWebServers.h"
 #include "ui/lookups/PopUpAssetLoader.h"

@@ -17,7 +17,6 @@
 #include "economy/costumes/CostumePackUI.h"
 #include "engine/animation/SkeletonView.h"
 #include "engine/base/Random.h"
-#include "engine/ui/Image.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
 #include "monetization/store/BillingManager.h"

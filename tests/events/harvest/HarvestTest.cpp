@@ -10,7 +10,6 @@
 #include "engine/text/Text.h"
 #include "events/harvest/FlowerHarvestMainPopup.h"
 #include "events/harvest/FlowerHarvestManager.h"
-#include "map/arrival/ShowAdPopup.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 #include "services/Services.h"

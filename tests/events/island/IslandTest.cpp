@@ -8,7 +8,6 @@
 #include "events/island/CupidIslandAnimations.h"
 #include "events/island/CupidIslandBoardTile.h"
 #include "events/island/CupidIslandManager.h"
-#include "events/island/CupidIslandUIManager.h"
 #include "events/island/CupidTileRewardHandler.h"
 #include "events/treasure/EndlessTreasureManager.h"
 #include "map/QivLoading.h"

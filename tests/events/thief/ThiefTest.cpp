@@ -2,13 +2,11 @@
 
 #include "Interruptions.h"
 #include "config/LevelPlayerPrefs.h"
-#include "config/UnlockManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Slider.h"
 #include "events/thief/CatchTheThiefController.h"
 #include "events/thief/MinionAnimation.h"
 #include "events/timed/LevelNews.h"
-#include "map/arrival/ShowAdPopup.h"
 #include "map/levels/SelectLevel.h"
 #include "map/world/LevelSelectController.h"
 #include "map/world/MapWorldManager.h"

@@ -12,7 +12,6 @@
 #include "monetization/ads/AdvManager.h"
 #include "play/GameSceneController.h"
 #include "play/menus/PreLevelPopUp.h"
-#include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
 #include "rewards/PlayGiftManager.h"
 

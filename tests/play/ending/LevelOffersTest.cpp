@@ -6,7 +6,6 @@
 #include "economy/BoostManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "popups/PopupCanvas.h"
-#include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
 
 namespace {

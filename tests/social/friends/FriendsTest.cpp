@@ -17,7 +17,6 @@
 #include "social/gameservices/SocialLoginManager.h"
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
-#include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 #include "ui/texts/TruncateName.h"
 
