@@ -3,10 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/QivLog.h"
 
-COMPONENT(ButtonAnalyticsSender, QivButtonInteractable) {
-  members("buttonName", &ButtonAnalyticsSender::buttonName);
-  members("buttonSource", &ButtonAnalyticsSender::buttonSource);
-}
+COMPONENT(ButtonAnalyticsSender, QivButtonInteractable) { FIELDS(buttonName, buttonSource); }
 
 void ButtonAnalyticsSender::OnClick() {
   QivButtonInteractable::OnClick();

@@ -11,15 +11,10 @@
 #include "play/gameplay/GameplayController.h"
 
 COMPONENT(AimPredictor, Component) {
-  members("predictionType", &AimPredictor::predictionType);
-  members("aimTargetHelper", &AimPredictor::aimTargetHelper);
-  members("predictionObj", &AimPredictor::predictionObj);
-  members("CircularPredictionObj", &AimPredictor::CircularPredictionObj);
-  members("normalAimHelper", &AimPredictor::normalAimHelper);
-  members("simulate", &AimPredictor::simulate);
+  FIELDS(predictionType, aimTargetHelper, predictionObj, CircularPredictionObj, normalAimHelper, simulate);
 }
 
-COMPONENT(PredictorObj, Component) { members("spriteRenderer", &PredictorObj::spriteRenderer); }
+COMPONENT(PredictorObj, Component) { FIELDS(spriteRenderer); }
 
 namespace {
 

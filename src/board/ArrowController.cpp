@@ -10,13 +10,7 @@
 #include "play/launcher/Angles.h"
 
 COMPONENT(ArrowController, Component) {
-  members("DotObject", &ArrowController::DotObject);
-  members("dotColors", &ArrowController::dotColors);
-  members("dotMaterial", &ArrowController::dotMaterial);
-  members("startPoint", &ArrowController::startPoint);
-  members("arrowPartMover", &ArrowController::arrowPartMover);
-  members("extender", &ArrowController::extender);
-  members("extenderPartMover", &ArrowController::extenderPartMover);
+  FIELDS(DotObject, dotColors, dotMaterial, startPoint, arrowPartMover, extender, extenderPartMover);
 }
 
 namespace {

@@ -9,13 +9,8 @@
 const List<int> BubbleBoard::validBallIds{1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 13, 14, 15, 17, 19, 20, 21, 22, 23, 24};
 
 COMPONENT(BubbleBoard, IBubbleBoard) {
-  members("babyBird", &BubbleBoard::babyBird);
-  members("additionalWait", &BubbleBoard::additionalWait);
-  members("CireculaBoardCentreBubble", &BubbleBoard::CireculaBoardCentreBubble);
-  members("thunderStrike", &BubbleBoard::thunderStrike);
-  members("effectPFX", &BubbleBoard::effectPFX);
-  members("thunderEffect", &BubbleBoard::thunderEffect);
-  members("thunderEffectLife", &BubbleBoard::thunderEffectLife);
+  FIELDS(babyBird, additionalWait, CireculaBoardCentreBubble, thunderStrike, effectPFX, thunderEffect,
+         thunderEffectLife);
 }
 
 void BubbleBoard::OnStarted() {

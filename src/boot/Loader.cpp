@@ -16,12 +16,7 @@
 #include "map/HomeCanvas.h"
 
 COMPONENT(Loader, Component) {
-  members("logging", &Loader::logging);
-  members("cloudParent", &Loader::cloudParent);
-  members("whiteTransition", &Loader::whiteTransition);
-  members("progressBarFill", &Loader::progressBarFill);
-  members("FADE_TIME", &Loader::FADE_TIME);
-  members("MAX_FILL_VALUE", &Loader::MAX_FILL_VALUE);
+  FIELDS(logging, cloudParent, whiteTransition, progressBarFill, FADE_TIME, MAX_FILL_VALUE);
 }
 
 void Loader::OnCreated() {
@@ -103,10 +98,7 @@ Task<> Loader::Start() {
   ReportDuration(Time::Real() - start);
 }
 
-COMPONENT(SceneLoader, Component) {
-  members("LEVEL_INDEX", &SceneLoader::LEVEL_INDEX);
-  members("progressImg", &SceneLoader::progressImg);
-}
+COMPONENT(SceneLoader, Component) { FIELDS(LEVEL_INDEX, progressImg); }
 
 Task<> SceneLoader::Load() {
   if (progressImg) progressImg->SetFillAmount(0);

@@ -6,14 +6,7 @@
 #include "engine/world/Tween.h"
 #include "map/MapGameSceneTransitioner.h"
 
-COMPONENT(GameSceneLoader, Component) {
-  members("birds", &GameSceneLoader::birds);
-  members("animals", &GameSceneLoader::animals);
-  members("flyPath", &GameSceneLoader::flyPath);
-  members("walkPath", &GameSceneLoader::walkPath);
-  members("mapLoaders", &GameSceneLoader::mapLoaders);
-  members("gameLoaders", &GameSceneLoader::gameLoaders);
-}
+COMPONENT(GameSceneLoader, Component) { FIELDS(birds, animals, flyPath, walkPath, mapLoaders, gameLoaders); }
 
 void GameSceneLoader::OnCreated() {
   QivSingletonSafe::OnCreated();

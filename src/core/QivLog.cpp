@@ -2,7 +2,7 @@
 
 #include "engine/app/Platform.h"
 
-COMPONENT(QivLoggingLevel, Component) { members("level", &QivLoggingLevel::level); }
+COMPONENT(QivLoggingLevel, Component) { FIELDS(level); }
 
 void QivLog::Dbg(const std::string& message) {
   if (*_loggingLevel < INFO) Log::Message(message);

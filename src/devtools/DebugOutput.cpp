@@ -7,7 +7,7 @@
 #include "engine/world/Time.h"
 
 COMPONENT(PrintPosition, Component) {}
-COMPONENT(FPSDisplay, Component) { members("updateInterval", &FPSDisplay::updateInterval); }
+COMPONENT(FPSDisplay, Component) { FIELDS(updateInterval); }
 
 void PrintPosition::OnStarted() {
   const Vector3 at = gameObject->Position();

@@ -3,15 +3,9 @@
 #include "map/MapGameSceneTransitioner.h"
 
 COMPONENT(EnhancedDebugTool, Component) {
-  members("openConsoleButton", &EnhancedDebugTool::openConsoleButton);
-  members("debugWindow", &EnhancedDebugTool::debugWindow);
-  members("finishLevelButton", &EnhancedDebugTool::finishLevelButton);
-  members("reloadSceneButton", &EnhancedDebugTool::reloadSceneButton);
+  FIELDS(openConsoleButton, debugWindow, finishLevelButton, reloadSceneButton);
   members.Inherit<LevelRoutines>();
-  members.Operation("ShowDebugWindow", &EnhancedDebugTool::ShowDebugWindow);
-  members.Operation("CloseDebugWindow", &EnhancedDebugTool::CloseDebugWindow);
-  members.Operation("ShowDebugButton", &EnhancedDebugTool::ShowDebugButton);
-  members.Operation("CloseAllDebugOption", &EnhancedDebugTool::CloseAllDebugOption);
+  OPERATIONS(ShowDebugWindow, CloseDebugWindow, ShowDebugButton, CloseAllDebugOption);
 }
 
 namespace {

@@ -8,12 +8,9 @@
 #include "engine/world/Time.h"
 #include "text/TextStrings.h"
 
-COMPONENT(QivTesterTool, Component) {
-  members("debugConsole", &QivTesterTool::debugConsole);
-  members("languageSequence", &QivTesterTool::languageSequence);
-}
+COMPONENT(QivTesterTool, Component) { FIELDS(debugConsole, languageSequence); }
 
-COMPONENT(EnableTesterBtn, Component) { members("TapDuration", &EnableTesterBtn::TapDuration); }
+COMPONENT(EnableTesterBtn, Component) { FIELDS(TapDuration); }
 
 namespace {
 

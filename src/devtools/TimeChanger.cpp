@@ -6,15 +6,8 @@
 #include "engine/ui/InputField.h"
 
 COMPONENT(TimeChanger, Component) {
-  members("daysField", &TimeChanger::daysField);
-  members("hoursField", &TimeChanger::hoursField);
-  members("minutesField", &TimeChanger::minutesField);
-  members("secondsField", &TimeChanger::secondsField);
-  members("currentTime", &TimeChanger::currentTime);
-  members("KeepAfterRestartTxt", &TimeChanger::KeepAfterRestartTxt);
-  members.Operation("UpdateOffset", &TimeChanger::UpdateOffset);
-  members.Operation("Reset", &TimeChanger::Reset);
-  members.Operation("OnKeepAfterClicked", &TimeChanger::OnKeepAfterClicked);
+  FIELDS(daysField, hoursField, minutesField, secondsField, currentTime, KeepAfterRestartTxt);
+  OPERATIONS(UpdateOffset, Reset, OnKeepAfterClicked);
 }
 
 void TimeChanger::OnEnabled() {

@@ -4,7 +4,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
 
-COMPONENT(CanvasCameraAssigner, Component) { members("targetCanvas", &CanvasCameraAssigner::targetCanvas); }
+COMPONENT(CanvasCameraAssigner, Component) { FIELDS(targetCanvas); }
 
 void CanvasCameraAssigner::OnStarted() {
   MapGameSceneTransitioner::OnSceneSwitched->AddOnce(this, &CanvasCameraAssigner::AssignMainCameraToCanvas);

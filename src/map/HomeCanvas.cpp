@@ -32,21 +32,9 @@
 using Levels = Constants::Levels;
 
 COMPONENT(HomeCanvas, Component) {
-  members("loginMenu", &HomeCanvas::loginMenu);
-  members("titleSceneAnimator", &HomeCanvas::titleSceneAnimator);
-  members("duvessaSkeleton", &HomeCanvas::duvessaSkeleton);
-  members("years", &HomeCanvas::years);
-  members("duvessaTargetPosition", &HomeCanvas::duvessaTargetPosition);
-  members("crownSlot", &HomeCanvas::crownSlot);
-  members("silverCrownAttachement", &HomeCanvas::silverCrownAttachement);
-  members("bronzeCrownAttachement", &HomeCanvas::bronzeCrownAttachement);
-  members("GoldCrownAttachement", &HomeCanvas::GoldCrownAttachement);
-  members.Operation("Play", &HomeCanvas::Play);
-  members.Operation("FbLogin", &HomeCanvas::FbLogin);
-  members.Operation("ShowFbConnectInfo", &HomeCanvas::ShowFbConnectInfo);
-  members.Operation("ShowUpdateUI", &HomeCanvas::ShowUpdateUI);
-  members.Operation("StartAnimation", &HomeCanvas::StartAnimation);
-  members.Operation("DuvessaAnimation", &HomeCanvas::DuvessaAnimation);
+  FIELDS(loginMenu, titleSceneAnimator, duvessaSkeleton, years, duvessaTargetPosition, crownSlot,
+         silverCrownAttachement, bronzeCrownAttachement, GoldCrownAttachement);
+  OPERATIONS(Play, FbLogin, ShowFbConnectInfo, ShowUpdateUI, StartAnimation, DuvessaAnimation);
 }
 
 // Who comes back doesn't sit through the long entrance again.
@@ -186,7 +174,7 @@ std::string HomeCanvas::GetAttachment(CrownType crown) const {
 
 // --- menu buttons
 
-COMPONENT(MenuButtonsUI, Component) { members("menu", &MenuButtonsUI::menu); }
+COMPONENT(MenuButtonsUI, Component) { FIELDS(menu); }
 
 void MenuButtonsUI::OnCreated() {
   QivSingletonSafe::OnCreated();

@@ -5,11 +5,7 @@
 #include "popups/PopupCanvas.h"
 #include "ui/screens/CameraOrthoSizeCtrl.h"
 
-COMPONENT(MapGameSceneObjectsHolder, Component) {
-  members("mapSceneObjects", &MapGameSceneObjectsHolder::mapSceneObjects);
-  members("gameSceneObject", &MapGameSceneObjectsHolder::gameSceneObject);
-  members("gameSceneCamSizeCtrl", &MapGameSceneObjectsHolder::gameSceneCamSizeCtrl);
-}
+COMPONENT(MapGameSceneObjectsHolder, Component) { FIELDS(mapSceneObjects, gameSceneObject, gameSceneCamSizeCtrl); }
 
 void MapGameSceneObjectsHolder::ShowMapSceneObjects(bool show) {
   for (const Ref<GameObject>& object : mapSceneObjects) object->SetActive(show);

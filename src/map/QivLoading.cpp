@@ -15,10 +15,7 @@
 
 using Levels = Constants::Levels;
 
-COMPONENT(QivLoading, Component) {
-  members("raycastBlocker", &QivLoading::raycastBlocker);
-  members("skeletonAnimation", &QivLoading::skeletonAnimation);
-}
+COMPONENT(QivLoading, Component) { FIELDS(raycastBlocker, skeletonAnimation); }
 
 namespace {
 

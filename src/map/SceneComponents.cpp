@@ -3,7 +3,7 @@
 #include "core/Constants.h"
 #include "play/gameplay/GameplayController.h"
 
-COMPONENT(OnSceneSwitchStateStateSetter, Component) { members("enable", &OnSceneSwitchStateStateSetter::enable); }
+COMPONENT(OnSceneSwitchStateStateSetter, Component) { FIELDS(enable); }
 
 void OnSceneSwitchStateStateSetter::OnCreated() {
   MapGameSceneTransitioner::OnSceneSwitched->Add(this, &OnSceneSwitchStateStateSetter::OnSwitched);
@@ -23,10 +23,7 @@ void SelfDestroyOnMapGameSceneSwitch::OnDestroyed() {
   MapGameSceneTransitioner::OnSceneSwitched->Remove(this, &SelfDestroyOnMapGameSceneSwitch::OnSwitched);
 }
 
-COMPONENT(QivSceneActivator, Component) {
-  members("myLevel", &QivSceneActivator::myLevel);
-  members("content", &QivSceneActivator::content);
-}
+COMPONENT(QivSceneActivator, Component) { FIELDS(myLevel, content); }
 
 int QivSceneActivator::GetLevelNum(LevelEnum level) {
   return level >= MENU && level <= GAME ? Constants::Levels::MENU + level : -1;

@@ -21,38 +21,11 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(GameSceneController, Component) {
-  members("firstPinPrefab", &GameSceneController::firstPinPrefab);
-  members("winMenuPrefab", &GameSceneController::winMenuPrefab);
-  members("leftSidePanelCG", &GameSceneController::leftSidePanelCG);
-  members("rightSidePanelCG", &GameSceneController::rightSidePanelCG);
-  members("exitDialogSprite", &GameSceneController::exitDialogSprite);
-  members("PopupsParent", &GameSceneController::PopupsParent);
-  members("NoInternetPopUpParent", &GameSceneController::NoInternetPopUpParent);
-  members("levelTheme", &GameSceneController::levelTheme);
-  members("settingButton", &GameSceneController::settingButton);
-  members("scoreObj", &GameSceneController::scoreObj);
-  members("birdCountObj", &GameSceneController::birdCountObj);
-  members("boostCanvasGroup", &GameSceneController::boostCanvasGroup);
-  members("hudCanvas", &GameSceneController::hudCanvas);
-  members("levelUpButton", &GameSceneController::levelUpButton);
-  members("bottomBG", &GameSceneController::bottomBG);
-  members("topHeaderCG", &GameSceneController::topHeaderCG);
-  members("inGameTutorial", &GameSceneController::inGameTutorial);
-  members("topBgShow", &GameSceneController::topBgShow);
-  members("basket", &GameSceneController::basket);
-  members("topPanel", &GameSceneController::topPanel);
-  members("bottomPanel", &GameSceneController::bottomPanel);
-  members("boosterBar", &GameSceneController::boosterBar);
-  members("motherBird", &GameSceneController::motherBird);
-  members("motherBirdSpine", &GameSceneController::motherBirdSpine);
-  members("hatchling", &GameSceneController::hatchling);
-  members("coinBonanzaGroup", &GameSceneController::coinBonanzaGroup);
-  members("coinDestination", &GameSceneController::coinDestination);
-  members("coinText", &GameSceneController::coinText);
-  members("CrownRushPanel", &GameSceneController::CrownRushPanel);
-  members("WagerWarningPanel", &GameSceneController::WagerWarningPanel);
-  members("infoTxt", &GameSceneController::infoTxt);
-  members("freeBoostButton", &GameSceneController::freeBoostButton);
+  FIELDS(firstPinPrefab, winMenuPrefab, leftSidePanelCG, rightSidePanelCG, exitDialogSprite, PopupsParent,
+         NoInternetPopUpParent, levelTheme, settingButton, scoreObj, birdCountObj, boostCanvasGroup, hudCanvas,
+         levelUpButton, bottomBG, topHeaderCG, inGameTutorial, topBgShow, basket, topPanel, bottomPanel, boosterBar,
+         motherBird, motherBirdSpine, hatchling, coinBonanzaGroup, coinDestination, coinText, CrownRushPanel,
+         WagerWarningPanel, infoTxt, freeBoostButton);
 }
 
 void GameSceneController::OnEnabled() { QivExtensions::SafeSetActive(coinBonanzaGroup, false); }

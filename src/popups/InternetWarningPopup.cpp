@@ -12,11 +12,9 @@
 #include "ui/popups/MakePopup.h"
 
 COMPONENT(InternetWarningPopup, Component) {
-  members("tweener", &InternetWarningPopup::tweener);
-  members("closeBtn", &InternetWarningPopup::closeBtn);
-  members("okayBtn", &InternetWarningPopup::okayBtn);
+  FIELDS(tweener, closeBtn, okayBtn);
   members.Operation("Close", &InternetWarningPopup::CloseAnimated);
-  members.Operation("Okay", &InternetWarningPopup::Okay);
+  OPERATIONS(Okay);
 }
 
 void InternetWarningPopup::Show(bool immediate) {
@@ -62,9 +60,8 @@ void InternetWarningPopup::SetParent(const Ref<GameObject>& newParent) {
 }
 
 COMPONENT(NoInternetButton, QivButtonInteractable) {
-  members("parent", &NoInternetButton::parent);
-  members.Operation("Show", &NoInternetButton::Show);
-  members.Operation("Hide", &NoInternetButton::Hide);
+  FIELDS(parent);
+  OPERATIONS(Show, Hide);
 }
 
 void NoInternetButton::OnEnabled() {
@@ -91,6 +88,6 @@ void NoInternetButton::OnClick() {
   OpenPopup<InternetWarningPopup>(PopUpAssetLoader::GetPopUp(PopupCanvas::NO_INTERNET_UI), WarningParent())->Show();
 }
 
-COMPONENT(NoInternetPopUp, Component) { members.Operation("Show", &NoInternetPopUp::Show); }
+COMPONENT(NoInternetPopUp, Component) { OPERATIONS(Show); }
 
 void NoInternetPopUp::Show() { gameObject->Get<PlaneTweener>()->Show(); }

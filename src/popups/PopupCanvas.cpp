@@ -26,20 +26,9 @@
 #include "ui/popups/MakePopup.h"
 
 COMPONENT(PopupCanvas, Component) {
-  members("qivasLeaderboardPlane", &PopupCanvas::qivasLeaderboardPlane);
-  members("settingParent", &PopupCanvas::settingParent);
-  members("buyLifeParent", &PopupCanvas::buyLifeParent);
-  members("shopParent", &PopupCanvas::shopParent);
-  members("socialRewardParent", &PopupCanvas::socialRewardParent);
-  members("aimSettingParent", &PopupCanvas::aimSettingParent);
-  members("photoParent", &PopupCanvas::photoParent);
-  members("crossPromoParent", &PopupCanvas::crossPromoParent);
-  members("fbConnectParent", &PopupCanvas::fbConnectParent);
-  members("unlockParent", &PopupCanvas::unlockParent);
-  members("boostDialogParent", &PopupCanvas::boostDialogParent);
-  members("freeGiftDialogParent", &PopupCanvas::freeGiftDialogParent);
-  members("noInternetParent", &PopupCanvas::noInternetParent);
-  members("ShopUIParent", &PopupCanvas::ShopUIParent);
+  FIELDS(qivasLeaderboardPlane, settingParent, buyLifeParent, shopParent, socialRewardParent, aimSettingParent,
+         photoParent, crossPromoParent, fbConnectParent, unlockParent, boostDialogParent, freeGiftDialogParent,
+         noInternetParent, ShopUIParent);
 }
 
 namespace {

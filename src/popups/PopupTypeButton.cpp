@@ -3,10 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/Constants.h"
 
-COMPONENT(PopupTypeButton, QivButtonInteractable) {
-  members("myType", &PopupTypeButton::myType);
-  members("pivot", &PopupTypeButton::pivot);
-}
+COMPONENT(PopupTypeButton, QivButtonInteractable) { FIELDS(myType, pivot); }
 
 void PopupTypeButton::OnClick() {
   QivButtonInteractable::OnClick();

@@ -8,12 +8,7 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 
-COMPONENT(QivDialog, Component) {
-  members("dialogUIPrefab", &QivDialog::dialogUIPrefab);
-  members("exitdialogUIParent", &QivDialog::exitdialogUIParent);
-  members("buydialogUIParent", &QivDialog::buydialogUIParent);
-  members("packdialogUIParent", &QivDialog::packdialogUIParent);
-}
+COMPONENT(QivDialog, Component) { FIELDS(dialogUIPrefab, exitdialogUIParent, buydialogUIParent, packdialogUIParent); }
 
 Ref<QivDialogUI> QivDialog::Show(const QivDialogUI::Content& content) {
   GameObject* made = GameObject::Copy(*dialogUIPrefab->gameObject, gameObject);

@@ -19,21 +19,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(QivExitDialogUI, AnsweringDialog) {
-  members("descriptionTxt", &QivExitDialogUI::descriptionTxt);
-  members("titleTxt", &QivExitDialogUI::titleTxt);
-  members("button2", &QivExitDialogUI::button2);
-  members("button1", &QivExitDialogUI::button1);
-  members("heartObject", &QivExitDialogUI::heartObject);
-  members("loveTaleFlower", &QivExitDialogUI::loveTaleFlower);
-  members("wagerAttempt", &QivExitDialogUI::wagerAttempt);
-  members("goldPinObject", &QivExitDialogUI::goldPinObject);
-  members("heartIcon", &QivExitDialogUI::heartIcon);
-  members("goldPinIcon", &QivExitDialogUI::goldPinIcon);
-  members("levelContent", &QivExitDialogUI::levelContent);
-  members("quitContent", &QivExitDialogUI::quitContent);
-  members("divider", &QivExitDialogUI::divider);
-  members("disableMaterial", &QivExitDialogUI::disableMaterial);
-  members("skeletonGraphic", &QivExitDialogUI::skeletonGraphic);
+  FIELDS(descriptionTxt, titleTxt, button2, button1, heartObject, loveTaleFlower, wagerAttempt, goldPinObject,
+         heartIcon, goldPinIcon, levelContent, quitContent, divider, disableMaterial, skeletonGraphic);
 }
 
 void QivExitDialogUI::OnEnabled() {

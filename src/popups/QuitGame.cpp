@@ -10,10 +10,7 @@
 #include "services/links/Links.h"
 #include "text/TextStrings.h"
 
-COMPONENT(QuitGame, Component) {
-  members.Operation("Close", &QuitGame::Close);
-  members.Operation("OpenDevPage", &QuitGame::OpenDevPage);
-}
+COMPONENT(QuitGame, Component) { OPERATIONS(Close, OpenDevPage); }
 
 void QuitGame::OnEnabled() { QivEscape::Instance()->Add(this); }
 void QuitGame::OnDisabled() {

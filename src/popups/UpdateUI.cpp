@@ -10,10 +10,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(UpdateUIContent, Component) {
-  members("btnClose", &UpdateUIContent::btnClose);
-  members("planeTweener", &UpdateUIContent::planeTweener);
-  members.Operation("Close", &UpdateUIContent::Close);
-  members.Operation("ShowStorePage", &UpdateUIContent::ShowStorePage);
+  FIELDS(btnClose, planeTweener);
+  OPERATIONS(Close, ShowStorePage);
 }
 
 void UpdateUIContent::Show(bool showCloseButtom) {

@@ -4,11 +4,7 @@
 #include "rewards/GiftUI.h"
 
 COMPONENT(AdjustLayerOnGifting, Component) {
-  members("sortingLayerName", &AdjustLayerOnGifting::sortingLayerName);
-  members("sortingOrder", &AdjustLayerOnGifting::sortingOrder);
-  members("disableTopUIShow", &AdjustLayerOnGifting::disableTopUIShow);
-  members("setAsGiftCoinDestination", &AdjustLayerOnGifting::setAsGiftCoinDestination);
-  members("specifiedDestination", &AdjustLayerOnGifting::specifiedDestination);
+  FIELDS(sortingLayerName, sortingOrder, disableTopUIShow, setAsGiftCoinDestination, specifiedDestination);
 }
 
 void AdjustLayerOnGifting::OnCreated() { canvas = gameObject->Get<Canvas>(); }

@@ -9,15 +9,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(GiftBox, Component) {
-  members("freeGiftUI", &GiftBox::freeGiftUI);
-  members("giftBoxSpine", &GiftBox::giftBoxSpine);
-  members("rewardObj", &GiftBox::rewardObj);
-  members("rewardImage", &GiftBox::rewardImage);
-  members("rewardQuantityText", &GiftBox::rewardQuantityText);
-  members("button", &GiftBox::button);
-  members.Operation("OnCollectReward", &GiftBox::OnCollectReward);
-  members.Operation("AnimEvent_GiveSelectedReward", &GiftBox::AnimEvent_GiveSelectedReward);
-  members.Operation("AnimEvent_ShowUncollectedReward", &GiftBox::AnimEvent_ShowUncollectedReward);
+  FIELDS(freeGiftUI, giftBoxSpine, rewardObj, rewardImage, rewardQuantityText, button);
+  OPERATIONS(OnCollectReward, AnimEvent_GiveSelectedReward, AnimEvent_ShowUncollectedReward);
   members.Operation("AnimEvent_Reveal_VideoFinished", &GiftBox::AutoGiftBoxContinue);
 }
 

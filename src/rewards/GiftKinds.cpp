@@ -58,51 +58,13 @@ int GroupsOf(const List<GiftUI::Gift>& gifts) {
 }
 
 COMPONENT(GiftUI, Component) {
-  members("gemMover", &GiftUI::gemMover);
-  members("lifeMover", &GiftUI::lifeMover);
-  members("infiniteLifeGift", &GiftUI::infiniteLifeGift);
-  members("bombMover", &GiftUI::bombMover);
-  members("colorfulMover", &GiftUI::colorfulMover);
-  members("arrowMover", &GiftUI::arrowMover);
-  members("fireballMover", &GiftUI::fireballMover);
-  members("snakeMover", &GiftUI::snakeMover);
-  members("TP_SplashMover", &GiftUI::TP_SplashMover);
-  members("TP_ThunderBubbleMover", &GiftUI::TP_ThunderBubbleMover);
-  members("TP_DoubleScoreMover", &GiftUI::TP_DoubleScoreMover);
-  members("plusThreeBubbles", &GiftUI::plusThreeBubbles);
-  members("plustenBubbles", &GiftUI::plustenBubbles);
-  members("ticketMover", &GiftUI::ticketMover);
-  members("freezeMover", &GiftUI::freezeMover);
-  members("superbombMover", &GiftUI::superbombMover);
-  members("parachuteMover", &GiftUI::parachuteMover);
-  members("sheildMover", &GiftUI::sheildMover);
-  members("doubleKeysMover", &GiftUI::doubleKeysMover);
-  members("snowball", &GiftUI::snowball);
-  members("gemDestination", &GiftUI::gemDestination);
-  members("lifeDestination", &GiftUI::lifeDestination);
-  members("bombDestination", &GiftUI::bombDestination);
-  members("colorfulDestination", &GiftUI::colorfulDestination);
-  members("arrowDestination", &GiftUI::arrowDestination);
-  members("fireballDestination", &GiftUI::fireballDestination);
-  members("snakeDestination", &GiftUI::snakeDestination);
-  members("splashDestination", &GiftUI::splashDestination);
-  members("thunderDestination", &GiftUI::thunderDestination);
-  members("doublescoreDestination", &GiftUI::doublescoreDestination);
-  members("plusThreeBubblesDestination", &GiftUI::plusThreeBubblesDestination);
-  members("ticketDestination", &GiftUI::ticketDestination);
-  members("freezeDestination", &GiftUI::freezeDestination);
-  members("superbombDestination", &GiftUI::superbombDestination);
-  members("parachuteDestination", &GiftUI::parachuteDestination);
-  members("sheildDestination", &GiftUI::sheildDestination);
-  members("doubleKeysDestination", &GiftUI::doubleKeysDestination);
-  members("snowballDestination", &GiftUI::snowballDestination);
-  members("highLightDest", &GiftUI::highLightDest);
-  members("giftBoostUI", &GiftUI::giftBoostUI);
-  members("giftDavaduzavBoostUI", &GiftUI::giftDavaduzavBoostUI);
-  members("plusThreeBubbblesUI", &GiftUI::plusThreeBubbblesUI);
-  members("giftTopBar", &GiftUI::giftTopBar);
-  members("layover", &GiftUI::layover);
-  members("bottomUI", &GiftUI::bottomUI);
-  members.Operation("ShowTopBar", &GiftUI::ShowTopBar);
-  members.Operation("HideTopBar", &GiftUI::HideTopBar);
+  FIELDS(gemMover, lifeMover, infiniteLifeGift, bombMover, colorfulMover, arrowMover, fireballMover, snakeMover,
+         TP_SplashMover, TP_ThunderBubbleMover, TP_DoubleScoreMover, plusThreeBubbles, plustenBubbles, ticketMover,
+         freezeMover, superbombMover, parachuteMover, sheildMover, doubleKeysMover, snowball, gemDestination,
+         lifeDestination, bombDestination, colorfulDestination, arrowDestination, fireballDestination, snakeDestination,
+         splashDestination, thunderDestination, doublescoreDestination, plusThreeBubblesDestination, ticketDestination,
+         freezeDestination, superbombDestination, parachuteDestination, sheildDestination, doubleKeysDestination,
+         snowballDestination, highLightDest, giftBoostUI, giftDavaduzavBoostUI, plusThreeBubbblesUI, giftTopBar,
+         layover, bottomUI);
+  OPERATIONS(ShowTopBar, HideTopBar);
 }

@@ -4,10 +4,7 @@
 #include "rewards/GiftUI.h"
 #include "ui/panels/TweenMe.h"
 
-COMPONENT(HideOnGifting, Component) {
-  members("ShowDelay", &HideOnGifting::ShowDelay);
-  members("HideDelay", &HideOnGifting::HideDelay);
-}
+COMPONENT(HideOnGifting, Component) { FIELDS(ShowDelay, HideDelay); }
 
 void HideOnGifting::OnEnabled() {
   reEnable = true;

@@ -5,22 +5,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(MoveMe, Component) {
-  members("destination", &MoveMe::destination);
-  members("maxSize", &MoveMe::maxSize);
-  members("minSize", &MoveMe::minSize);
-  members("delay", &MoveMe::delay);
-  members("travelTime", &MoveMe::travelTime);
-  members("counter", &MoveMe::counter);
-  members("infinitySymbol", &MoveMe::infinitySymbol);
-  members("toSpawn", &MoveMe::toSpawn);
-  members("isPremium", &MoveMe::isPremium);
-  members("normalFlare", &MoveMe::normalFlare);
-  members("premiumFlare", &MoveMe::premiumFlare);
-  members("moveType", &MoveMe::moveType);
-  members("containWings", &MoveMe::containWings);
-  members("multiplierManipu", &MoveMe::multiplierManipu);
-  members("showTime", &MoveMe::showTime);
-  members("autoShow", &MoveMe::autoShow);
+  FIELDS(destination, maxSize, minSize, delay, travelTime, counter, infinitySymbol, toSpawn, isPremium, normalFlare,
+         premiumFlare, moveType, containWings, multiplierManipu, showTime, autoShow);
 }
 
 void MoveMe::OnCreated() {

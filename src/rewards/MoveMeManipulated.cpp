@@ -5,15 +5,7 @@
 #include "ui/audio/QivAudioSource.h"
 
 COMPONENT(MoveMeManipulated, Component) {
-  members("destination", &MoveMeManipulated::destination);
-  members("travelTime", &MoveMeManipulated::travelTime);
-  members("delay", &MoveMeManipulated::delay);
-  members("toSpawn", &MoveMeManipulated::toSpawn);
-  members("manipulate", &MoveMeManipulated::manipulate);
-  members("showTime", &MoveMeManipulated::showTime);
-  members("closeTime", &MoveMeManipulated::closeTime);
-  members("destroyOnReach", &MoveMeManipulated::destroyOnReach);
-  members("autoShow", &MoveMeManipulated::autoShow);
+  FIELDS(destination, travelTime, delay, toSpawn, manipulate, showTime, closeTime, destroyOnReach, autoShow);
 }
 
 void MoveMeManipulated::OnCreated() {

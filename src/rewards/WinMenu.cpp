@@ -13,13 +13,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(WinMenu, Component) {
-  members("StarObjs", &WinMenu::StarObjs);
-  members("StarPfxs", &WinMenu::StarPfxs);
-  members("rays", &WinMenu::rays);
-  members("levelTxt", &WinMenu::levelTxt);
-  members("scoreTxt", &WinMenu::scoreTxt);
-  members("highScoreTxt", &WinMenu::highScoreTxt);
-  members.Operation("OnClickNext", &WinMenu::OnClickNext);
+  FIELDS(StarObjs, StarPfxs, rays, levelTxt, scoreTxt, highScoreTxt);
+  OPERATIONS(OnClickNext);
 }
 
 void WinMenu::OnEnabled() {

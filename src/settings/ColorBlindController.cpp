@@ -5,10 +5,7 @@
 #include "map/MapGameSceneTransitioner.h"
 #include "settings/ColorBlindUI.h"
 
-COMPONENT(ColorBlindController, Component) {
-  members("useMainCamera", &ColorBlindController::useMainCamera);
-  members("colorLutTextures", &ColorBlindController::colorLutTextures);
-}
+COMPONENT(ColorBlindController, Component) { FIELDS(useMainCamera, colorLutTextures); }
 
 void ColorBlindController::OnCreated() {
   QivSingletonSafe::OnCreated();
@@ -36,10 +33,7 @@ void ColorBlindController::OnColorblindModeChange() {
   _OnColorModeChange->Raise();
 }
 
-COMPONENT(ColorBlindButton, QivButtonInteractable) {
-  members("activeObj", &ColorBlindButton::activeObj);
-  members("inActiveObj", &ColorBlindButton::inActiveObj);
-}
+COMPONENT(ColorBlindButton, QivButtonInteractable) { FIELDS(activeObj, inActiveObj); }
 
 void ColorBlindButton::OnEnabled() {
   QivButtonInteractable::OnEnabled();

@@ -14,7 +14,7 @@
 #include "ui/popups/MakePopup.h"
 #include "ui/toggles/CustomToggle.h"
 
-COMPONENT(ColorBlindUI, Component) { members("resourceName", &ColorBlindUI::resourceName); }
+COMPONENT(ColorBlindUI, Component) { FIELDS(resourceName); }
 
 void ColorBlindUI::Show() {
   if (const auto& settings = PopupCanvas::Instance()->settingUI) settings->Close();
@@ -29,15 +29,8 @@ void ColorBlindUI::Check() {
 }
 
 COMPONENT(ColorBlindUIContent, Component) {
-  members("hidePosLeft", &ColorBlindUIContent::hidePosLeft);
-  members("showPos", &ColorBlindUIContent::showPos);
-  members("hidePosRight", &ColorBlindUIContent::hidePosRight);
-  members("moveDuration", &ColorBlindUIContent::moveDuration);
-  members("tweenMe", &ColorBlindUIContent::tweenMe);
-  members("toggles", &ColorBlindUIContent::toggles);
-  members.Operation("ChangeEffect", &ColorBlindUIContent::ChangeEffect);
-  members.Operation("OnToggleUpdate", &ColorBlindUIContent::OnToggleUpdate);
-  members.Operation("Close", &ColorBlindUIContent::Close);
+  FIELDS(hidePosLeft, showPos, hidePosRight, moveDuration, tweenMe, toggles);
+  OPERATIONS(ChangeEffect, OnToggleUpdate, Close);
 }
 
 namespace {

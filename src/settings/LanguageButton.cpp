@@ -6,12 +6,7 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LanguageButton, QivButtonInteractable) {
-  members("displayText", &LanguageButton::displayText);
-  members("selectedText", &LanguageButton::selectedText);
-  members("btnNormalSprite", &LanguageButton::btnNormalSprite);
-  members("btnSelectedSprite", &LanguageButton::btnSelectedSprite);
-  members("selectedtBtnText", &LanguageButton::selectedtBtnText);
-  members("normalBtnText", &LanguageButton::normalBtnText);
+  FIELDS(displayText, selectedText, btnNormalSprite, btnSelectedSprite, selectedtBtnText, normalBtnText);
 }
 
 COMPONENT(LanguageUIButton, QivButtonInteractable) {}

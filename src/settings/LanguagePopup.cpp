@@ -4,7 +4,7 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 
-COMPONENT(LanguagePopup, Component) { members("resourceName", &LanguagePopup::resourceName); }
+COMPONENT(LanguagePopup, Component) { FIELDS(resourceName); }
 
 void LanguagePopup::Show() {
   if (!content) {

@@ -6,10 +6,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(LanguageUIContent, Component) {
-  members("buttonPrefab", &LanguageUIContent::buttonPrefab);
-  members("parent", &LanguageUIContent::parent);
-  members("scrollRect", &LanguageUIContent::scrollRect);
-  members.Operation("Close", &LanguageUIContent::Close);
+  FIELDS(buttonPrefab, parent, scrollRect);
+  OPERATIONS(Close);
 }
 
 // The list stands still while it comes in.

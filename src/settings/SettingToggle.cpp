@@ -42,31 +42,11 @@ bool OffersConnect() {
 }  // namespace
 
 COMPONENT(SettingToggle, Component) {
-  members("MusicToggle", &SettingToggle::MusicToggle);
-  members("SoundToggle", &SettingToggle::SoundToggle);
-  members("NotificationToggle", &SettingToggle::NotificationToggle);
-  members("LanguageButton", &SettingToggle::LanguageButton);
-  members("ExitButton", &SettingToggle::ExitButton);
-  members("ContactUs", &SettingToggle::ContactUs);
-  members("RateButton", &SettingToggle::RateButton);
-  members("GameRestartButton", &SettingToggle::GameRestartButton);
-  members("helpButton", &SettingToggle::helpButton);
-  members("colorBlindModeBtn", &SettingToggle::colorBlindModeBtn);
-  members("aimSettingBtn", &SettingToggle::aimSettingBtn);
-  members("PrivacyPolicy", &SettingToggle::PrivacyPolicy);
-  members("CrossPromo", &SettingToggle::CrossPromo);
-  members("notificationToggleObj", &SettingToggle::notificationToggleObj);
-  members("levelNumber", &SettingToggle::levelNumber);
-  members("levelTxt", &SettingToggle::levelTxt);
-  members("versionTxt", &SettingToggle::versionTxt);
-  members("connectBtn", &SettingToggle::connectBtn);
-  members("fbSettingBtn", &SettingToggle::fbSettingBtn);
-  members.Operation("OnConnectClick", &SettingToggle::OnConnectClick);
-  members.Operation("SetMusicEnable", &SettingToggle::SetMusicEnable);
-  members.Operation("SetSoundEnable", &SettingToggle::SetSoundEnable);
-  members.Operation("SetNotificationEnable", &SettingToggle::SetNotificationEnable);
-  members.Operation("SetRecordingEnable", &SettingToggle::SetRecordingEnable);
-  members.Operation("OpenPrivacyPolicy", &SettingToggle::OpenPrivacyPolicy);
+  FIELDS(MusicToggle, SoundToggle, NotificationToggle, LanguageButton, ExitButton, ContactUs, RateButton,
+         GameRestartButton, helpButton, colorBlindModeBtn, aimSettingBtn, PrivacyPolicy, CrossPromo,
+         notificationToggleObj, levelNumber, levelTxt, versionTxt, connectBtn, fbSettingBtn);
+  OPERATIONS(OnConnectClick, SetMusicEnable, SetSoundEnable, SetNotificationEnable, SetRecordingEnable,
+             OpenPrivacyPolicy);
 }
 
 void SettingToggle::OnCreated() { content = gameObject->Get<PlaneTweener>(); }
@@ -128,7 +108,7 @@ void SettingToggle::OnConnectClick() { PopupCanvas::Instance()->ShowFBConnectUI(
 
 void SettingToggle::OpenPrivacyPolicy() { Service<Links>::Get()->OpenUrl(PRIVACY_POLICY); }
 
-COMPONENT(SettingCloseButton, QivEscapeButton) { members("myTweener", &SettingCloseButton::myTweener); }
+COMPONENT(SettingCloseButton, QivEscapeButton) { FIELDS(myTweener); }
 
 void SettingCloseButton::OnClick() {
   QivEscapeButton::OnClick();
@@ -136,10 +116,7 @@ void SettingCloseButton::OnClick() {
   myTweener->Close();
 }
 
-COMPONENT(SettingExitButton, QivButtonInteractable) {
-  members("buttonText", &SettingExitButton::buttonText);
-  members("icons", &SettingExitButton::icons);
-}
+COMPONENT(SettingExitButton, QivButtonInteractable) { FIELDS(buttonText, icons); }
 
 void SettingExitButton::OnEnabled() {
   QivButtonInteractable::OnEnabled();

@@ -58,8 +58,8 @@ struct ContactUsButton::MyDeviceData {
 };
 
 COMPONENT(ContactUsButton, QivButtonInteractable) {
-  members("IsDeviceDeletion", &ContactUsButton::IsDeviceDeletion);
-  members.Operation("SendMail", &ContactUsButton::SendMail);
+  FIELDS(IsDeviceDeletion);
+  OPERATIONS(SendMail);
 }
 
 void ContactUsButton::OnClick() {

@@ -24,12 +24,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(RateDialogUI, Component) {
-  members("tweenObj", &RateDialogUI::tweenObj);
-  members("descriptionTxt", &RateDialogUI::descriptionTxt);
-  members("rewardedCoinsText", &RateDialogUI::rewardedCoinsText);
-  members("RateType", &RateDialogUI::RateType);
-  members.Operation("RateNow", &RateDialogUI::RateNow);
-  members.Operation("LaterClicked", &RateDialogUI::LaterClicked);
+  FIELDS(tweenObj, descriptionTxt, rewardedCoinsText, RateType);
+  OPERATIONS(RateNow, LaterClicked);
 }
 
 COMPONENT(RateDialog, Component) {}

@@ -10,16 +10,9 @@ void ComposedText::Describe(Members<ComposedText>& members) {
   members("append", &ComposedText::append);
 }
 
-COMPONENT(FmtG2UText, ComposedText) {
-  members("rowId", &FmtG2UText::rowId);
-  members("param", &FmtG2UText::param);
-}
+COMPONENT(FmtG2UText, ComposedText) { FIELDS(rowId, param); }
 
-COMPONENT(MultiTagG2UText, ComposedText) {
-  members("rowIds", &MultiTagG2UText::rowIds);
-  members("addNewLine", &MultiTagG2UText::addNewLine);
-  members("semiColon", &MultiTagG2UText::semiColon);
-}
+COMPONENT(MultiTagG2UText, ComposedText) { FIELDS(rowIds, addNewLine, semiColon); }
 
 void ComposedText::OnCreated() {
   QivText::OnCreated();

@@ -2,12 +2,7 @@
 
 #include "text/TextStrings.h"
 
-COMPONENT(G2UText, QivText) {
-  members("autoSetText", &G2UText::autoSetText);
-  members("rowId", &G2UText::rowId);
-  members("prepend", &G2UText::prepend);
-  members("append", &G2UText::append);
-}
+COMPONENT(G2UText, QivText) { FIELDS(autoSetText, rowId, prepend, append); }
 
 void G2UText::ApplyLanguage() {
   QivText::ApplyLanguage();

@@ -8,15 +8,9 @@
 
 COMPONENT(EnglishOnly, Component) {}
 COMPONENT(NonEnglishOnly, Component) {}
-COMPONENT(TextPositionControl, Component) {
-  members("margin_top", &TextPositionControl::margin_top);
-  members("qivText", &TextPositionControl::qivText);
-}
-COMPONENT(UnicodeFontColorController, Component) {
-  members("normalColor", &UnicodeFontColorController::normalColor);
-  members("unicodeColor", &UnicodeFontColorController::unicodeColor);
-}
-COMPONENT(ImageLocalization, Component) { members("nonEnglish", &ImageLocalization::nonEnglish); }
+COMPONENT(TextPositionControl, Component) { FIELDS(margin_top, qivText); }
+COMPONENT(UnicodeFontColorController, Component) { FIELDS(normalColor, unicodeColor); }
+COMPONENT(ImageLocalization, Component) { FIELDS(nonEnglish); }
 COMPONENT(CurrentLanguage, QivText) {}
 
 void ShownByLanguage::OnCreated() { TextStrings::LanguageChanged->Add(this, &ShownByLanguage::Refresh); }

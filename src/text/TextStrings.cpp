@@ -19,7 +19,7 @@ std::string Header(Localization::rowIds row, int column) {
 
 }  // namespace
 
-COMPONENT(TextStrings, Component) { members("unicodeFontPro", &TextStrings::unicodeFontPro); }
+COMPONENT(TextStrings, Component) { FIELDS(unicodeFontPro); }
 
 void TextStrings::Init() {
   if (!IsMe()) return;

@@ -21,11 +21,8 @@ class Lamp : public Component {
   std::string calls;
 };
 COMPONENT(Lamp, Component) {
-  members("light", &Lamp::light);
-  members("label", &Lamp::label);
-  members.Operation("Blink", &Lamp::Blink);
-  members.Operation("Count", &Lamp::Count);
-  members.Operation("HideMe", &Lamp::HideMe);
+  FIELDS(light, label);
+  OPERATIONS(Blink, Count, HideMe);
 }
 
 constexpr const char* box = R"({

@@ -51,19 +51,8 @@ class Shelf : public Component {
   int opened = 0, filled = 0;
 };
 COMPONENT(Shelf, Component) {
-  members("label", &Shelf::label);
-  members("sizes", &Shelf::sizes);
-  members("prizes", &Shelf::prizes);
-  members("door", &Shelf::door);
-  members("neighbour", &Shelf::neighbour);
-  members("rows", &Shelf::rows);
-  members("row", &Shelf::row);
-  members("price", &Shelf::price);
-  members("text", &Shelf::text);
-  members("onPress", &Shelf::onPress);
-  members("onCount", &Shelf::onCount);
-  members.Operation("Open", &Shelf::Open);
-  members.Operation("Fill", &Shelf::Fill);
+  FIELDS(label, sizes, prizes, door, neighbour, rows, row, price, text, onPress, onCount);
+  OPERATIONS(Open, Fill);
 }
 
 class TemplateTest : public testing::Test {

@@ -34,10 +34,7 @@ class Witness : public Component {
   void OnQuitting() override { Say("quitting"); }
 };
 
-COMPONENT(Witness, Component) {
-  members("mark", &Witness::mark);
-  members("friendObject", &Witness::friendObject);
-}
+COMPONENT(Witness, Component) { FIELDS(mark, friendObject); }
 
 class WorldTest : public testing::Test {
  protected:

@@ -6,12 +6,8 @@
 #include "map/MapFlow.h"
 
 COMPONENT(QivasScoreTest, Component) {
-  members("level", &QivasScoreTest::level);
-  members("score", &QivasScoreTest::score);
-  members("scoreManager", &QivasScoreTest::scoreManager);
-  members.Operation("SubmitScore", &QivasScoreTest::SubmitScore);
-  members.Operation("LoadScore", &QivasScoreTest::LoadScore);
-  members.Operation("LoadFriendScore", &QivasScoreTest::LoadFriendScore);
+  FIELDS(level, score, scoreManager);
+  OPERATIONS(SubmitScore, LoadScore, LoadFriendScore);
 }
 
 bool QivasScoreManager::HasScoreLoadedOnce() const {

@@ -22,38 +22,11 @@
 #include "ui/effects/ParticleAttractorLinear.h"
 
 COMPONENT(Bubble, Component) {
-  members("KillID", &Bubble::KillID);
-  members("bodyRigidbody2D", &Bubble::bodyRigidbody2D);
-  members("bodyCollider2D", &Bubble::bodyCollider2D);
-  members("particleAttractorLiner", &Bubble::particleAttractorLiner);
-  members("TheBubble", &Bubble::TheBubble);
-  members("TheBlankBubble", &Bubble::TheBlankBubble);
-  members("theRewardBubble", &Bubble::theRewardBubble);
-  members("TheChangingBubble", &Bubble::TheChangingBubble);
-  members("CircularLevelCenter", &Bubble::CircularLevelCenter);
-  members("TheRingSquirrel", &Bubble::TheRingSquirrel);
-  members("TheFruitSqurial", &Bubble::TheFruitSqurial);
-  members("TheJams", &Bubble::TheJams);
-  members("TheCupcake", &Bubble::TheCupcake);
-  members("TheRottenFuits", &Bubble::TheRottenFuits);
-  members("Frooty", &Bubble::Frooty);
-  members("Pet", &Bubble::Pet);
-  members("chariotBee", &Bubble::chariotBee);
-  members("Burger", &Bubble::Burger);
-  members("FrostyPrefab", &Bubble::FrostyPrefab);
-  members("thunderBallPrefab", &Bubble::thunderBallPrefab);
-  members("BombPrefab", &Bubble::BombPrefab);
-  members("BigBombPrefab", &Bubble::BigBombPrefab);
-  members("RocketBombPrefab", &Bubble::RocketBombPrefab);
-  members("MeteorBombPrefab", &Bubble::MeteorBombPrefab);
-  members("fireballPowerupEffect", &Bubble::fireballPowerupEffect);
-  members("hammerPowerupEffect", &Bubble::hammerPowerupEffect);
-  members("snakePowerupEffect", &Bubble::snakePowerupEffect);
-  members("coinBubble", &Bubble::coinBubble);
-  members("coinBubbleReward", &Bubble::coinBubbleReward);
-  members("plusBubble", &Bubble::plusBubble);
-  members("minusBubble", &Bubble::minusBubble);
-  members("keyInBubble", &Bubble::keyInBubble);
+  FIELDS(KillID, bodyRigidbody2D, bodyCollider2D, particleAttractorLiner, TheBubble, TheBlankBubble, theRewardBubble,
+         TheChangingBubble, CircularLevelCenter, TheRingSquirrel, TheFruitSqurial, TheJams, TheCupcake, TheRottenFuits,
+         Frooty, Pet, chariotBee, Burger, FrostyPrefab, thunderBallPrefab, BombPrefab, BigBombPrefab, RocketBombPrefab,
+         MeteorBombPrefab, fireballPowerupEffect, hammerPowerupEffect, snakePowerupEffect, coinBubble, coinBubbleReward,
+         plusBubble, minusBubble, keyInBubble);
 }
 
 Ref<GameplayController> Bubble::gameplayController() const { return GameplayController::Instance(); }

@@ -2,7 +2,7 @@
 
 #include "board/bubbles/Bubble.h"
 
-COMPONENT(BubblePoolHandler, Component) { members("BubblePrefab", &BubblePoolHandler::BubblePrefab); }
+COMPONENT(BubblePoolHandler, Component) { FIELDS(BubblePrefab); }
 
 Ref<Bubble> BubblePoolHandler::GetBubbleFromPool() {
   while (!bubblePool.empty() && !bubblePool.back()) bubblePool.pop_back();

@@ -1,9 +1,6 @@
 #include "board/specials/HorizontalScroller.h"
 
-COMPONENT(HorizontalScroller, Component) {
-  members("top", &HorizontalScroller::top);
-  members("bottom", &HorizontalScroller::bottom);
-}
+COMPONENT(HorizontalScroller, Component) { FIELDS(top, bottom); }
 
 void HorizontalScroller::UpdateOrder(int order) {
   if (bottom) bottom->order = -5;

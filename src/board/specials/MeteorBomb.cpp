@@ -5,10 +5,7 @@
 #include "ui/audio/BaseManager.h"
 #include "ui/audio/QivAudioSource.h"
 
-COMPONENT(Meteor, Component) {
-  members("easeCurve", &Meteor::easeCurve);
-  members("audioSource", &Meteor::audioSource);
-}
+COMPONENT(Meteor, Component) { FIELDS(easeCurve, audioSource); }
 
 void Meteor::StartEffect(int index, Ref<Bubble> target, Action<Ref<Bubble>> onArrival) {
   StartOwnedTask(DelayedEffect(index, target, onArrival));
@@ -46,7 +43,7 @@ void Meteor::Show(Ref<GameObject> projectile, Ref<GameObject> destination, float
   Tween::Value(0, 1, time, fly, projectile.Get()).Ease(easeCurve).OnComplete(arrive);
 }
 
-COMPONENT(MeteorBomb, Component) { members("meteor", &MeteorBomb::meteor); }
+COMPONENT(MeteorBomb, Component) { FIELDS(meteor); }
 
 void MeteorBomb::StartEffect(List<Ref<Bubble>> targets, Action<Ref<Bubble>> onComplete, Action<> onStart,
                              Action<> OnCompletelyDone) {

@@ -4,10 +4,7 @@
 #include "engine/world/Tween.h"
 #include "ui/audio/QivAudioSource.h"
 
-COMPONENT(Rocket, Component) {
-  members("easeCurve", &Rocket::easeCurve);
-  members("audioSource", &Rocket::audioSource);
-}
+COMPONENT(Rocket, Component) { FIELDS(easeCurve, audioSource); }
 
 void Rocket::StartEffect(Ref<Bubble> target, Action<Ref<Bubble>> onArrival, bool /*lastRocket*/) {
   const Vector3 way = gameObject->Position() - target->gameObject->Position();
@@ -43,7 +40,7 @@ void Rocket::Show(Ref<GameObject> projectile, Ref<GameObject> destination, float
   Tween::Value(0, 1, time, fly, projectile.Get()).Ease(easeCurve).OnComplete(arrive);
 }
 
-COMPONENT(RocketBomb, Component) { members("rocket", &RocketBomb::rocket); }
+COMPONENT(RocketBomb, Component) { FIELDS(rocket); }
 
 void RocketBomb::StartEffect(List<Ref<Bubble>> targets, Action<Ref<Bubble>> onComplete, Action<> onStart,
                              Action<> OnCompletelyDone) {

@@ -5,12 +5,7 @@
 #include "engine/world/Tween.h"
 #include "ui/panels/TweenMeNonUI.h"
 
-COMPONENT(SpiderBubble, Component) {
-  members("web", &SpiderBubble::web);
-  members("thisRenderer", &SpiderBubble::thisRenderer);
-  members("animation", &SpiderBubble::animation);
-  members("webTweener", &SpiderBubble::webTweener);
-}
+COMPONENT(SpiderBubble, Component) { FIELDS(web, thisRenderer, animation, webTweener); }
 
 void SpiderBubble::MoveSpiderBubbleTo(Vector3 targetPos, float time) {
   Tween::Move(gameObject, targetPos, time);

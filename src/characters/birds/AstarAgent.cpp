@@ -11,10 +11,7 @@
 #include "engine/world/Tween.h"
 #include "play/gameplay/GameplayController.h"
 
-COMPONENT(AstarAgent, Component) {
-  members("nodeMoveDuration", &AstarAgent::nodeMoveDuration);
-  members("skeleton", &AstarAgent::skeleton);
-}
+COMPONENT(AstarAgent, Component) { FIELDS(nodeMoveDuration, skeleton); }
 
 namespace {
 
@@ -194,11 +191,7 @@ void AstarAgent::SelectMoveAnimation(Vector3 currentPos, Vector3 destinationPos)
 
 // --- whoever waits for it
 
-COMPONENT(QueenBee, Component) {
-  members("skeleton", &QueenBee::skeleton);
-  members("flowDelta", &QueenBee::flowDelta);
-  members("bee", &QueenBee::bee);
-}
+COMPONENT(QueenBee, Component) { FIELDS(skeleton, flowDelta, bee); }
 
 void QueenBee::OnStarted() {
   if (!GlobalData::IsLeadTheBirdLevel()) gameObject->SetActive(false);

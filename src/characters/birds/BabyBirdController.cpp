@@ -24,16 +24,8 @@ using AnimName::AttackingBirdAnimation;
 using AnimName::BirdAnimation;
 
 COMPONENT(BabyBirdController, Component) {
-  members("hitText", &BabyBirdController::hitText);
-  members("speechBubblePrefab", &BabyBirdController::speechBubblePrefab);
-  members("flyAwayBirdScreenOutPoint", &BabyBirdController::flyAwayBirdScreenOutPoint);
-  members("audioSource", &BabyBirdController::audioSource);
-  members("walkArea", &BabyBirdController::walkArea);
-  members("walkAreaExtended", &BabyBirdController::walkAreaExtended);
-  members("minimumWalkDistance", &BabyBirdController::minimumWalkDistance);
-  members("attackingBirdPositionShift", &BabyBirdController::attackingBirdPositionShift);
-  members("flyCurve", &BabyBirdController::flyCurve);
-  members("manipulateVec", &BabyBirdController::manipulateVec);
+  FIELDS(hitText, speechBubblePrefab, flyAwayBirdScreenOutPoint, audioSource, walkArea, walkAreaExtended,
+         minimumWalkDistance, attackingBirdPositionShift, flyCurve, manipulateVec);
 }
 
 void BabyBirdController::Area::Describe(Members<Area>& members) {

@@ -12,13 +12,8 @@
 #include "play/gameplay/GameplayController.h"
 
 COMPONENT(BabyBirdMovementController, Component) {
-  members("minX", &BabyBirdMovementController::minX);
-  members("maxX", &BabyBirdMovementController::maxX);
-  members("minY", &BabyBirdMovementController::minY);
-  members("maxY", &BabyBirdMovementController::maxY);
-  members("speed", &BabyBirdMovementController::speed);
-  members.Operation("Initialize", &BabyBirdMovementController::Initialize);
-  members.Operation("StopMovement", &BabyBirdMovementController::StopMovement);
+  FIELDS(minX, maxX, minY, maxY, speed);
+  OPERATIONS(Initialize, StopMovement);
 }
 
 void BabyBirdMovementController::OnStarted() {

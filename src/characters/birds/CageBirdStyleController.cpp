@@ -3,12 +3,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "ui/motion/AnimQueue.h"
 
-COMPONENT(CageBirdStyleController, Component) {
-  members("skinName", &CageBirdStyleController::skinName);
-  members("skeleton", &CageBirdStyleController::skeleton);
-  members("animQueue", &CageBirdStyleController::animQueue);
-  members("isInitialized", &CageBirdStyleController::isInitialized);
-}
+COMPONENT(CageBirdStyleController, Component) { FIELDS(skinName, skeleton, animQueue, isInitialized); }
 
 void CageBirdStyleController::OnEnabled() {
   if (isInitialized) StartTask(color());

@@ -15,9 +15,8 @@
 #include "ui/audio/GameAudioManager.h"
 
 COMPONENT(FlyingBird, Component) {
-  members("birdHitPFX", &FlyingBird::birdHitPFX);
-  members.Operation("ScreenPoint", &FlyingBird::ScreenPoint);
-  members.Operation("OffScreenPoint", &FlyingBird::OffScreenPoint);
+  FIELDS(birdHitPFX);
+  OPERATIONS(ScreenPoint, OffScreenPoint);
 }
 
 void FlyingBird::OnCreated() {

@@ -18,7 +18,7 @@ using HatchlingMove = AnimName::HatchlingAnimation;
 
 // --- the bar
 
-COMPONENT(LeadTheBirdProgressUI, Component) { members("progressBar", &LeadTheBirdProgressUI::progressBar); }
+COMPONENT(LeadTheBirdProgressUI, Component) { FIELDS(progressBar); }
 
 void LeadTheBirdProgressUI::UpdateProgressBar(int rowsLeft) {
   if (initialRows == 0) initialRows = rowsLeft;
@@ -28,10 +28,7 @@ void LeadTheBirdProgressUI::UpdateProgressBar(int rowsLeft) {
 
 // --- the egg
 
-COMPONENT(HatchlingSpine, Component) {
-  members("hatchling", &HatchlingSpine::hatchling);
-  members("progressUI", &HatchlingSpine::progressUI);
-}
+COMPONENT(HatchlingSpine, Component) { FIELDS(hatchling, progressUI); }
 
 void HatchlingSpine::OnCreated() {
   startParent = gameObject->Parent();

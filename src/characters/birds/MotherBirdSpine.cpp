@@ -13,11 +13,7 @@
 
 using MotherMove = AnimName::MotherBirdAnimation;
 
-COMPONENT(MotherBirdSpine, Component) {
-  members("motherBird", &MotherBirdSpine::motherBird);
-  members("nestImage", &MotherBirdSpine::nestImage);
-  members("flyPosRef", &MotherBirdSpine::flyPosRef);
-}
+COMPONENT(MotherBirdSpine, Component) { FIELDS(motherBird, nestImage, flyPosRef); }
 
 void MotherBirdSpine::OnCreated() {
   nestStartPosition = nestImage->LocalPosition();

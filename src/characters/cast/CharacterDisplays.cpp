@@ -22,7 +22,7 @@ void CharacterThemeIcon::Refresh() {
   gameObject->Get<Image>()->sprite = SpriteLoader::Instance()->UpdateCharacterIcon();
 }
 
-COMPONENT(CharacterThemeName, Component) { members("text", &CharacterThemeName::text); }
+COMPONENT(CharacterThemeName, Component) { FIELDS(text); }
 
 void CharacterThemeName::OnEnabled() {
   if (!text) text = gameObject->Get<QivText>();
@@ -34,7 +34,7 @@ void CharacterThemeName::OnDisabled() { BubbleThemeManager::ThemeChanged->Remove
 
 void CharacterThemeName::Refresh() { text->Set(Extensions::GetName(BubbleThemeManager::Instance()->charTheme)); }
 
-COMPONENT(CharacterThemeImageBlinker, ResourceImageBlinker) { members("me", &CharacterThemeImageBlinker::me); }
+COMPONENT(CharacterThemeImageBlinker, ResourceImageBlinker) { FIELDS(me); }
 
 void CharacterThemeImageBlinker::OnEnabled() {
   folderPath = "GameCharacters/" + EnumName(me) + "/Images/Normal/";

@@ -25,17 +25,8 @@
 using AnimName::PlayerAnimation;
 
 COMPONENT(CharacterItem, Component) {
-  members("skeleton", &CharacterItem::skeleton);
-  members("audioSource", &CharacterItem::audioSource);
-  members("me", &CharacterItem::me);
-  members("moveMe", &CharacterItem::moveMe);
-  members("startPosition", &CharacterItem::startPosition);
-  members("endPosition", &CharacterItem::endPosition);
-  members("shadow", &CharacterItem::shadow);
-  members("powerupPlace", &CharacterItem::powerupPlace);
-  members("pickBasketEvent", &CharacterItem::pickBasketEvent);
-  members("throwPowerUpEvent", &CharacterItem::throwPowerUpEvent);
-  members("basketPickPos", &CharacterItem::basketPickPos);
+  FIELDS(skeleton, audioSource, me, moveMe, startPosition, endPosition, shadow, powerupPlace, pickBasketEvent,
+         throwPowerUpEvent, basketPickPos);
 }
 
 void CharacterItem::OnCreated() {

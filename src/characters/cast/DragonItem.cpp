@@ -53,17 +53,8 @@ void PlaySound(const DragonItem& enemy, Sound sound, float volume = 1, bool loop
 }  // namespace
 
 COMPONENT(DragonItem, Component) {
-  members("skeleton", &DragonItem::skeleton);
-  members("me", &DragonItem::me);
-  members("startPosition", &DragonItem::startPosition);
-  members("endPosition", &DragonItem::endPosition);
-  members("audioSource", &DragonItem::audioSource);
-  members("idleTimeScale", &DragonItem::idleTimeScale);
-  members("hitTimeScale", &DragonItem::hitTimeScale);
-  members("happyTimeScale", &DragonItem::happyTimeScale);
-  members("error", &DragonItem::error);
-  members("slidesOut", &DragonItem::slidesOut);
-  members("exitPosition", &DragonItem::exitPosition);
+  FIELDS(skeleton, me, startPosition, endPosition, audioSource, idleTimeScale, hitTimeScale, happyTimeScale, error,
+         slidesOut, exitPosition);
 }
 
 void DragonItem::OnCreated() {
@@ -204,10 +195,7 @@ void DragonItem::OnCompleted(const std::string& animation) {
 
 // --- spawner and picture
 
-COMPONENT(DragonItemSpawner, Component) {
-  members("me", &DragonItemSpawner::me);
-  members("dragonPath", &DragonItemSpawner::dragonPath);
-}
+COMPONENT(DragonItemSpawner, Component) { FIELDS(me, dragonPath); }
 
 std::string DragonItemSpawner::GetPath() const { return EnumName(me); }
 
@@ -224,7 +212,7 @@ void DragonItemSpawner::Free() {
   item = nullptr;
 }
 
-COMPONENT(DragonImageBlinker, ResourceImageBlinker) { members("me", &DragonImageBlinker::me); }
+COMPONENT(DragonImageBlinker, ResourceImageBlinker) { FIELDS(me); }
 
 void DragonImageBlinker::OnEnabled() {
   folderPath = "Dragons/" + EnumName(me) + "/Images/Idle/";

@@ -10,13 +10,7 @@
 #include "engine/world/Tween.h"
 #include "play/gameplay/GameplayController.h"
 
-COMPONENT(FriendItem, Component) {
-  members("skeleton", &FriendItem::skeleton);
-  members("initialPosRef", &FriendItem::initialPosRef);
-  members("defaultPosRef", &FriendItem::defaultPosRef);
-  members("bakerTray", &FriendItem::bakerTray);
-  members("topBun", &FriendItem::topBun);
-}
+COMPONENT(FriendItem, Component) { FIELDS(skeleton, initialPosRef, defaultPosRef, bakerTray, topBun); }
 
 void FriendItem::OnCreated() { gameObject->SetActive(false); }
 
@@ -93,7 +87,7 @@ void FriendItem::OnCompleted(const std::string& animation) {
   }
 }
 
-COMPONENT(FriendItemSpawner, Component) { members("Me", &FriendItemSpawner::Me); }
+COMPONENT(FriendItemSpawner, Component) { FIELDS(Me); }
 
 std::string FriendItemSpawner::GetPath() const { return EnumName(Me); }
 

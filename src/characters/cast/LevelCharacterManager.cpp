@@ -19,13 +19,7 @@
 #include "play/GameSceneController.h"
 
 COMPONENT(LevelCharacterManager, Component) {
-  members("characters", &LevelCharacterManager::characters);
-  members("dragons", &LevelCharacterManager::dragons);
-  members("babyBirdFaces", &LevelCharacterManager::babyBirdFaces);
-  members("fruitBabyFaces", &LevelCharacterManager::fruitBabyFaces);
-  members("rescuablePets", &LevelCharacterManager::rescuablePets);
-  members("babyBirdPrefab", &LevelCharacterManager::babyBirdPrefab);
-  members("friends", &LevelCharacterManager::friends);
+  FIELDS(characters, dragons, babyBirdFaces, fruitBabyFaces, rescuablePets, babyBirdPrefab, friends);
 }
 
 void LevelCharacterManager::Init() {

@@ -8,7 +8,7 @@
 #include "engine/animation/PathFollower.h"
 #include "engine/world/Tween.h"
 
-COMPONENT(AnimalAnimator, Component) { members("me", &AnimalAnimator::me); }
+COMPONENT(AnimalAnimator, Component) { FIELDS(me); }
 
 void AnimalAnimator::OnCreated() { anim = gameObject->Get<Animator>(); }
 
@@ -19,10 +19,8 @@ void AnimalAnimator::SetVal(bool moving) {
 }
 
 COMPONENT(AnimalWalk, Component) {
-  members("isTest", &AnimalWalk::isTest);
-  members.Operation("LeftCorner", &AnimalWalk::LeftCorner);
-  members.Operation("RightCorner", &AnimalWalk::RightCorner);
-  members.Operation("PauseAnim", &AnimalWalk::PauseAnim);
+  FIELDS(isTest);
+  OPERATIONS(LeftCorner, RightCorner, PauseAnim);
 }
 
 void AnimalWalk::OnCreated() {

@@ -7,11 +7,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/world/Tween.h"
 
-COMPONENT(Chariot, Component) {
-  members("chariotSkeleton", &Chariot::chariotSkeleton);
-  members("charioteer", &Chariot::charioteer);
-  members("chariotBee", &Chariot::chariotBee);
-}
+COMPONENT(Chariot, Component) { FIELDS(chariotSkeleton, charioteer, chariotBee); }
 
 const List<std::string>& Chariot::AllSlots() {
   static const List<std::string> all{"1a", "2a", "3a", "4a", "5a", "6a"};
@@ -87,7 +83,7 @@ Ref<SkeletonData> Chariot::GetDataAsset() const { return chariotSkeleton->data; 
 
 // --- the bee
 
-COMPONENT(ChariotBee, Component) { members("flyCurve", &ChariotBee::flyCurve); }
+COMPONENT(ChariotBee, Component) { FIELDS(flyCurve); }
 
 void ChariotBee::StartBeeFlying(const std::string& slot, Vector3 target, const Ref<SkeletonView>& chariot) {
   onReveal = {ChariotController::Instance(), &ChariotController::ShowRevealEffect};

@@ -12,10 +12,7 @@ const List<std::string> ChariotController::chariotNames{
     "Chariot_Market", "Chariot_Duvessa", "Chariot_Summer", "Chariot_Valentine", "Chariot_Winter"};
 
 COMPONENT(ChariotController, Component) {
-  members("endPoint", &ChariotController::endPoint);
-  members("chariotDestinationPointAfterWon", &ChariotController::chariotDestinationPointAfterWon);
-  members("completeEffect", &ChariotController::completeEffect);
-  members("revealEffect", &ChariotController::revealEffect);
+  FIELDS(endPoint, chariotDestinationPointAfterWon, completeEffect, revealEffect);
 }
 
 void ChariotController::InitilizeChariot(int availableParts) {

@@ -13,12 +13,7 @@
 #include "play/gameplay/GameplayController.h"
 
 COMPONENT(FruitsItem, Component) {
-  members("bubbleTrail", &FruitsItem::bubbleTrail);
-  members("shootingTrailColors", &FruitsItem::shootingTrailColors);
-  members("pfxBurst", &FruitsItem::pfxBurst);
-  members("emptyBubble", &FruitsItem::emptyBubble);
-  members("burgerItem", &FruitsItem::burgerItem);
-  members("burgerStackPos", &FruitsItem::burgerStackPos);
+  FIELDS(bubbleTrail, shootingTrailColors, pfxBurst, emptyBubble, burgerItem, burgerStackPos);
 }
 
 namespace {

@@ -7,10 +7,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "engine/world/Tween.h"
 
-COMPONENT(HamsterBigBirdHandler, Component) {
-  members("figure", &HamsterBigBirdHandler::figure);
-  members("isDeath", &HamsterBigBirdHandler::isDeath);
-}
+COMPONENT(HamsterBigBirdHandler, Component) { FIELDS(figure, isDeath); }
 
 void HamsterBigBirdHandler::OnStarted() {
   if (isDeath) return FlyAway();

@@ -11,13 +11,7 @@
 #include "play/gameplay/GameplayController.h"
 
 COMPONENT(HamsterManager, Component) {
-  members("hamsterGameObject", &HamsterManager::hamsterGameObject);
-  members("bone", &HamsterManager::bone);
-  members("BoostTransform", &HamsterManager::BoostTransform);
-  members("CrownRushTransfrom", &HamsterManager::CrownRushTransfrom);
-  members("Powerups", &HamsterManager::Powerups);
-  members("flyCurve", &HamsterManager::flyCurve);
-  members("manipulateVec", &HamsterManager::manipulateVec);
+  FIELDS(hamsterGameObject, bone, BoostTransform, CrownRushTransfrom, Powerups, flyCurve, manipulateVec);
 }
 
 namespace {

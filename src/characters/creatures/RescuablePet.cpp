@@ -1,7 +1,3 @@
 #include "characters/creatures/RescuablePet.h"
 
-COMPONENT(RescuablePet, Component) {
-  members("me", &RescuablePet::me);
-  members("faceFlyDirection", &RescuablePet::faceFlyDirection);
-  members("flyAwayBird", &RescuablePet::flyAwayBird);
-}
+COMPONENT(RescuablePet, Component) { FIELDS(me, faceFlyDirection, flyAwayBird); }

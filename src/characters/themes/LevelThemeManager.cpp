@@ -11,7 +11,7 @@
 #include "map/world/ViewManager.h"
 #include "ui/audio/BgMusicManager.h"
 
-COMPONENT(LevelThemeManager, Component) { members("Bgs", &LevelThemeManager::Bgs); }
+COMPONENT(LevelThemeManager, Component) { FIELDS(Bgs); }
 
 void LevelThemeManager::Begin() { StartTask(ActivateSoon(ViewOfLevel())); }
 

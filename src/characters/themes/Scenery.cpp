@@ -18,19 +18,15 @@ void EnvironmentEffects::Effect::Describe(Members<Effect>& members) {
 }
 
 COMPONENT(EnvironmentEffects, Component) {
-  members("effects", &EnvironmentEffects::effects);
-  members.Operation("ShowEffect", &EnvironmentEffects::ShowEffect);
+  FIELDS(effects);
+  OPERATIONS(ShowEffect);
 }
 
 void EnvironmentEffects::ShowEffect(EffectName name) {
   for (const Effect& effect : effects) QivExtensions::SafeSetActive(effect.obj, effect.name == name);
 }
 
-COMPONENT(AnimalItem, Component) {
-  members("me", &AnimalItem::me);
-  members("unlockedOnly", &AnimalItem::unlockedOnly);
-  members("respectAnimalSetting", &AnimalItem::respectAnimalSetting);
-}
+COMPONENT(AnimalItem, Component) { FIELDS(me, unlockedOnly, respectAnimalSetting); }
 
 void AnimalItem::OnCreated() {
   if (me == Animals::None) QivLog::Error(gameObject->Name() + " is wrong. ");

@@ -18,16 +18,8 @@
 #include "ui/progress/QIVprogressBar.h"
 
 COMPONENT(ChatMessageUI, Component) {
-  members("UserName", &ChatMessageUI::UserName);
-  members("TextContent", &ChatMessageUI::TextContent);
-  members("Progress", &ChatMessageUI::Progress);
-  members("progressBar_Controller", &ChatMessageUI::progressBar_Controller);
-  members("HelpBtn", &ChatMessageUI::HelpBtn);
-  members("ClaimBtn", &ChatMessageUI::ClaimBtn);
-  members.Operation("ClaimReward", &ChatMessageUI::ClaimReward);
-  members.Operation("DonateRequest", &ChatMessageUI::DonateRequest);
-  members.Operation("AcceptRequest", &ChatMessageUI::AcceptRequest);
-  members.Operation("DeclineRequest", &ChatMessageUI::DeclineRequest);
+  FIELDS(UserName, TextContent, Progress, progressBar_Controller, HelpBtn, ClaimBtn);
+  OPERATIONS(ClaimReward, DonateRequest, AcceptRequest, DeclineRequest);
 }
 
 void ChatMessageUI::SetData(const Shared<ClanChat>& chat) {

@@ -22,32 +22,11 @@
 #include "ui/popups/MakePopup.h"
 
 COMPONENT(ChatUI, Component) {
-  members("MessageObjOther", &ChatUI::MessageObjOther);
-  members("MessageObjMe", &ChatUI::MessageObjMe);
-  members("ReceiveDonationObj", &ChatUI::ReceiveDonationObj);
-  members("SendRequestObj", &ChatUI::SendRequestObj);
-  members("MemberJoinObj", &ChatUI::MemberJoinObj);
-  members("MemberLeftObj", &ChatUI::MemberLeftObj);
-  members("RollChangeObj", &ChatUI::RollChangeObj);
-  members("JoinClanRequest", &ChatUI::JoinClanRequest);
-  members("ClanIcon", &ChatUI::ClanIcon);
-  members("ClanName", &ChatUI::ClanName);
-  members("RequestObj", &ChatUI::RequestObj);
-  members("RequestCoolDownObj", &ChatUI::RequestCoolDownObj);
-  members("TimerTxt", &ChatUI::TimerTxt);
-  members("scrollView", &ChatUI::scrollView);
-  members("scrollContent", &ChatUI::scrollContent);
-  members("keyboardBar", &ChatUI::keyboardBar);
-  members("keyboardLine", &ChatUI::keyboardLine);
-  members("MessageBox", &ChatUI::MessageBox);
-  members("InputField", &ChatUI::InputField);
-  members.Operation("ShowClanDetailsUI", &ChatUI::ShowClanDetailsUI);
-  members.Operation("OnChatBtnClick", &ChatUI::OnChatBtnClick);
-  members.Operation("OnSendBtnClick", &ChatUI::OnSendBtnClick);
-  members.Operation("CloseKeyboard", &ChatUI::CloseKeyboard);
-  members.Operation("OnSendMsgFromEditor", &ChatUI::OnSendMsgFromEditor);
-  members.Operation("OnCancelMsgFromEditor", &ChatUI::OnCancelMsgFromEditor);
-  members.Operation("SendGiftRequest", &ChatUI::SendGiftRequest);
+  FIELDS(MessageObjOther, MessageObjMe, ReceiveDonationObj, SendRequestObj, MemberJoinObj, MemberLeftObj, RollChangeObj,
+         JoinClanRequest, ClanIcon, ClanName, RequestObj, RequestCoolDownObj, TimerTxt, scrollView, scrollContent,
+         keyboardBar, keyboardLine, MessageBox, InputField);
+  OPERATIONS(ShowClanDetailsUI, OnChatBtnClick, OnSendBtnClick, CloseKeyboard, OnSendMsgFromEditor,
+             OnCancelMsgFromEditor, SendGiftRequest);
 }
 
 void ChatUI::OnEnabled() {

@@ -8,10 +8,7 @@
 #include "rewards/GiftReward.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(ClanGift, QivButtonInteractable) {
-  members("giftCnt", &ClanGift::giftCnt);
-  members("plusBubbles", &ClanGift::plusBubbles);
-}
+COMPONENT(ClanGift, QivButtonInteractable) { FIELDS(giftCnt, plusBubbles); }
 
 void ClanGift::OnEnabled() {
   QivButtonInteractable::OnEnabled();
@@ -28,9 +25,8 @@ void ClanGift::OnDisabled() {
 void ClanGift::SetTicketText() { giftCnt->Set(std::to_string(ClanManager::Instance()->receivedGifts.Count())); }
 
 COMPONENT(ClanRewardGameSceneManager, Component) {
-  members("myClanImage", &ClanRewardGameSceneManager::myClanImage);
-  members("defaultBoosterType", &ClanRewardGameSceneManager::defaultBoosterType);
-  members.Operation("onClickClanReward", &ClanRewardGameSceneManager::onClickClanReward);
+  FIELDS(myClanImage, defaultBoosterType);
+  OPERATIONS(onClickClanReward);
 }
 
 // The level's objects outlive a change of clan.

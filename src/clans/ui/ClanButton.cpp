@@ -11,8 +11,8 @@
 #include "text/TextStrings.h"
 
 COMPONENT(ClanButton, QivButtonBase) {
-  members("alertIcon", &ClanButton::alertIcon);
-  members.Operation("EnableAlertIcon", &ClanButton::EnableAlertIcon);
+  FIELDS(alertIcon);
+  OPERATIONS(EnableAlertIcon);
 }
 
 void ClanButton::OnEnabled() {

@@ -20,22 +20,10 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(ClanForm, Component) {
-  members("clanIcon", &ClanForm::clanIcon);
-  members("clanNameInputField", &ClanForm::clanNameInputField);
-  members("clanDescriptionInputField", &ClanForm::clanDescriptionInputField);
-  members("errorMsgTxt_Name", &ClanForm::errorMsgTxt_Name);
-  members("errorMsgTxt_Description", &ClanForm::errorMsgTxt_Description);
-  members("errorMsgTxt_RequierdLevel", &ClanForm::errorMsgTxt_RequierdLevel);
-  members("clanTypeTxt", &ClanForm::clanTypeTxt);
-  members("_leftClanTypeBtn", &ClanForm::_leftClanTypeBtn);
-  members("_rightClanTypeBtn", &ClanForm::_rightClanTypeBtn);
-  members("minimumRequiredLevelTxt", &ClanForm::minimumRequiredLevelTxt);
-  members("_leftRequiredLevelBtn", &ClanForm::_leftRequiredLevelBtn);
-  members("_rightRequiredLevelBtn", &ClanForm::_rightRequiredLevelBtn);
-  members.Operation("SetClanType", &ClanForm::SetClanType);
-  members.Operation("IncreaseRequiredLevel", &ClanForm::IncreaseRequiredLevel);
-  members.Operation("DecreaseRequiredLevel", &ClanForm::DecreaseRequiredLevel);
-  members.Operation("ChooseClanIcon", &ClanForm::ChooseClanIcon);
+  FIELDS(clanIcon, clanNameInputField, clanDescriptionInputField, errorMsgTxt_Name, errorMsgTxt_Description,
+         errorMsgTxt_RequierdLevel, clanTypeTxt, _leftClanTypeBtn, _rightClanTypeBtn, minimumRequiredLevelTxt,
+         _leftRequiredLevelBtn, _rightRequiredLevelBtn);
+  OPERATIONS(SetClanType, IncreaseRequiredLevel, DecreaseRequiredLevel, ChooseClanIcon);
 }
 
 void ClanForm::SetClanType() {
@@ -102,10 +90,8 @@ bool ClanForm::Validate() {
 // --- founding
 
 COMPONENT(ClanCreateUI, ClanForm) {
-  members("normalTxt", &ClanCreateUI::normalTxt);
-  members("redTxt", &ClanCreateUI::redTxt);
-  members("clanCreateButton", &ClanCreateUI::clanCreateButton);
-  members.Operation("CreateClanClicked", &ClanCreateUI::CreateClanClicked);
+  FIELDS(normalTxt, redTxt, clanCreateButton);
+  OPERATIONS(CreateClanClicked);
 }
 
 void ClanCreateUI::OnEnabled() {
@@ -174,10 +160,7 @@ void ClanCreateUI::OnAnswered(const Ref<ClanCreateUI>& panel, bool isCreated,
 
 // --- editing
 
-COMPONENT(ClanEditPopUp, ClanForm) {
-  members.Operation("saveButtonClicked", &ClanEditPopUp::saveButtonClicked);
-  members.Operation("Close", &ClanEditPopUp::Close);
-}
+COMPONENT(ClanEditPopUp, ClanForm) { OPERATIONS(saveButtonClicked, Close); }
 
 void ClanEditPopUp::ShowEditPopup(const Shared<ClanInfo>& clan) {
   try {

@@ -22,25 +22,9 @@
 #include "ui/popups/MakePopup.h"
 
 COMPONENT(ClanInfoUI, Component) {
-  members("clanIcon", &ClanInfoUI::clanIcon);
-  members("clanName", &ClanInfoUI::clanName);
-  members("clanDescription", &ClanInfoUI::clanDescription);
-  members("clanCapacity", &ClanInfoUI::clanCapacity);
-  members("clanScore", &ClanInfoUI::clanScore);
-  members("clanReqdLvl", &ClanInfoUI::clanReqdLvl);
-  members("clanActivity", &ClanInfoUI::clanActivity);
-  members("clanType", &ClanInfoUI::clanType);
-  members("itemRef", &ClanInfoUI::itemRef);
-  members("scrollContent", &ClanInfoUI::scrollContent);
-  members("joinClanBtn", &ClanInfoUI::joinClanBtn);
-  members("editClanBtn", &ClanInfoUI::editClanBtn);
-  members("leaveClanBtn", &ClanInfoUI::leaveClanBtn);
-  members("RequestedBtn", &ClanInfoUI::RequestedBtn);
-  members("JoinedBtn", &ClanInfoUI::JoinedBtn);
-  members.Operation("Close", &ClanInfoUI::Close);
-  members.Operation("OnJoinClanBtnClick", &ClanInfoUI::OnJoinClanBtnClick);
-  members.Operation("OnEditClanBtnClick", &ClanInfoUI::OnEditClanBtnClick);
-  members.Operation("OnLeaveClanBtnClick", &ClanInfoUI::OnLeaveClanBtnClick);
+  FIELDS(clanIcon, clanName, clanDescription, clanCapacity, clanScore, clanReqdLvl, clanActivity, clanType, itemRef,
+         scrollContent, joinClanBtn, editClanBtn, leaveClanBtn, RequestedBtn, JoinedBtn);
+  OPERATIONS(Close, OnJoinClanBtnClick, OnEditClanBtnClick, OnLeaveClanBtnClick);
 }
 
 void ClanInfoUI::OnStarted() {

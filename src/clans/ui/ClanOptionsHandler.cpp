@@ -16,23 +16,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(ClanOptionsHandler, Component) {
-  members("joinBtn", &ClanOptionsHandler::joinBtn);
-  members("searchBtn", &ClanOptionsHandler::searchBtn);
-  members("createBtn", &ClanOptionsHandler::createBtn);
-  members("ResponseErrorInfoPopup", &ClanOptionsHandler::ResponseErrorInfoPopup);
-  members("panelParent", &ClanOptionsHandler::panelParent);
-  members("Join", &ClanOptionsHandler::Join);
-  members("Search", &ClanOptionsHandler::Search);
-  members("Create", &ClanOptionsHandler::Create);
-  members("CharacterObj", &ClanOptionsHandler::CharacterObj);
-  members("ButtonOverlay", &ClanOptionsHandler::ButtonOverlay);
-  members("TapToContinue", &ClanOptionsHandler::TapToContinue);
-  members("desText", &ClanOptionsHandler::desText);
-  members("guide", &ClanOptionsHandler::guide);
-  members.Operation("ShowClanPickerUI", &ClanOptionsHandler::ShowClanPickerUI);
-  members.Operation("ShowClanSearchUI", &ClanOptionsHandler::ShowClanSearchUI);
-  members.Operation("ShowClanCreateUI", &ClanOptionsHandler::ShowClanCreateUI);
-  members.Operation("NextTutorial", &ClanOptionsHandler::NextTutorial);
+  FIELDS(joinBtn, searchBtn, createBtn, ResponseErrorInfoPopup, panelParent, Join, Search, Create, CharacterObj,
+         ButtonOverlay, TapToContinue, desText, guide);
+  OPERATIONS(ShowClanPickerUI, ShowClanSearchUI, ShowClanCreateUI, NextTutorial);
 }
 
 void ClanOptionsHandler::OnStarted() { DressClanGuide(guide); }

@@ -12,10 +12,8 @@
 #include "ui/popups/MakePopup.h"
 
 COMPONENT(ClanJoinRowUI, Component) {
-  members("clanIcon", &ClanJoinRowUI::clanIcon);
-  members("clanName", &ClanJoinRowUI::clanName);
-  members("clanCapacity", &ClanJoinRowUI::clanCapacity);
-  members.Operation("ShowClanDetailsUI", &ClanJoinRowUI::ShowClanDetailsUI);
+  FIELDS(clanIcon, clanName, clanCapacity);
+  OPERATIONS(ShowClanDetailsUI);
 }
 
 void ClanJoinRowUI::SetData(const Shared<ClanInfo>& clan) {
@@ -27,10 +25,7 @@ void ClanJoinRowUI::SetData(const Shared<ClanInfo>& clan) {
 
 void ClanJoinRowUI::ShowClanDetailsUI() { ClanUIController::Instance()->ShowClanInfoUI(mClanInfo); }
 
-COMPONENT(ClanListPanel, Component) {
-  members("itemRef", &ClanListPanel::itemRef);
-  members("scrollContent", &ClanListPanel::scrollContent);
-}
+COMPONENT(ClanListPanel, Component) { FIELDS(itemRef, scrollContent); }
 
 void ClanListPanel::DeletePreviousResult() { DestroyRows(*scrollContent); }
 
@@ -66,10 +61,8 @@ void ClanPickerUI::AddClansToScroll(const ClanInfos& clans) {
 }
 
 COMPONENT(ClanSearchUI, ClanListPanel) {
-  members("InputField", &ClanSearchUI::InputField);
-  members("searchFailedMsg", &ClanSearchUI::searchFailedMsg);
-  members.Operation("OnSearchClick", &ClanSearchUI::OnSearchClick);
-  members.Operation("OnJoinTabClick", &ClanSearchUI::OnJoinTabClick);
+  FIELDS(InputField, searchFailedMsg);
+  OPERATIONS(OnSearchClick, OnJoinTabClick);
 }
 
 void ClanSearchUI::Show() {

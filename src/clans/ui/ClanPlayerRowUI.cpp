@@ -10,29 +10,10 @@
 #include "ui/lookups/SpriteLoader.h"
 
 COMPONENT(ClanPlayerRowUI, Component) {
-  members("nameTxt", &ClanPlayerRowUI::nameTxt);
-  members("rankTxt", &ClanPlayerRowUI::rankTxt);
-  members("helpsTxt", &ClanPlayerRowUI::helpsTxt);
-  members("levelsText", &ClanPlayerRowUI::levelsText);
-  members("profilePic", &ClanPlayerRowUI::profilePic);
-  members("profileIconFrame", &ClanPlayerRowUI::profileIconFrame);
-  members("topRankIcon", &ClanPlayerRowUI::topRankIcon);
-  members("normalRankBg", &ClanPlayerRowUI::normalRankBg);
-  members("itsMeObject", &ClanPlayerRowUI::itsMeObject);
-  members("defaultFrameForProfileIcon", &ClanPlayerRowUI::defaultFrameForProfileIcon);
-  members("vipFrameForProfileIcon", &ClanPlayerRowUI::vipFrameForProfileIcon);
-  members("leaderObj", &ClanPlayerRowUI::leaderObj);
-  members("coLeaderObj", &ClanPlayerRowUI::coLeaderObj);
-  members("playerInfoObj", &ClanPlayerRowUI::playerInfoObj);
-  members("promoteBtn", &ClanPlayerRowUI::promoteBtn);
-  members("demoteBtn", &ClanPlayerRowUI::demoteBtn);
-  members("kickBtn", &ClanPlayerRowUI::kickBtn);
-  members.Operation("OnPlayerInfo", &ClanPlayerRowUI::OnPlayerInfo);
-  members.Operation("EnablePlayerInfoUI", &ClanPlayerRowUI::EnablePlayerInfoUI);
-  members.Operation("OnPromotePlayer", &ClanPlayerRowUI::OnPromotePlayer);
-  members.Operation("OnDemotePlayer", &ClanPlayerRowUI::OnDemotePlayer);
-  members.Operation("KickOutPlayer", &ClanPlayerRowUI::KickOutPlayer);
-  members.Operation("ViewPlayerProfile", &ClanPlayerRowUI::ViewPlayerProfile);
+  FIELDS(nameTxt, rankTxt, helpsTxt, levelsText, profilePic, profileIconFrame, topRankIcon, normalRankBg, itsMeObject,
+         defaultFrameForProfileIcon, vipFrameForProfileIcon, leaderObj, coLeaderObj, playerInfoObj, promoteBtn,
+         demoteBtn, kickBtn);
+  OPERATIONS(OnPlayerInfo, EnablePlayerInfoUI, OnPromotePlayer, OnDemotePlayer, KickOutPlayer, ViewPlayerProfile);
 }
 
 bool ClanPlayerRowUI::IsMe() const { return mPlayer->PlayerId == Qivas::FireAuthId(); }

@@ -25,13 +25,8 @@ void DressClanGuide(const Ref<SkeletonView>& guide) {
 }
 
 COMPONENT(ClanTutorialPopup, Component) {
-  members("guide", &ClanTutorialPopup::guide);
-  members("fastCloseBtn", &ClanTutorialPopup::fastCloseBtn);
-  members("pointer", &ClanTutorialPopup::pointer);
-  members.Operation("ImitateClanButton", &ClanTutorialPopup::ImitateClanButton);
-  members.Operation("TapOnTutorial", &ClanTutorialPopup::TapOnTutorial);
-  members.Operation("JoinClan", &ClanTutorialPopup::JoinClan);
-  members.Operation("OnClickFastClose", &ClanTutorialPopup::OnClickFastClose);
+  FIELDS(guide, fastCloseBtn, pointer);
+  OPERATIONS(ImitateClanButton, TapOnTutorial, JoinClan, OnClickFastClose);
 }
 
 void ClanTutorialPopup::OnStarted() {
@@ -69,9 +64,8 @@ void ClanTutorialPopup::OnClickFastClose() {
 }
 
 COMPONENT(ClanMessageInfoPopup, Component) {
-  members("ClanMessagePopupText", &ClanMessageInfoPopup::ClanMessagePopupText);
-  members.Operation("PlayLevel", &ClanMessageInfoPopup::PlayLevel);
-  members.Operation("Close", &ClanMessageInfoPopup::Close);
+  FIELDS(ClanMessagePopupText);
+  OPERATIONS(PlayLevel, Close);
 }
 
 void ClanMessageInfoPopup::UpdateMessage(const std::string& message) {
@@ -92,9 +86,8 @@ void ClanMessageInfoPopup::Close() {
 }
 
 COMPONENT(LeaveClanPopUp, Component) {
-  members("clanDeleteTextObject", &LeaveClanPopUp::clanDeleteTextObject);
-  members.Operation("LeaveClan", &LeaveClanPopUp::LeaveClan);
-  members.Operation("Close", &LeaveClanPopUp::Close);
+  FIELDS(clanDeleteTextObject);
+  OPERATIONS(LeaveClan, Close);
 }
 
 void LeaveClanPopUp::Show(int memberCount) {
@@ -119,12 +112,8 @@ void LeaveClanPopUp::ClosePopUp() {
 }
 
 COMPONENT(SwitchClanPopUp, Component) {
-  members("myClanNameTxt", &SwitchClanPopUp::myClanNameTxt);
-  members("newClanNameTxt", &SwitchClanPopUp::newClanNameTxt);
-  members("myClanIcon", &SwitchClanPopUp::myClanIcon);
-  members("newClanIcon", &SwitchClanPopUp::newClanIcon);
-  members.Operation("SwitchClan", &SwitchClanPopUp::SwitchClan);
-  members.Operation("Close", &SwitchClanPopUp::Close);
+  FIELDS(myClanNameTxt, newClanNameTxt, myClanIcon, newClanIcon);
+  OPERATIONS(SwitchClan, Close);
 }
 
 void SwitchClanPopUp::Show(const Shared<ClanInfo>& otherClan) {

@@ -18,12 +18,7 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
 
-COMPONENT(ClanUIController, Component) {
-  members("uiParent", &ClanUIController::uiParent);
-  members("tutorialParent", &ClanUIController::tutorialParent);
-  members("noNetworkVeil", &ClanUIController::noNetworkVeil);
-  members("ClanButton", &ClanUIController::ClanButton);
-}
+COMPONENT(ClanUIController, Component) { FIELDS(uiParent, tutorialParent, noNetworkVeil, ClanButton); }
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "engine/text/Text.h"
 
 COMPONENT(PlayerText, QivText) {
-  members("masksWords", &PlayerText::masksWords);
-  members.Operation("Show", &PlayerText::Show);
+  FIELDS(masksWords);
+  OPERATIONS(Show);
 }
 
 void PlayerText::Show(const std::string& written) {

@@ -6,7 +6,7 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
 
-COMPONENT(ClanIconChangeButton, QivButtonInteractable) { members("icon", &ClanIconChangeButton::icon); }
+COMPONENT(ClanIconChangeButton, QivButtonInteractable) { FIELDS(icon); }
 
 void ClanIconChangeButton::Set(int badge, const Action<int>& onChosen) {
   gameObject->SetName(ClanAssetsHandler::GetClanIconSpriteName(badge));
@@ -21,9 +21,8 @@ void ClanIconChangeButton::OnClick() {
 }
 
 COMPONENT(SelectClanIconPopUp, Component) {
-  members("buttonPrefab", &SelectClanIconPopUp::buttonPrefab);
-  members("parent", &SelectClanIconPopUp::parent);
-  members.Operation("Close", &SelectClanIconPopUp::Close);
+  FIELDS(buttonPrefab, parent);
+  OPERATIONS(Close);
 }
 
 void SelectClanIconPopUp::Show(const Action<int>& onChosen) {

@@ -24,13 +24,7 @@ Ref<SelectLevel> ButtonOfLevel(int level) { return MapWorldManager::Instance()->
 
 }  // namespace
 
-COMPONENT(MR_MapIcon, Component) {
-  members("DisplayImage", &MR_MapIcon::DisplayImage);
-  members("iconFrame", &MR_MapIcon::iconFrame);
-  members("iconBase", &MR_MapIcon::iconBase);
-  members("counterBg", &MR_MapIcon::counterBg);
-  members("countTxt", &MR_MapIcon::countTxt);
-}
+COMPONENT(MR_MapIcon, Component) { FIELDS(DisplayImage, iconFrame, iconBase, counterBg, countTxt); }
 
 void MR_MapIcon::SetFrame(int avatarId, const Ref<Sprite>& frame, const Ref<Sprite>& base) {
   SetData(avatarId);
@@ -84,17 +78,9 @@ Task<> MR_MapIcon::MoveToTargetLevel(int level, int target, Action<> onArrived) 
 }
 
 COMPONENT(MR_MapIconCanvas, Component) {
-  members("rivalIcons", &MR_MapIconCanvas::rivalIcons);
-  members("raceEndFlag", &MR_MapIconCanvas::raceEndFlag);
-  members("GoldenFrame", &MR_MapIconCanvas::GoldenFrame);
-  members("SilverFrame", &MR_MapIconCanvas::SilverFrame);
-  members("BronzeFrame", &MR_MapIconCanvas::BronzeFrame);
-  members("NoRankFrame", &MR_MapIconCanvas::NoRankFrame);
-  members("GoldenBase", &MR_MapIconCanvas::GoldenBase);
-  members("SilverBase", &MR_MapIconCanvas::SilverBase);
-  members("BronzeBase", &MR_MapIconCanvas::BronzeBase);
-  members("NoRankBase", &MR_MapIconCanvas::NoRankBase);
-  members.Operation("OnFlagClick", &MR_MapIconCanvas::OnFlagClick);
+  FIELDS(rivalIcons, raceEndFlag, GoldenFrame, SilverFrame, BronzeFrame, NoRankFrame, GoldenBase, SilverBase,
+         BronzeBase, NoRankBase);
+  OPERATIONS(OnFlagClick);
 }
 
 void MR_MapIconCanvas::OnCreated() {
@@ -264,7 +250,7 @@ void MR_MapIconCanvas::ResetMapIcons() {
   }
 }
 
-COMPONENT(MultiplayerRaceBtn, TimedEventButton) { members("rank", &MultiplayerRaceBtn::rank); }
+COMPONENT(MultiplayerRaceBtn, TimedEventButton) { FIELDS(rank); }
 
 void MultiplayerRaceBtn::OnCreated() {
   TimedEventButton::OnCreated();

@@ -23,15 +23,7 @@ constexpr int winningPlaces = racePrizes.size();
 }  // namespace
 
 COMPONENT(MR_LeaderboardRowUI, Component) {
-  members("playerName", &MR_LeaderboardRowUI::playerName);
-  members("HueBG", &MR_LeaderboardRowUI::HueBG);
-  members("DisplayImage", &MR_LeaderboardRowUI::DisplayImage);
-  members("iconFrame", &MR_LeaderboardRowUI::iconFrame);
-  members("leaderboard", &MR_LeaderboardRowUI::leaderboard);
-  members("scoreText", &MR_LeaderboardRowUI::scoreText);
-  members("BGImage", &MR_LeaderboardRowUI::BGImage);
-  members("countryFlag", &MR_LeaderboardRowUI::countryFlag);
-  members("myRankFrame", &MR_LeaderboardRowUI::myRankFrame);
+  FIELDS(playerName, HueBG, DisplayImage, iconFrame, leaderboard, scoreText, BGImage, countryFlag, myRankFrame);
 }
 
 void MR_LeaderboardRowUI::SetDataForLeaderboard(const MultiplayerRace::BasePlayer& player, const std::string& level,
@@ -59,12 +51,7 @@ void MR_LeaderboardRowUI::SetDataForLeaderboard(const MultiplayerRace::BasePlaye
   if (scoreText) scoreText->SetColor(ink);
 }
 
-COMPONENT(SetRaceUI, Component) {
-  members("Golden", &SetRaceUI::Golden);
-  members("Silver", &SetRaceUI::Silver);
-  members("Bronze", &SetRaceUI::Bronze);
-  members("NoRank", &SetRaceUI::NoRank);
-}
+COMPONENT(SetRaceUI, Component) { FIELDS(Golden, Silver, Bronze, NoRank); }
 
 void SetRaceUI::Set(int place) {
   const Ref<Image> image = gameObject->Get<Image>();
@@ -73,9 +60,8 @@ void SetRaceUI::Set(int place) {
 }
 
 COMPONENT(MR_BeginPopUp, Component) {
-  members("raceEndLevel", &MR_BeginPopUp::raceEndLevel);
-  members("playerRows", &MR_BeginPopUp::playerRows);
-  members.Operation("Close", &MR_BeginPopUp::Close);
+  FIELDS(raceEndLevel, playerRows);
+  OPERATIONS(Close);
 }
 
 void MR_BeginPopUp::Show() {
@@ -94,16 +80,9 @@ void MR_BeginPopUp::Close() {
 }
 
 COMPONENT(MR_EndPopUp, Component) {
-  members("raceLosePanel", &MR_EndPopUp::raceLosePanel);
-  members("raceWinPanel", &MR_EndPopUp::raceWinPanel);
-  members("playerPositionTxt", &MR_EndPopUp::playerPositionTxt);
-  members("resultTxt", &MR_EndPopUp::resultTxt);
-  members("playerPositionLostTxt", &MR_EndPopUp::playerPositionLostTxt);
-  members("prizeTxt", &MR_EndPopUp::prizeTxt);
-  members("normalAvtaar", &MR_EndPopUp::normalAvtaar);
-  members("medal", &MR_EndPopUp::medal);
-  members.Operation("OnCollectBtnClick", &MR_EndPopUp::OnCollectBtnClick);
-  members.Operation("OnTryAgainBtnClick", &MR_EndPopUp::OnTryAgainBtnClick);
+  FIELDS(raceLosePanel, raceWinPanel, playerPositionTxt, resultTxt, playerPositionLostTxt, prizeTxt, normalAvtaar,
+         medal);
+  OPERATIONS(OnCollectBtnClick, OnTryAgainBtnClick);
 }
 
 void MR_EndPopUp::Show() {
@@ -136,17 +115,8 @@ void MR_EndPopUp::Close() {
 }
 
 COMPONENT(MR_Leaderboard, Component) {
-  members("playerName", &MR_Leaderboard::playerName);
-  members("goldenPlayerName", &MR_Leaderboard::goldenPlayerName);
-  members("rankText", &MR_Leaderboard::rankText);
-  members("reachLvlTxt", &MR_Leaderboard::reachLvlTxt);
-  members("DisplayImage", &MR_Leaderboard::DisplayImage);
-  members("iconFrame", &MR_Leaderboard::iconFrame);
-  members("flag", &MR_Leaderboard::flag);
-  members("playerRows", &MR_Leaderboard::playerRows);
-  members("setRaceUIs", &MR_Leaderboard::setRaceUIs);
-  members("tweener", &MR_Leaderboard::tweener);
-  members("noInternetUI", &MR_Leaderboard::noInternetUI);
+  FIELDS(playerName, goldenPlayerName, rankText, reachLvlTxt, DisplayImage, iconFrame, flag, playerRows, setRaceUIs,
+         tweener, noInternetUI);
 }
 
 // Without the trusted time nobody knows where the rivals are.
@@ -192,9 +162,8 @@ Ref<Sprite> MR_Leaderboard::GetTourneyProfileIcon() {
 }
 
 COMPONENT(MR_PlayPopUp, Component) {
-  members("endLvl", &MR_PlayPopUp::endLvl);
-  members.Operation("Show", &MR_PlayPopUp::Show);
-  members.Operation("Hide", &MR_PlayPopUp::Hide);
+  FIELDS(endLvl);
+  OPERATIONS(Show, Hide);
 }
 
 void MR_PlayPopUp::Show() {

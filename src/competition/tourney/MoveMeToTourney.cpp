@@ -9,14 +9,7 @@
 #include "map/world/MapWorldManager.h"
 #include "ui/audio/BaseManager.h"
 
-COMPONENT(MoveMeToTourney, Component) {
-  members("Destination", &MoveMeToTourney::Destination);
-  members("ToSpawn", &MoveMeToTourney::ToSpawn);
-  members("Vfx", &MoveMeToTourney::Vfx);
-  members("Delay", &MoveMeToTourney::Delay);
-  members("CloseTime", &MoveMeToTourney::CloseTime);
-  members("Manipulate", &MoveMeToTourney::Manipulate);
-}
+COMPONENT(MoveMeToTourney, Component) { FIELDS(Destination, ToSpawn, Vfx, Delay, CloseTime, Manipulate); }
 
 Task<> MoveMeToTourney::CheckForUpdate() {
   MapFlow::FinishedShowingTrophies = !QivasTournamentManager::CanShowTourneyUI();

@@ -20,15 +20,7 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
 
-COMPONENT(TourneyItemView, Component) {
-  members("Name", &TourneyItemView::Name);
-  members("Star", &TourneyItemView::Star);
-  members("Rank", &TourneyItemView::Rank);
-  members("Country", &TourneyItemView::Country);
-  members("DisplayImage", &TourneyItemView::DisplayImage);
-  members("Medal", &TourneyItemView::Medal);
-  members("BGImage", &TourneyItemView::BGImage);
-}
+COMPONENT(TourneyItemView, Component) { FIELDS(Name, Star, Rank, Country, DisplayImage, Medal, BGImage); }
 
 void TourneyItemView::SetData(bool isMe, bool isScoreUploadPending) {
   IsMe = isMe;
@@ -65,30 +57,10 @@ void TourneyItemView::SetName(const std::string& name) {
 void TourneyItemView::SetProfileIcon(const Ref<Sprite>& picture) { DisplayImage->sprite = picture; }
 
 COMPONENT(TournamentPopup, Component) {
-  members("lbScrollRect", &TournamentPopup::lbScrollRect);
-  members("TourneyPopupContent", &TournamentPopup::TourneyPopupContent);
-  members("ResponseErrorInfoPopup", &TournamentPopup::ResponseErrorInfoPopup);
-  members("RegisterForTourneyPopup", &TournamentPopup::RegisterForTourneyPopup);
-  members("CurrentRank", &TournamentPopup::CurrentRank);
-  members("errorText", &TournamentPopup::errorText);
-  members("leaderboardRowRef", &TournamentPopup::leaderboardRowRef);
-  members("GoldBadge", &TournamentPopup::GoldBadge);
-  members("SilverBadge", &TournamentPopup::SilverBadge);
-  members("BronzeBadge", &TournamentPopup::BronzeBadge);
-  members("GoldMedal", &TournamentPopup::GoldMedal);
-  members("SilverMedal", &TournamentPopup::SilverMedal);
-  members("BronzeMedal", &TournamentPopup::BronzeMedal);
-  members("normalSprite", &TournamentPopup::normalSprite);
-  members("pressedSprite", &TournamentPopup::pressedSprite);
-  members("playerInfo", &TournamentPopup::playerInfo);
-  members("PlayerAvtaarImage", &TournamentPopup::PlayerAvtaarImage);
-  members("leagueIcon", &TournamentPopup::leagueIcon);
-  members("globalIcon", &TournamentPopup::globalIcon);
-  members.Operation("OnLeagueButtonClick", &TournamentPopup::OnLeagueButtonClick);
-  members.Operation("OnGlobalButtonClick", &TournamentPopup::OnGlobalButtonClick);
-  members.Operation("OnInfoClick", &TournamentPopup::OnInfoClick);
-  members.Operation("OnPlayBtnClicked", &TournamentPopup::OnPlayBtnClicked);
-  members.Operation("ChangeFlag", &TournamentPopup::ChangeFlag);
+  FIELDS(lbScrollRect, TourneyPopupContent, ResponseErrorInfoPopup, RegisterForTourneyPopup, CurrentRank, errorText,
+         leaderboardRowRef, GoldBadge, SilverBadge, BronzeBadge, GoldMedal, SilverMedal, BronzeMedal, normalSprite,
+         pressedSprite, playerInfo, PlayerAvtaarImage, leagueIcon, globalIcon);
+  OPERATIONS(OnLeagueButtonClick, OnGlobalButtonClick, OnInfoClick, OnPlayBtnClicked, ChangeFlag);
 }
 
 void TournamentPopup::OnEnabled() {
@@ -230,10 +202,7 @@ void TournamentPopup::CloseFlagWindow() {
   if (flagChangeView) flagChangeView->Close();
 }
 
-COMPONENT(TourneyTimer, Component) {
-  members("NormalTimerTimerText", &TourneyTimer::NormalTimerTimerText);
-  members("LoadingPanel", &TourneyTimer::LoadingPanel);
-}
+COMPONENT(TourneyTimer, Component) { FIELDS(NormalTimerTimerText, LoadingPanel); }
 
 void TourneyTimer::OnEnabled() {
   QivUpdater::OnEnabled();
@@ -256,10 +225,7 @@ void TourneyTimer::QivUpdate() {
   if (left >= TimeSpan()) Countdown::Show(NormalTimerTimerText, left);
 }
 
-COMPONENT(TourneyToggle, Component) {
-  members("PanelWithTourney", &TourneyToggle::PanelWithTourney);
-  members("PanelWithOutTourney", &TourneyToggle::PanelWithOutTourney);
-}
+COMPONENT(TourneyToggle, Component) { FIELDS(PanelWithTourney, PanelWithOutTourney); }
 
 void TourneyToggle::OnStarted() {
   PanelWithTourney->SetActive(QivasTournamentManager::IsTourneyEnable());

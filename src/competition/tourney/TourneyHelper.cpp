@@ -15,7 +15,7 @@ Ref<T> OpenTourneyPopup(Ref<T>& kept, const char* name, const Ref<GameObject>& p
 
 }  // namespace
 
-COMPONENT(TourneyHelper, Component) { members("parentObject", &TourneyHelper::parentObject); }
+COMPONENT(TourneyHelper, Component) { FIELDS(parentObject); }
 
 void TourneyHelper::ShowMainPopup(const Opened& opened) {
   OpenTourneyPopup(tourneyMainPopup, TOURNEY_MAIN_POPUP, parentObject)->Show();

@@ -40,13 +40,7 @@ bool HasMapRoomForPrize() {
 
 }  // namespace
 
-COMPONENT(TourneyPage, Component) {
-  members("tourneyPanel", &TourneyPage::tourneyPanel);
-  members("unlockPanel", &TourneyPage::unlockPanel);
-  members("tourneyPopup", &TourneyPage::tourneyPopup);
-  members("infoText", &TourneyPage::infoText);
-  members("tourneyButton", &TourneyPage::tourneyButton);
-}
+COMPONENT(TourneyPage, Component) { FIELDS(tourneyPanel, unlockPanel, tourneyPopup, infoText, tourneyButton); }
 
 void TourneyPage::OnEnabled() {
   PaginationTabController::onPageCloseBegin->AddOnce(this, &TourneyPage::OnPageCloseBegin);
@@ -149,9 +143,8 @@ void TourneyPage::PlayNewestLevel() {
 }
 
 COMPONENT(TourneyButton, QivButtonBase) {
-  members("tourneyPage", &TourneyButton::tourneyPage);
-  members.Operation("Open", &TourneyButton::Open);
-  members.Operation("CheckAndShowPopup", &TourneyButton::CheckAndShowPopup);
+  FIELDS(tourneyPage);
+  OPERATIONS(Open, CheckAndShowPopup);
 }
 
 void TourneyButton::Open() {
@@ -160,14 +153,8 @@ void TourneyButton::Open() {
 }
 
 COMPONENT(TourneyPopupManager, Component) {
-  members("tourneyPopUpParent", &TourneyPopupManager::tourneyPopUpParent);
-  members("parentObject", &TourneyPopupManager::parentObject);
-  members("noNetworkVeil", &TourneyPopupManager::noNetworkVeil);
-  members("PlayerName", &TourneyPopupManager::PlayerName);
-  members("PlayerNameGold", &TourneyPopupManager::PlayerNameGold);
-  members("tourneyPopup", &TourneyPopupManager::tourneyPopup);
-  members.Operation("HideHelpUI", &TourneyPopupManager::HideHelpUI);
-  members.Operation("ShowTourneyMessageUI", &TourneyPopupManager::ShowTourneyMessageUI);
+  FIELDS(tourneyPopUpParent, parentObject, noNetworkVeil, PlayerName, PlayerNameGold, tourneyPopup);
+  OPERATIONS(HideHelpUI, ShowTourneyMessageUI);
 }
 
 void TourneyPopupManager::ShowRewardPopup(const Opened& opened) {
@@ -244,9 +231,8 @@ void TourneyPopupManager::HideTourneyPopUps() {
 }
 
 COMPONENT(TourneyWelcomPopupView, Component) {
-  members("PopupContent", &TourneyWelcomPopupView::PopupContent);
-  members.Operation("OnEnterClick", &TourneyWelcomPopupView::OnEnterClick);
-  members.Operation("ShowEnterNamePopup", &TourneyWelcomPopupView::ShowEnterNamePopup);
+  FIELDS(PopupContent);
+  OPERATIONS(OnEnterClick, ShowEnterNamePopup);
 }
 
 void TourneyWelcomPopupView::Show() { PopupContent->Show(); }
@@ -262,9 +248,8 @@ void TourneyWelcomPopupView::Hide(const Action<>& onHidden) { PopupContent->Clos
 void TourneyWelcomPopupView::DestroyPopUp() { PopupContent->CloseDestroy(); }
 
 COMPONENT(TourneyMessageInfoPopup, Component) {
-  members("TourneyMessagePopupText", &TourneyMessageInfoPopup::TourneyMessagePopupText);
-  members.Operation("Close", &TourneyMessageInfoPopup::Close);
-  members.Operation("PlayLevel", &TourneyMessageInfoPopup::PlayLevel);
+  FIELDS(TourneyMessagePopupText);
+  OPERATIONS(Close, PlayLevel);
 }
 
 void TourneyMessageInfoPopup::Show(const std::string& message) {

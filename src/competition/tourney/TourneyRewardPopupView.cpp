@@ -30,9 +30,7 @@ void AddRewardsTo(List<Shared<GiftReward>>& merged, const List<Shared<GiftReward
 }  // namespace
 
 COMPONENT(TourneyRewardView, Component) {
-  members("chest", &TourneyRewardView::chest);
-  members("closedSprite", &TourneyRewardView::closedSprite);
-  members("openSprite", &TourneyRewardView::openSprite);
+  FIELDS(chest, closedSprite, openSprite);
   members.Operation("OnClick", static_cast<void (TourneyRewardView::*)()>(&TourneyRewardView::OnClick));
 }
 
@@ -71,16 +69,8 @@ void TourneyRewardView::PlayChestOpenAnimation(const Action<>& callback) {
 }
 
 COMPONENT(TourneyRewardPopupView, Component) {
-  members("Popupcontent", &TourneyRewardPopupView::Popupcontent);
-  members("LeagueRewardView", &TourneyRewardPopupView::LeagueRewardView);
-  members("GlobalRewardView", &TourneyRewardPopupView::GlobalRewardView);
-  members("TotalStars", &TourneyRewardPopupView::TotalStars);
-  members("LeagueRank", &TourneyRewardPopupView::LeagueRank);
-  members("GlobalRank", &TourneyRewardPopupView::GlobalRank);
-  members("collectButton", &TourneyRewardPopupView::collectButton);
-  members("TintBg", &TourneyRewardPopupView::TintBg);
-  members.Operation("GiveRewards", &TourneyRewardPopupView::GiveRewards);
-  members.Operation("OnClose", &TourneyRewardPopupView::OnClose);
+  FIELDS(Popupcontent, LeagueRewardView, GlobalRewardView, TotalStars, LeagueRank, GlobalRank, collectButton, TintBg);
+  OPERATIONS(GiveRewards, OnClose);
 }
 
 void TourneyRewardPopupView::Show() {

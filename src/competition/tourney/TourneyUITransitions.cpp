@@ -13,31 +13,14 @@
 #include "ui/placement/RectTransformExtensions.h"
 
 COMPONENT(TourneyUITransitions, Component) {
-  members("TourneyPopup", &TourneyUITransitions::TourneyPopup);
-  members("SwipeThreshold", &TourneyUITransitions::SwipeThreshold);
-  members("TransitionTime", &TourneyUITransitions::TransitionTime);
-  members("ScrollRectToSnap", &TourneyUITransitions::ScrollRectToSnap);
-  members("TabMovingQ", &TourneyUITransitions::TabMovingQ);
-  members("ButtonHighlightMovingQ", &TourneyUITransitions::ButtonHighlightMovingQ);
-  members("highlightAnchors", &TourneyUITransitions::highlightAnchors);
-  members("icons", &TourneyUITransitions::icons);
-  members("contents", &TourneyUITransitions::contents);
-  members("DefaultButtonHighlightColor", &TourneyUITransitions::DefaultButtonHighlightColor);
-  members("PremiumButtonHighlightcolor", &TourneyUITransitions::PremiumButtonHighlightcolor);
-  members("DefaultButtonHighlightScale", &TourneyUITransitions::DefaultButtonHighlightScale);
-  members("CornerButtonHighlightScale", &TourneyUITransitions::CornerButtonHighlightScale);
-  members("NormalFlakes", &TourneyUITransitions::NormalFlakes);
-  members("PremiumFlakes", &TourneyUITransitions::PremiumFlakes);
-  members("RewardTextInfo", &TourneyUITransitions::RewardTextInfo);
-  members("TourneyRewardPopupView", &TourneyUITransitions::TourneyRewardPopupView);
-  members.Operation("MoveUITo", &TourneyUITransitions::MoveUITo);
-  members.Operation("SetTabsActive", &TourneyUITransitions::SetTabsActive);
-  members.Operation("SetIconScale", &TourneyUITransitions::SetIconScale);
-  members.Operation("SetButtonHighlightColorAndScale", &TourneyUITransitions::SetButtonHighlightColorAndScale);
+  FIELDS(TourneyPopup, SwipeThreshold, TransitionTime, ScrollRectToSnap, TabMovingQ, ButtonHighlightMovingQ,
+         highlightAnchors, icons, contents, DefaultButtonHighlightColor, PremiumButtonHighlightcolor,
+         DefaultButtonHighlightScale, CornerButtonHighlightScale, NormalFlakes, PremiumFlakes, RewardTextInfo,
+         TourneyRewardPopupView);
+  OPERATIONS(MoveUITo, SetTabsActive, SetIconScale, SetButtonHighlightColorAndScale);
   members.Operation("MoveButtonHighlight", static_cast<void (TourneyUITransitions::*)(const Ref<GameObject>&)>(
                                                &TourneyUITransitions::MoveButtonHighlight));
-  members.Operation("ChangePremiumUI", &TourneyUITransitions::ChangePremiumUI);
-  members.Operation("CollectReward", &TourneyUITransitions::CollectReward);
+  OPERATIONS(ChangePremiumUI, CollectReward);
 }
 
 // The buttons change the board, too.

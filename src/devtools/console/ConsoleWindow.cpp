@@ -4,17 +4,10 @@
 #include "devtools/console/ConsoleAction.h"
 #include "engine/ui/InputField.h"
 
-COMPONENT(ConsoleWindow, Component) {
-  members("list", &ConsoleWindow::list);
-  members("headerPrefab", &ConsoleWindow::headerPrefab);
-  members("panelPrefab", &ConsoleWindow::panelPrefab);
-  members("keyPrefab", &ConsoleWindow::keyPrefab);
-  members("fieldPrefab", &ConsoleWindow::fieldPrefab);
-  members("clockPanel", &ConsoleWindow::clockPanel);
-}
+COMPONENT(ConsoleWindow, Component) { FIELDS(list, headerPrefab, panelPrefab, keyPrefab, fieldPrefab, clockPanel); }
 
-COMPONENT(ConsoleShortcut, Component) { members.Operation("Run", &ConsoleShortcut::Run); }
-COMPONENT(LogConsole, Component) { members("lines", &LogConsole::lines); }
+COMPONENT(ConsoleShortcut, Component) { OPERATIONS(Run); }
+COMPONENT(LogConsole, Component) { FIELDS(lines); }
 
 void ConsoleWindow::OnCreated() {
   for (const ConsoleSection& section : ConsoleSection::All()) {

@@ -7,18 +7,16 @@
 #include "engine/world/GameObject.h"
 
 COMPONENT(EditorSpawnSprites, Component) {
-  members("parent", &EditorSpawnSprites::parent);
-  members("CLEAN", &EditorSpawnSprites::CLEAN);
-  members.Operation("Do", &EditorSpawnSprites::Do);
+  FIELDS(parent, CLEAN);
+  OPERATIONS(Do);
 }
 
 COMPONENT(FixAllYPosition, Component) {
-  members("toSet", &FixAllYPosition::toSet);
-  members.Operation("SetY", &FixAllYPosition::SetY);
-  members.Operation("SetSprites", &FixAllYPosition::SetSprites);
+  FIELDS(toSet);
+  OPERATIONS(SetY, SetSprites);
 }
 
-COMPONENT(QivEditorTest, Component) { members.Operation("Print", &QivEditorTest::Print); }
+COMPONENT(QivEditorTest, Component) { OPERATIONS(Print); }
 DATA_ASSET(SetAndroidPlatform) {}
 
 void EditorSpawnSprites::OnEnabled() {

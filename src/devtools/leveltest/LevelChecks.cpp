@@ -11,23 +11,11 @@
 
 COMPONENT(CheckLevelTypeAndGameModeConflicts, Component) {}
 
-COMPONENT(CountBirdsInLevels, Component) {
-  members("mode", &CountBirdsInLevels::mode);
-  members("levelType", &CountBirdsInLevels::levelType);
-}
+COMPONENT(CountBirdsInLevels, Component) { FIELDS(mode, levelType); }
 
-COMPONENT(TestGoalManager, Component) {
-  members("level", &TestGoalManager::level);
-  members("complete", &TestGoalManager::complete);
-}
+COMPONENT(TestGoalManager, Component) { FIELDS(level, complete); }
 
-COMPONENT(EditorLevelShuffle, Component) {
-  members("isDryRun", &EditorLevelShuffle::isDryRun);
-  members("minLevel", &EditorLevelShuffle::minLevel);
-  members("maxLevel", &EditorLevelShuffle::maxLevel);
-  members("batchSize", &EditorLevelShuffle::batchSize);
-  members("FOLDER", &EditorLevelShuffle::FOLDER);
-}
+COMPONENT(EditorLevelShuffle, Component) { FIELDS(isDryRun, minLevel, maxLevel, batchSize, FOLDER); }
 
 namespace {
 

@@ -24,7 +24,7 @@
 #include "services/web/WebServers.h"
 
 COMPONENT(TestLevels, Component) { members.Inherit<LevelRoutines>(); }
-COMPONENT(TestLevelsCloudConfig, Component) { members("localFilePath", &TestLevelsCloudConfig::localFilePath); }
+COMPONENT(TestLevelsCloudConfig, Component) { FIELDS(localFilePath); }
 
 namespace {
 

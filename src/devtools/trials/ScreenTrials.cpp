@@ -18,15 +18,12 @@
 
 COMPONENT(TestScreenshot, Component) {}
 COMPONENT(TestUnlockUI, Component) {}
-COMPONENT(TestAnimations, Component) { members("Anim", &TestAnimations::Anim); }
+COMPONENT(TestAnimations, Component) { FIELDS(Anim); }
 COMPONENT(TestDummy, Component) {}
-COMPONENT(TestEnvironmentEffects, Component) { members("testBg", &TestEnvironmentEffects::testBg); }
+COMPONENT(TestEnvironmentEffects, Component) { FIELDS(testBg); }
 COMPONENT(LTTest, Component) {}
 
-COMPONENT(BuyDialogTest, QivButtonInteractable) {
-  members("itemId", &BuyDialogTest::itemId);
-  members("mytext", &BuyDialogTest::mytext);
-}
+COMPONENT(BuyDialogTest, QivButtonInteractable) { FIELDS(itemId, mytext); }
 
 namespace {
 

@@ -27,29 +27,20 @@
 #include "social/network/FacebookManager.h"
 
 COMPONENT(TestAnalytics, Component) {}
-COMPONENT(TestJsonConvert, Component) { members("data", &TestJsonConvert::data); }
+COMPONENT(TestJsonConvert, Component) { FIELDS(data); }
 COMPONENT(JsonTest, Component) {}
 COMPONENT(TestLoadTime, Component) {}
 COMPONENT(TestPlayerPrefs, Component) {}
 COMPONENT(TestStopCoroutines, Component) {}
-COMPONENT(TestUnbiasedTIme, Component) { members("isEnabled", &TestUnbiasedTIme::isEnabled); }
-COMPONENT(TestButton, Component) { members("isTest", &TestButton::isTest); }
+COMPONENT(TestUnbiasedTIme, Component) { FIELDS(isEnabled); }
+COMPONENT(TestButton, Component) { FIELDS(isTest); }
 COMPONENT(FbAddTestDevices, Component) {}
 COMPONENT(QivFacebookTest, Component) {}
-COMPONENT(Test, Component) { members.Operation("StartScene", &Test::StartScene); }
+COMPONENT(Test, Component) { OPERATIONS(StartScene); }
 
-COMPONENT(GzipDownloader, Component) {
-  members("url", &GzipDownloader::url);
-  members("download", &GzipDownloader::download);
-  members("useGzip", &GzipDownloader::useGzip);
-}
+COMPONENT(GzipDownloader, Component) { FIELDS(url, download, useGzip); }
 
-COMPONENT(QivCrypterTest, Component) {
-  members("toEncode", &QivCrypterTest::toEncode);
-  members("toDecode1", &QivCrypterTest::toDecode1);
-  members("toDecode2", &QivCrypterTest::toDecode2);
-  members("toDecode3", &QivCrypterTest::toDecode3);
-}
+COMPONENT(QivCrypterTest, Component) { FIELDS(toEncode, toDecode1, toDecode2, toDecode3); }
 
 namespace {
 

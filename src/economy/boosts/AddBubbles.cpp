@@ -17,14 +17,11 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/popups/MakePopup.h"
 
-COMPONENT(ExtraShotsButton, QivButtonInteractable) { members("minBubbleTrigger", &ExtraShotsButton::minBubbleTrigger); }
+COMPONENT(ExtraShotsButton, QivButtonInteractable) { FIELDS(minBubbleTrigger); }
 COMPONENT(AddTenBubbles, ExtraShotsButton) {}
-COMPONENT(AddThreeBubbles, ExtraShotsButton) { members("noInternetButton", &AddThreeBubbles::noInternetButton); }
+COMPONENT(AddThreeBubbles, ExtraShotsButton) { FIELDS(noInternetButton); }
 
-COMPONENT(AddThreeBubblesPopUp, Component) {
-  members.Operation("OnClick", &AddThreeBubblesPopUp::OnClick);
-  members.Operation("Close", &AddThreeBubblesPopUp::Close);
-}
+COMPONENT(AddThreeBubblesPopUp, Component) { OPERATIONS(OnClick, Close); }
 
 COMPONENT(InGameBoostUpManager, Component) {}
 

@@ -13,11 +13,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(AddTenBubblesPopUp, Component) {
-  members("price", &AddTenBubblesPopUp::price);
-  members("priceTextGreen", &AddTenBubblesPopUp::priceTextGreen);
-  members("priceTextRed", &AddTenBubblesPopUp::priceTextRed);
-  members.Operation("OnClick", &AddTenBubblesPopUp::OnClick);
-  members.Operation("Close", &AddTenBubblesPopUp::Close);
+  FIELDS(price, priceTextGreen, priceTextRed);
+  OPERATIONS(OnClick, Close);
 }
 
 void AddTenBubblesPopUp::OnEnabled() {

@@ -18,25 +18,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(BoostButton, QivButtonInteractable) {
-  members("myBoost", &BoostButton::myBoost);
-  members("Icon", &BoostButton::Icon);
-  members("IconSelected", &BoostButton::IconSelected);
-  members("IconDefault", &BoostButton::IconDefault);
-  members("counterObj", &BoostButton::counterObj);
-  members("counterText", &BoostButton::counterText);
-  members("selectedObj", &BoostButton::selectedObj);
-  members("greenBG", &BoostButton::greenBG);
-  members("greenBaseImage", &BoostButton::greenBaseImage);
-  members("brownBaseImage", &BoostButton::brownBaseImage);
-  members("IsPlayPopup", &BoostButton::IsPlayPopup);
-  members("unlockInfo", &BoostButton::unlockInfo);
-  members("infiniteImg", &BoostButton::infiniteImg);
-  members("videoLantern", &BoostButton::videoLantern);
-  members("royaltyBG", &BoostButton::royaltyBG);
-  members("royaltyCountBG", &BoostButton::royaltyCountBG);
-  members("royaltyLock", &BoostButton::royaltyLock);
-  members("counterTextRoyalty", &BoostButton::counterTextRoyalty);
-  members("autoSetBoostSprite", &BoostButton::autoSetBoostSprite);
+  FIELDS(myBoost, Icon, IconSelected, IconDefault, counterObj, counterText, selectedObj, greenBG, greenBaseImage,
+         brownBaseImage, IsPlayPopup, unlockInfo, infiniteImg, videoLantern, royaltyBG, royaltyCountBG, royaltyLock,
+         counterTextRoyalty, autoSetBoostSprite);
 }
 
 namespace {

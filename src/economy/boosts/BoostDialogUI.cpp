@@ -23,33 +23,12 @@
 void BoostDialogUI::BoostSprite::Describe(Members<BoostSprite>& members) { members("sprites", &BoostSprite::sprites); }
 
 COMPONENT(BoostDialogUI, Component) {
-  members("content", &BoostDialogUI::content);
-  members("titleText", &BoostDialogUI::titleText);
-  members("descriptionText", &BoostDialogUI::descriptionText);
-  members("icon", &BoostDialogUI::icon);
-  members("coins", &BoostDialogUI::coins);
-  members("qivEscapeButton", &BoostDialogUI::qivEscapeButton);
-  members("myAudio", &BoostDialogUI::myAudio);
-  members("videoLanternObj", &BoostDialogUI::videoLanternObj);
-  members("boostImg", &BoostDialogUI::boostImg);
-  members("lanternFill", &BoostDialogUI::lanternFill);
-  members("RaycastBlocker", &BoostDialogUI::RaycastBlocker);
-  members("inGameBoosterPack", &BoostDialogUI::inGameBoosterPack);
-  members("boosterSprites", &BoostDialogUI::boosterSprites);
-  members("boostPower_Arrow", &BoostDialogUI::boostPower_Arrow);
-  members("boostPower_DoubleScore", &BoostDialogUI::boostPower_DoubleScore);
-  members("boostPower_ThreeBubble", &BoostDialogUI::boostPower_ThreeBubble);
-  members("boostPower_Splash", &BoostDialogUI::boostPower_Splash);
-  members("boostPower_PlusBalls", &BoostDialogUI::boostPower_PlusBalls);
-  members("boostPower_ThunderBubble", &BoostDialogUI::boostPower_ThunderBubble);
-  members("boostPower_BigBomb", &BoostDialogUI::boostPower_BigBomb);
-  members("boostPower_Bomb", &BoostDialogUI::boostPower_Bomb);
-  members("boostPower_Freeze", &BoostDialogUI::boostPower_Freeze);
-  members("boostPower_Parachute", &BoostDialogUI::boostPower_Parachute);
-  members("boostPower_SuperBomb", &BoostDialogUI::boostPower_SuperBomb);
-  members("boostPower_Sheild", &BoostDialogUI::boostPower_Sheild);
-  members("boostPower_DoubleCollectiable", &BoostDialogUI::boostPower_DoubleCollectiable);
-  members.Operation("ClosePressed", &BoostDialogUI::ClosePressed);
+  FIELDS(content, titleText, descriptionText, icon, coins, qivEscapeButton, myAudio, videoLanternObj, boostImg,
+         lanternFill, RaycastBlocker, inGameBoosterPack, boosterSprites, boostPower_Arrow, boostPower_DoubleScore,
+         boostPower_ThreeBubble, boostPower_Splash, boostPower_PlusBalls, boostPower_ThunderBubble, boostPower_BigBomb,
+         boostPower_Bomb, boostPower_Freeze, boostPower_Parachute, boostPower_SuperBomb, boostPower_Sheild,
+         boostPower_DoubleCollectiable);
+  OPERATIONS(ClosePressed);
 }
 
 namespace {

@@ -5,11 +5,7 @@
 #include "engine/ui/Image.h"
 #include "ui/lookups/SpriteLoader.h"
 
-COMPONENT(BoostItem, Component) {
-  members("me", &BoostItem::me);
-  members("unlockedOnly", &BoostItem::unlockedOnly);
-  members("setMyIcon", &BoostItem::setMyIcon);
-}
+COMPONENT(BoostItem, Component) { FIELDS(me, unlockedOnly, setMyIcon); }
 
 void BoostItem::OnEnabled() {
   const bool isLocked = !AppConfig::TEST && !UnlockManager::Instance()->IsUnlocked(me);

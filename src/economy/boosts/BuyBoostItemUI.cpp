@@ -7,13 +7,7 @@
 #include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(BuyBoostItemUI, QivButtonInteractable) {
-  members("icon", &BuyBoostItemUI::icon);
-  members("counterText", &BuyBoostItemUI::counterText);
-  members("costText", &BuyBoostItemUI::costText);
-  members("gem", &BuyBoostItemUI::gem);
-  members("count", &BuyBoostItemUI::count);
-}
+COMPONENT(BuyBoostItemUI, QivButtonInteractable) { FIELDS(icon, counterText, costText, gem, count); }
 
 void BuyBoostItemUI::Set(const Ref<Sprite>& picture, int perItemCost, BoostType boostType) {
   icon->sprite = picture;

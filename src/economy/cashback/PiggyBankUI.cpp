@@ -92,29 +92,10 @@ void PiggyCoinCounter::RefreshCounter() {
 // --- the popup
 
 COMPONENT(PiggyBankUI, Component) {
-  members("unlockPopUp", &PiggyBankUI::unlockPopUp);
-  members("infoPopUp", &PiggyBankUI::infoPopUp);
-  members("fullPiggyPopUp", &PiggyBankUI::fullPiggyPopUp);
-  members("oldPiggyDealPopUp", &PiggyBankUI::oldPiggyDealPopUp);
-  members("piggyDescPopUp", &PiggyBankUI::piggyDescPopUp);
-  members("infoBtn", &PiggyBankUI::infoBtn);
-  members("closeBtn", &PiggyBankUI::closeBtn);
-  members("piggyInfoDescription", &PiggyBankUI::piggyInfoDescription);
-  members("coinsCollected", &PiggyBankUI::coinsCollected);
-  members("timeLeftText", &PiggyBankUI::timeLeftText);
-  members("fullPiggyDescription", &PiggyBankUI::fullPiggyDescription);
-  members("priceText", &PiggyBankUI::priceText);
-  members("oldDealPriceText", &PiggyBankUI::oldDealPriceText);
-  members("heading", &PiggyBankUI::heading);
-  members("coinValue", &PiggyBankUI::coinValue);
-  members("message", &PiggyBankUI::message);
-  members("ProgressBar", &PiggyBankUI::ProgressBar);
-  members("coinCounter", &PiggyBankUI::coinCounter);
-  members.Operation("BreakPiggy", &PiggyBankUI::BreakPiggy);
-  members.Operation("BreakOldPiggyDeal", &PiggyBankUI::BreakOldPiggyDeal);
-  members.Operation("OnResetBtnClick", &PiggyBankUI::OnResetBtnClick);
-  members.Operation("OnInfoBtnClick", &PiggyBankUI::OnInfoBtnClick);
-  members.Operation("ClosePopUp", &PiggyBankUI::ClosePopUp);
+  FIELDS(unlockPopUp, infoPopUp, fullPiggyPopUp, oldPiggyDealPopUp, piggyDescPopUp, infoBtn, closeBtn,
+         piggyInfoDescription, coinsCollected, timeLeftText, fullPiggyDescription, priceText, oldDealPriceText, heading,
+         coinValue, message, ProgressBar, coinCounter);
+  OPERATIONS(BreakPiggy, BreakOldPiggyDeal, OnResetBtnClick, OnInfoBtnClick, ClosePopUp);
 }
 
 void PiggyBankUI::OnEnabled() {
@@ -203,12 +184,7 @@ void PiggyBankUI::ClosePopUp() {
 
 // --- new coins
 
-COMPONENT(PiggyNewCoinsAnim, Component) {
-  members("newCoins", &PiggyNewCoinsAnim::newCoins);
-  members("timeLeftText", &PiggyNewCoinsAnim::timeLeftText);
-  members("finalCoinsText", &PiggyNewCoinsAnim::finalCoinsText);
-  members("timerBg", &PiggyNewCoinsAnim::timerBg);
-}
+COMPONENT(PiggyNewCoinsAnim, Component) { FIELDS(newCoins, timeLeftText, finalCoinsText, timerBg); }
 
 void PiggyNewCoinsAnim::Show() {
   animInProgress = true;

@@ -3,11 +3,7 @@
 #include "economy/Amounts.h"
 #include "engine/storage/Preferences.h"
 
-COMPONENT(BaseCoinManager, Component) {
-  members("hasInfiniteCoins", &BaseCoinManager::hasInfiniteCoins);
-  members("DEFAULT_STARTING_COINS", &BaseCoinManager::DEFAULT_STARTING_COINS);
-  members("LOCAL_NUM_COINS_KEY", &BaseCoinManager::LOCAL_NUM_COINS_KEY);
-}
+COMPONENT(BaseCoinManager, Component) { FIELDS(hasInfiniteCoins, DEFAULT_STARTING_COINS, LOCAL_NUM_COINS_KEY); }
 COMPONENT(CoinManager, BaseCoinManager) {}
 
 void BaseCoinManager::Initialize(int defaultCoins, const std::string& key) {

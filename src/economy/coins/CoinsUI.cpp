@@ -10,17 +10,10 @@
 COMPONENT(CoinsUI, Component) {}
 
 COMPONENT(GlobalCoinsUI, Component) {
-  members("coinsPrefab", &GlobalCoinsUI::coinsPrefab);
-  members("finalPosition", &GlobalCoinsUI::finalPosition);
-  members("backupFinalPosition", &GlobalCoinsUI::backupFinalPosition);
-  members("defaultSpawnPosition", &GlobalCoinsUI::defaultSpawnPosition);
-  members("alphaCoinsTime", &GlobalCoinsUI::alphaCoinsTime);
+  FIELDS(coinsPrefab, finalPosition, backupFinalPosition, defaultSpawnPosition, alphaCoinsTime);
 }
 
-COMPONENT(UpdateCoinsUI, Component) {
-  members("myType", &UpdateCoinsUI::myType);
-  members("uiText", &UpdateCoinsUI::uiText);
-}
+COMPONENT(UpdateCoinsUI, Component) { FIELDS(myType, uiText); }
 
 void CoinsUI::OnCreated() { label = gameObject->GetBelow<AnyText>(); }
 

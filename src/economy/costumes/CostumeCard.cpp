@@ -11,11 +11,7 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(PerkBadge, Component) {
-  members("giftIcon", &PerkBadge::giftIcon);
-  members("quantity", &PerkBadge::quantity);
-  members("infinitySign", &PerkBadge::infinitySign);
-}
+COMPONENT(PerkBadge, Component) { FIELDS(giftIcon, quantity, infinitySign); }
 
 void PerkBadge::Show(int skin) {
   const auto reward = CostumeConstants::Perk(skin);
@@ -34,14 +30,8 @@ void PerkBadge::Show(const GiftReward& reward) {
 // --- a card
 
 COMPONENT(CostumeCard, Component) {
-  members("cardFaces", &CostumeCard::cardFaces);
-  members("cardImage", &CostumeCard::cardImage);
-  members("characterImage", &CostumeCard::characterImage);
-  members("perk", &CostumeCard::perk);
-  members("sourcePosition", &CostumeCard::sourcePosition);
-  members("simplePFX", &CostumeCard::simplePFX);
-  members("premiumPFX", &CostumeCard::premiumPFX);
-  members.Operation("PlayPFXFromAnimation", &CostumeCard::PlayPFXFromAnimation);
+  FIELDS(cardFaces, cardImage, characterImage, perk, sourcePosition, simplePFX, premiumPFX);
+  OPERATIONS(PlayPFXFromAnimation);
 }
 
 Ref<Sprite> CostumeCard::Portrait(Costume costume) {
@@ -91,10 +81,8 @@ void CostumeCard::PlayPFXFromAnimation() { (m_CurrentState == MedalState::GOLD ?
 // --- the popup
 
 COMPONENT(CostumeCardAnimation, Component) {
-  members("costumeCard", &CostumeCardAnimation::costumeCard);
-  members("tweener", &CostumeCardAnimation::tweener);
-  members.Operation("OnAnimationFinished", &CostumeCardAnimation::OnAnimationFinished);
-  members.Operation("PlayPFX", &CostumeCardAnimation::PlayPFX);
+  FIELDS(costumeCard, tweener);
+  OPERATIONS(OnAnimationFinished, PlayPFX);
 }
 
 void CostumeCardAnimation::Show(const List<int>& costumeIndices, const Action<>& onClose) {

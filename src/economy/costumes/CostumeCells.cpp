@@ -7,14 +7,7 @@
 #include "engine/ui/Image.h"
 #include "rewards/GiftReward.h"
 
-COMPONENT(CostumeTile, QivButtonInteractable) {
-  members("icon", &CostumeTile::icon);
-  members("cardBG", &CostumeTile::cardBG);
-  members("tickMark", &CostumeTile::tickMark);
-  members("lockIcon", &CostumeTile::lockIcon);
-  members("perkGift", &CostumeTile::perkGift);
-  members("grayMat", &CostumeTile::grayMat);
-}
+COMPONENT(CostumeTile, QivButtonInteractable) { FIELDS(icon, cardBG, tickMark, lockIcon, perkGift, grayMat); }
 
 void CostumeTile::Show(Costume shown, bool isOwned) {
   costume = shown;
@@ -37,12 +30,7 @@ void CostumeCell::OnClick() {
   CostumePackManager::OnPerkRewardToastInvoked->Raise(costume.skin, costume.character);
 }
 
-COMPONENT(CharacterCell, CostumeTile) {
-  members("Index", &CharacterCell::Index);
-  members("maxAdCount", &CharacterCell::maxAdCount);
-  members("showOnlyifUnlocked", &CharacterCell::showOnlyifUnlocked);
-  members("selectedFrame", &CharacterCell::selectedFrame);
-}
+COMPONENT(CharacterCell, CostumeTile) { FIELDS(Index, maxAdCount, showOnlyifUnlocked, selectedFrame); }
 
 void CharacterCell::SetupCell(bool selected, bool owned, CharacterTheme character) {
   IsUnlocked = owned;

@@ -31,13 +31,7 @@ int SlotOf(Costume costume) { return 2 * costume.skin + (costume.IsHeroines() ? 
 
 // --- what it holds
 
-COMPONENT(CostumePackContents, Component) {
-  members("coinsTxt", &CostumePackContents::coinsTxt);
-  members("freezeBallTxt", &CostumePackContents::freezeBallTxt);
-  members("costumeTxt", &CostumePackContents::costumeTxt);
-  members("priceTxt", &CostumePackContents::priceTxt);
-  members("boosterIcon", &CostumePackContents::boosterIcon);
-}
+COMPONENT(CostumePackContents, Component) { FIELDS(coinsTxt, freezeBallTxt, costumeTxt, priceTxt, boosterIcon); }
 
 void CostumePackContents::OnEnabled() {
   coinsTxt->Set("x" + std::to_string(CostumePackManager::PACK_GEMS));
@@ -71,21 +65,9 @@ void CostumePackContents::RefreshFreeBoostIcon() {
 // --- the screen
 
 COMPONENT(CostumePackUI, Component) {
-  members("tweener", &CostumePackUI::tweener);
-  members("rows", &CostumePackUI::rows);
-  members("cellTemplate", &CostumePackUI::cellTemplate);
-  members("contents", &CostumePackUI::contents);
-  members("percentageTxt", &CostumePackUI::percentageTxt);
-  members("progressFill", &CostumePackUI::progressFill);
-  members("purchaseBtn", &CostumePackUI::purchaseBtn);
-  members("rewardSticker", &CostumePackUI::rewardSticker);
-  members("basicCards", &CostumePackUI::basicCards);
-  members("tutorialOverlay", &CostumePackUI::tutorialOverlay);
-  members("Blocker", &CostumePackUI::Blocker);
-  members("toastUI", &CostumePackUI::toastUI);
-  members.Operation("Close", &CostumePackUI::Close);
-  members.Operation("OnClick_InfoButton", &CostumePackUI::OnClick_InfoButton);
-  members.Operation("PurchaseRoyalWardrobe", &CostumePackUI::PurchaseRoyalWardrobe);
+  FIELDS(tweener, rows, cellTemplate, contents, percentageTxt, progressFill, purchaseBtn, rewardSticker, basicCards,
+         tutorialOverlay, Blocker, toastUI);
+  OPERATIONS(Close, OnClick_InfoButton, PurchaseRoyalWardrobe);
 }
 
 void CostumePackUI::OnEnabled() {
@@ -273,8 +255,8 @@ void CostumePackButton::OnClick() {
 }
 
 COMPONENT(CostumeInfoPopUp, Component) {
-  members("tweener", &CostumeInfoPopUp::tweener);
-  members.Operation("Close", &CostumeInfoPopUp::Close);
+  FIELDS(tweener);
+  OPERATIONS(Close);
 }
 
 void CostumeInfoPopUp::Show(const Action<>& onClose) {

@@ -20,11 +20,7 @@ void CostumeBuyPanelData::Describe(Members<CostumeBuyPanelData>& members) {
   members("adText", &CostumeBuyPanelData::adText);
 }
 
-COMPONENT(CostumeBuyPanel, Component) {
-  members("perkObject", &CostumeBuyPanel::perkObject);
-  members("NormalBuyPanel", &CostumeBuyPanel::NormalBuyPanel);
-  members("NoPerkBuyPanel", &CostumeBuyPanel::NoPerkBuyPanel);
-}
+COMPONENT(CostumeBuyPanel, Component) { FIELDS(perkObject, NormalBuyPanel, NoPerkBuyPanel); }
 
 const CostumeBuyPanelData& CostumeBuyPanel::Current() const {
   return perkObject->IsActive() ? NormalBuyPanel : NoPerkBuyPanel;
@@ -43,11 +39,7 @@ void CostumeBuyPanel::SetPrice(int price) {
 }
 
 COMPONENT(CostumePerkProgressPanel, Component) {
-  members("perkPanel", &CostumePerkProgressPanel::perkPanel);
-  members("noPerkPanel", &CostumePerkProgressPanel::noPerkPanel);
-  members("progressBar", &CostumePerkProgressPanel::progressBar);
-  members("progressTxt", &CostumePerkProgressPanel::progressTxt);
-  members("perkRewardIcon", &CostumePerkProgressPanel::perkRewardIcon);
+  FIELDS(perkPanel, noPerkPanel, progressBar, progressTxt, perkRewardIcon);
 }
 
 void CostumePerkProgressPanel::ShowPerk(bool show) {
@@ -68,10 +60,7 @@ void CostumePerkProgressPanel::ShowPerk(bool show) {
   progressBar->SetCurValue(static_cast<float>(progress) / static_cast<float>(target));
 }
 
-COMPONENT(CostumeToast, Component) {
-  members("perk", &CostumeToast::perk);
-  members("message", &CostumeToast::message);
-}
+COMPONENT(CostumeToast, Component) { FIELDS(perk, message); }
 
 void CostumeToast::Show(const GiftReward& reward, const std::string& text) {
   perk->Show(reward);
@@ -82,11 +71,8 @@ void CostumeToast::Show(const GiftReward& reward, const std::string& text) {
 }
 
 COMPONENT(CostumeWarningPopUp, Component) {
-  members("tweener", &CostumeWarningPopUp::tweener);
-  members("perkGiftIcon", &CostumeWarningPopUp::perkGiftIcon);
-  members("timerText", &CostumeWarningPopUp::timerText);
-  members.Operation("Continue", &CostumeWarningPopUp::Continue);
-  members.Operation("Close", &CostumeWarningPopUp::Close);
+  FIELDS(tweener, perkGiftIcon, timerText);
+  OPERATIONS(Continue, Close);
 }
 
 void CostumeWarningPopUp::Show(const Action<>& onContinue) {

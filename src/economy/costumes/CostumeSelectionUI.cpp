@@ -45,39 +45,13 @@ void Say(Localization::rowIds text) { QivToast::Instance()->Show(TextStrings::Ge
 }  // namespace
 
 COMPONENT(CostumeSelectionUI, Component) {
-  members("tweener", &CostumeSelectionUI::tweener);
-  members("characterCells", &CostumeSelectionUI::characterCells);
-  members("focusFrame", &CostumeSelectionUI::focusFrame);
-  members("duvessaView", &CostumeSelectionUI::duvessaView);
-  members("princeView", &CostumeSelectionUI::princeView);
-  members("duvessaTab", &CostumeSelectionUI::duvessaTab);
-  members("princeTab", &CostumeSelectionUI::princeTab);
-  members("duvessaContainer", &CostumeSelectionUI::duvessaContainer);
-  members("princeContainer", &CostumeSelectionUI::princeContainer);
-  members("perkPanel", &CostumeSelectionUI::perkPanel);
-  members("perkLock", &CostumeSelectionUI::perkLock);
-  members("playerState", &CostumeSelectionUI::playerState);
-  members("equipButton", &CostumeSelectionUI::equipButton);
-  members("freeCostumeButton", &CostumeSelectionUI::freeCostumeButton);
-  members("giftIcon", &CostumeSelectionUI::giftIcon);
-  members("nextTimerText", &CostumeSelectionUI::nextTimerText);
-  members("unlockText", &CostumeSelectionUI::unlockText);
-  members("toastUI", &CostumeSelectionUI::toastUI);
-  members("rewardPosition", &CostumeSelectionUI::rewardPosition);
-  members("Blocker", &CostumeSelectionUI::Blocker);
-  members("tutorials", &CostumeSelectionUI::tutorials);
-  members("costumeBuyPanel", &CostumeSelectionUI::costumeBuyPanel);
-  members("costumePerkProgressPanel", &CostumeSelectionUI::costumePerkProgressPanel);
-  members("rewardSticker", &CostumeSelectionUI::rewardSticker);
+  FIELDS(tweener, characterCells, focusFrame, duvessaView, princeView, duvessaTab, princeTab, duvessaContainer,
+         princeContainer, perkPanel, perkLock, playerState, equipButton, freeCostumeButton, giftIcon, nextTimerText,
+         unlockText, toastUI, rewardPosition, Blocker, tutorials, costumeBuyPanel, costumePerkProgressPanel,
+         rewardSticker);
   members.Operation("TabClicked", static_cast<void (CostumeSelectionUI::*)(int)>(&CostumeSelectionUI::TabClicked));
-  members.Operation("Close", &CostumeSelectionUI::Close);
-  members.Operation("OnClickBuy", &CostumeSelectionUI::OnClickBuy);
-  members.Operation("OnWatchAdButtonClick", &CostumeSelectionUI::OnWatchAdButtonClick);
-  members.Operation("OnClick_InfoButton", &CostumeSelectionUI::OnClick_InfoButton);
-  members.Operation("Equip", &CostumeSelectionUI::Equip);
-  members.Operation("CloseTutorial", &CostumeSelectionUI::CloseTutorial);
-  members.Operation("OnFreeButtonClicked", &CostumeSelectionUI::OnFreeButtonClicked);
-  members.Operation("onTutorialEquipButtonClick", &CostumeSelectionUI::onTutorialEquipButtonClick);
+  OPERATIONS(Close, OnClickBuy, OnWatchAdButtonClick, OnClick_InfoButton, Equip, CloseTutorial, OnFreeButtonClicked,
+             onTutorialEquipButtonClick);
 }
 
 void CostumeSelectionUI::OnEnabled() {

@@ -12,11 +12,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(ProfileHandler, QivButtonInteractable) {
-  members("TutorialObj", &ProfileHandler::TutorialObj);
-  members("fastCloseBtn", &ProfileHandler::fastCloseBtn);
-  members("unlockMaterial", &ProfileHandler::unlockMaterial);
-  members("lockMaterial", &ProfileHandler::lockMaterial);
-  members.Operation("FastClose", &ProfileHandler::FastClose);
+  FIELDS(TutorialObj, fastCloseBtn, unlockMaterial, lockMaterial);
+  OPERATIONS(FastClose);
 }
 
 void ProfileHandler::OnEnabled() {
@@ -46,11 +43,7 @@ void ProfileHandler::FastClose() {
   ShowAdPopup::IsPopUpOpen = false;
 }
 
-COMPONENT(PlayerStatsUI, Component) {
-  members("firstPinCount", &PlayerStatsUI::firstPinCount);
-  members("starCount", &PlayerStatsUI::starCount);
-  members("coinsCount", &PlayerStatsUI::coinsCount);
-}
+COMPONENT(PlayerStatsUI, Component) { FIELDS(firstPinCount, starCount, coinsCount); }
 
 void PlayerStatsUI::OnEnabled() {
   LevelPlayerPrefs::TotalStarsUpdated->AddOnce(this, &PlayerStatsUI::SetupDetails);

@@ -2,7 +2,7 @@
 
 #include "popups/PopupCanvas.h"
 
-COMPONENT(BuyLifeButton, QivButtonInteractable) { members("pivot", &BuyLifeButton::pivot); }
+COMPONENT(BuyLifeButton, QivButtonInteractable) { FIELDS(pivot); }
 COMPONENT(BuyDiamondButton, QivButtonInteractable) {}
 
 void BuyLifeButton::OnClick() {

@@ -7,13 +7,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(BuyDialogUsingGems, Component) {
-  members("banner", &BuyDialogUsingGems::banner);
-  members("heading", &BuyDialogUsingGems::heading);
-  members("description", &BuyDialogUsingGems::description);
-  members("cost", &BuyDialogUsingGems::cost);
-  members("panel", &BuyDialogUsingGems::panel);
-  members.Operation("Purchased", &BuyDialogUsingGems::Purchased);
-  members.Operation("Closed", &BuyDialogUsingGems::Closed);
+  FIELDS(banner, heading, description, cost, panel);
+  OPERATIONS(Purchased, Closed);
 }
 
 void BuyDialogUsingGems::Show(const std::string& bannerText, const std::string& headingText,

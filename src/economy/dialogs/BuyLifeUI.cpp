@@ -13,21 +13,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(BuyLifeUI, QivUpdater) {
-  members("title", &BuyLifeUI::title);
-  members("description", &BuyLifeUI::description);
-  members("cost", &BuyLifeUI::cost);
-  members("lifeCountFull", &BuyLifeUI::lifeCountFull);
-  members("lifeCount", &BuyLifeUI::lifeCount);
-  members("timeStatement", &BuyLifeUI::timeStatement);
-  members("timer", &BuyLifeUI::timer);
-  members("fullLifeText", &BuyLifeUI::fullLifeText);
-  members("refillLives", &BuyLifeUI::refillLives);
-  members("livesFull", &BuyLifeUI::livesFull);
-  members("lifeCountInfinite", &BuyLifeUI::lifeCountInfinite);
-  members("disableButton", &BuyLifeUI::disableButton);
-  members("tweener", &BuyLifeUI::tweener);
-  members.Operation("BuyLife", &BuyLifeUI::BuyLife);
-  members.Operation("Close", &BuyLifeUI::Close);
+  FIELDS(title, description, cost, lifeCountFull, lifeCount, timeStatement, timer, fullLifeText, refillLives, livesFull,
+         lifeCountInfinite, disableButton, tweener);
+  OPERATIONS(BuyLife, Close);
 }
 
 namespace {

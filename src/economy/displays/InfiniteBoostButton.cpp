@@ -5,12 +5,7 @@
 #include "events/timed/Countdown.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(InfiniteBoostButton, QivUpdater) {
-  members("myBoost", &InfiniteBoostButton::myBoost);
-  members("mObj", &InfiniteBoostButton::mObj);
-  members("replacementObj", &InfiniteBoostButton::replacementObj);
-  members("boostTimeLeft", &InfiniteBoostButton::boostTimeLeft);
-}
+COMPONENT(InfiniteBoostButton, QivUpdater) { FIELDS(myBoost, mObj, replacementObj, boostTimeLeft); }
 
 void InfiniteBoostButton::OnEnabled() {
   QivUpdater::OnEnabled();

@@ -5,13 +5,10 @@
 #include "economy/displays/LifeTimer.h"
 #include "ui/objects/PrefabSpawner.h"
 
-COMPONENT(LifeCounter, Component) {
-  members("spawner", &LifeCounter::spawner);
-  members("showTotal", &LifeCounter::showTotal);
-}
+COMPONENT(LifeCounter, Component) { FIELDS(spawner, showTotal); }
 COMPONENT(EndlessLifeSign, QivText) {}
 COMPONENT(MaxLifeCounter, QivText) {}
-COMPONENT(LifeHudSwitcher, Component) { members("mainLifeHud", &LifeHudSwitcher::mainLifeHud); }
+COMPONENT(LifeHudSwitcher, Component) { FIELDS(mainLifeHud); }
 COMPONENT(LifePurchasedButton, QivButtonInteractable) {}
 
 void LifeCounter::OnCreated() {

@@ -10,16 +10,8 @@
 #include "text/UnicodeText.h"
 
 COMPONENT(LifeTimer, QivUpdater) {
-  members("lifeCountText", &LifeTimer::lifeCountText);
-  members("lifeTimerText", &LifeTimer::lifeTimerText);
-  members("heartIcon", &LifeTimer::heartIcon);
-  members("infiniteImg", &LifeTimer::infiniteImg);
-  members("normalIcon", &LifeTimer::normalIcon);
-  members("infiniteIcon", &LifeTimer::infiniteIcon);
-  members("addMoreLife", &LifeTimer::addMoreLife);
-  members("palyPopup", &LifeTimer::palyPopup);
-  members("effectPos", &LifeTimer::effectPos);
-  members("spwanPos", &LifeTimer::spwanPos);
+  FIELDS(lifeCountText, lifeTimerText, heartIcon, infiniteImg, normalIcon, infiniteIcon, addMoreLife, palyPopup,
+         effectPos, spwanPos);
 }
 
 void LifeTimer::QivUpdate() {

@@ -19,15 +19,7 @@
 #include "ui/popups/MakePopup.h"
 
 COMPONENT(LevelUpBoostVisibility, Component) {
-  members("icon", &LevelUpBoostVisibility::icon);
-  members("iconBase", &LevelUpBoostVisibility::iconBase);
-  members("lockedMaterial", &LevelUpBoostVisibility::lockedMaterial);
-  members("levelupUnlocked", &LevelUpBoostVisibility::levelupUnlocked);
-  members("particles", &LevelUpBoostVisibility::particles);
-  members("myAudio", &LevelUpBoostVisibility::myAudio);
-  members("content", &LevelUpBoostVisibility::content);
-  members("tutorialParent", &LevelUpBoostVisibility::tutorialParent);
-  members("levelUpButton", &LevelUpBoostVisibility::levelUpButton);
+  FIELDS(icon, iconBase, lockedMaterial, levelupUnlocked, particles, myAudio, content, tutorialParent, levelUpButton);
 }
 
 void LevelUpBoostVisibility::OnCreated() {

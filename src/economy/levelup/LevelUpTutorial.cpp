@@ -9,15 +9,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(LevelUpTutorial, Component) {
-  members("tweener", &LevelUpTutorial::tweener);
-  members("LevelUpBtnTutorial", &LevelUpTutorial::LevelUpBtnTutorial);
-  members("PressFreeLevelUpTutorial", &LevelUpTutorial::PressFreeLevelUpTutorial);
-  members("LevelUpPopUp", &LevelUpTutorial::LevelUpPopUp);
-  members("animator", &LevelUpTutorial::animator);
-  members("icon", &LevelUpTutorial::icon);
-  members("buyButton", &LevelUpTutorial::buyButton);
-  members.Operation("OnTutorialClick", &LevelUpTutorial::OnTutorialClick);
-  members.Operation("OnFreeClick", &LevelUpTutorial::OnFreeClick);
+  FIELDS(tweener, LevelUpBtnTutorial, PressFreeLevelUpTutorial, LevelUpPopUp, animator, icon, buyButton);
+  OPERATIONS(OnTutorialClick, OnFreeClick);
 }
 
 // Whoever has left the level instead sees it from its beginning the next time.

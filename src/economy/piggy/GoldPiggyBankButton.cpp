@@ -9,13 +9,7 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(GoldPiggyBankButton, QivButtonInteractable) {
-  members("parent", &GoldPiggyBankButton::parent);
-  members("tutorialObj", &GoldPiggyBankButton::tutorialObj);
-  members("emptyPiggyBank", &GoldPiggyBankButton::emptyPiggyBank);
-  members("fullPiggyBank", &GoldPiggyBankButton::fullPiggyBank);
-  members("vaultPiggyBank", &GoldPiggyBankButton::vaultPiggyBank);
-  members("timerRootObj", &GoldPiggyBankButton::timerRootObj);
-  members("timerTxt", &GoldPiggyBankButton::timerTxt);
+  FIELDS(parent, tutorialObj, emptyPiggyBank, fullPiggyBank, vaultPiggyBank, timerRootObj, timerTxt);
 }
 
 namespace {

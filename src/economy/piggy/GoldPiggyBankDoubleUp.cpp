@@ -12,14 +12,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(GoldPiggyBankDoubleUp, Component) {
-  members("planeTweener", &GoldPiggyBankDoubleUp::planeTweener);
-  members("movingIndicator", &GoldPiggyBankDoubleUp::movingIndicator);
-  members("notNowButton", &GoldPiggyBankDoubleUp::notNowButton);
-  members("claimButton", &GoldPiggyBankDoubleUp::claimButton);
-  members("closeButton", &GoldPiggyBankDoubleUp::closeButton);
-  members.Operation("Claim", &GoldPiggyBankDoubleUp::Claim);
-  members.Operation("NotNow", &GoldPiggyBankDoubleUp::NotNow);
-  members.Operation("Close", &GoldPiggyBankDoubleUp::Close);
+  FIELDS(planeTweener, movingIndicator, notNowButton, claimButton, closeButton);
+  OPERATIONS(Claim, NotNow, Close);
 }
 
 void GoldPiggyBankDoubleUp::Show(int coins) {

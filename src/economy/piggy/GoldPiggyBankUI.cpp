@@ -9,24 +9,10 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(GoldPiggyBankUI, Component) {
-  members("tweenMe", &GoldPiggyBankUI::tweenMe);
-  members("messageTxt", &GoldPiggyBankUI::messageTxt);
-  members("progressBarTxt", &GoldPiggyBankUI::progressBarTxt);
-  members("priceTxt", &GoldPiggyBankUI::priceTxt);
-  members("badgeCoinCountTxt", &GoldPiggyBankUI::badgeCoinCountTxt);
-  members("fullPiggyBank", &GoldPiggyBankUI::fullPiggyBank);
-  members("emptyPiggyBank", &GoldPiggyBankUI::emptyPiggyBank);
-  members("warningPiggyBank", &GoldPiggyBankUI::warningPiggyBank);
-  members("progressBarController", &GoldPiggyBankUI::progressBarController);
-  members("btnLocked", &GoldPiggyBankUI::btnLocked);
-  members("btnUnlocked", &GoldPiggyBankUI::btnUnlocked);
-  members("piggyBankEmpty", &GoldPiggyBankUI::piggyBankEmpty);
-  members("piggyBankFull", &GoldPiggyBankUI::piggyBankFull);
-  members("tutorialOverlay", &GoldPiggyBankUI::tutorialOverlay);
-  members("notNow", &GoldPiggyBankUI::notNow);
-  members.Operation("ClosePopUp", &GoldPiggyBankUI::ClosePopUp);
-  members.Operation("BreakPiggy", &GoldPiggyBankUI::BreakPiggy);
-  members.Operation("OnClickInfoBtn", &GoldPiggyBankUI::OnClickInfoBtn);
+  FIELDS(tweenMe, messageTxt, progressBarTxt, priceTxt, badgeCoinCountTxt, fullPiggyBank, emptyPiggyBank,
+         warningPiggyBank, progressBarController, btnLocked, btnUnlocked, piggyBankEmpty, piggyBankFull,
+         tutorialOverlay, notNow);
+  OPERATIONS(ClosePopUp, BreakPiggy, OnClickInfoBtn);
 }
 
 namespace {

@@ -1,9 +1,6 @@
 #include "economy/piggy/PiggyAnimation.h"
 
-COMPONENT(PiggyAnimation, Component) {
-  members("skeletonAnimation", &PiggyAnimation::skeletonAnimation);
-  members("coinPos", &PiggyAnimation::coinPos);
-}
+COMPONENT(PiggyAnimation, Component) { FIELDS(skeletonAnimation, coinPos); }
 
 void PiggyAnimation::OnEnabled() {
   if (skeletonAnimation) {

@@ -12,18 +12,8 @@
 #include "ui/texts/ScoreTextUI.h"
 
 COMPONENT(PiggyBankCoinEffectUI, Component) {
-  members("skeletonAnimation", &PiggyBankCoinEffectUI::skeletonAnimation);
-  members("blockerCanvas", &PiggyBankCoinEffectUI::blockerCanvas);
-  members("coinMovers", &PiggyBankCoinEffectUI::coinMovers);
-  members("emptyBankPath", &PiggyBankCoinEffectUI::emptyBankPath);
-  members("fullBankPath", &PiggyBankCoinEffectUI::fullBankPath);
-  members("sourceScoreText", &PiggyBankCoinEffectUI::sourceScoreText);
-  members("coinAddTxt", &PiggyBankCoinEffectUI::coinAddTxt);
-  members("coinAddPfx", &PiggyBankCoinEffectUI::coinAddPfx);
-  members("messageTxt", &PiggyBankCoinEffectUI::messageTxt);
-  members("earnedCoinesTxt", &PiggyBankCoinEffectUI::earnedCoinesTxt);
-  members("progressBarController", &PiggyBankCoinEffectUI::progressBarController);
-  members("delayInCoins", &PiggyBankCoinEffectUI::delayInCoins);
+  FIELDS(skeletonAnimation, blockerCanvas, coinMovers, emptyBankPath, fullBankPath, sourceScoreText, coinAddTxt,
+         coinAddPfx, messageTxt, earnedCoinesTxt, progressBarController, delayInCoins);
 }
 
 namespace {

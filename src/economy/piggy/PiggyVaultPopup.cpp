@@ -12,27 +12,13 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(PiggyVaultPopup, Component) {
-  members("btnUnlocked", &PiggyVaultPopup::btnUnlocked);
-  members("priceTxt", &PiggyVaultPopup::priceTxt);
-  members("progressBar", &PiggyVaultPopup::progressBar);
-  members("progressTxt", &PiggyVaultPopup::progressTxt);
-  members("messageTxt", &PiggyVaultPopup::messageTxt);
-  members("halfPathCoinText", &PiggyVaultPopup::halfPathCoinText);
-  members("goldButtonSprite", &PiggyVaultPopup::goldButtonSprite);
-  members.Operation("BreakPiggy", &PiggyVaultPopup::BreakPiggy);
-  members.Operation("OnClickInfoBtn", &PiggyVaultPopup::OnClickInfoBtn);
-  members.Operation("ClosePopUp", &PiggyVaultPopup::ClosePopUp);
+  FIELDS(btnUnlocked, priceTxt, progressBar, progressTxt, messageTxt, halfPathCoinText, goldButtonSprite);
+  OPERATIONS(BreakPiggy, OnClickInfoBtn, ClosePopUp);
 }
 
 COMPONENT(PiggyVaultTutorial, Component) {
-  members("OkayBtn", &PiggyVaultTutorial::OkayBtn);
-  members("infoPopup", &PiggyVaultTutorial::infoPopup);
-  members("progressRect", &PiggyVaultTutorial::progressRect);
-  members("highlightRect", &PiggyVaultTutorial::highlightRect);
-  members("countRect", &PiggyVaultTutorial::countRect);
-  members("disableEscape", &PiggyVaultTutorial::disableEscape);
-  members.Operation("OnClickInfoClose", &PiggyVaultTutorial::OnClickInfoClose);
-  members.Operation("OnClickOkay", &PiggyVaultTutorial::OnClickOkay);
+  FIELDS(OkayBtn, infoPopup, progressRect, highlightRect, countRect, disableEscape);
+  OPERATIONS(OnClickInfoClose, OnClickOkay);
 }
 
 namespace {

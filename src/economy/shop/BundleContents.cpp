@@ -5,12 +5,7 @@
 #include "monetization/store/InAppItem.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(BundleContents, Component) {
-  members("bomb", &BundleContents::bomb);
-  members("colorful", &BundleContents::colorful);
-  members("fireball", &BundleContents::fireball);
-  members("snake", &BundleContents::snake);
-}
+COMPONENT(BundleContents, Component) { FIELDS(bomb, colorful, fireball, snake); }
 
 void BundleContents::OnEnabled() {
   const auto contents = BillingManager::GetOrigRewardNumber(gameObject->Get<InAppItem>()->productId);

@@ -10,12 +10,7 @@
 #include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(SaleAdButton, CancelAutoPlayButton) {
-  members("saleText", &SaleAdButton::saleText);
-  members("content", &SaleAdButton::content);
-  members("backupButton", &SaleAdButton::backupButton);
-  members("whatsNextBackupButton", &SaleAdButton::whatsNextBackupButton);
-}
+COMPONENT(SaleAdButton, CancelAutoPlayButton) { FIELDS(saleText, content, backupButton, whatsNextBackupButton); }
 
 void SaleAdButton::OnEnabled() {
   CancelAutoPlayButton::OnEnabled();

@@ -22,23 +22,10 @@
 using Levels = Constants::Levels;
 
 COMPONENT(ShopUI, Component) {
-  members("myPlaneTweener", &ShopUI::myPlaneTweener);
-  members("scrollContainer", &ShopUI::scrollContainer);
-  members("productList", &ShopUI::productList);
-  members("closeButton", &ShopUI::closeButton);
-  members("canvas", &ShopUI::canvas);
-  members("centerPoint", &ShopUI::centerPoint);
-  members("costumePackButton", &ShopUI::costumePackButton);
-  members("mapLayoutObjects", &ShopUI::mapLayoutObjects);
-  members("gameLayoutObjects", &ShopUI::gameLayoutObjects);
-  members("saleObjects", &ShopUI::saleObjects);
-  members("mapGemCounter", &ShopUI::mapGemCounter);
-  members("gameGemCounter", &ShopUI::gameGemCounter);
-  members("royaltyBanner", &ShopUI::royaltyBanner);
-  members("royaltyItems", &ShopUI::royaltyItems);
-  members("subscriptionStore", &ShopUI::subscriptionStore);
-  members.Operation("OnRoyaltyButtonClick", &ShopUI::OnRoyaltyButtonClick);
-  members.Operation("Close", &ShopUI::Close);
+  FIELDS(myPlaneTweener, scrollContainer, productList, closeButton, canvas, centerPoint, costumePackButton,
+         mapLayoutObjects, gameLayoutObjects, saleObjects, mapGemCounter, gameGemCounter, royaltyBanner, royaltyItems,
+         subscriptionStore);
+  OPERATIONS(OnRoyaltyButtonClick, Close);
 }
 
 void ShopUI::OnCreated() {

@@ -6,11 +6,7 @@
 #include "monetization/store/ProductIds.h"
 #include "ui/panels/PlaneTweener.h"
 
-COMPONENT(ShowAdsRequestUI, Component) {
-  members.Operation("ShowAds", &ShowAdsRequestUI::ShowAds);
-  members.Operation("Purchase", &ShowAdsRequestUI::Purchase);
-  members.Operation("Close", &ShowAdsRequestUI::Close);
-}
+COMPONENT(ShowAdsRequestUI, Component) { OPERATIONS(ShowAds, Purchase, Close); }
 
 void ShowAdsRequestUI::SetPurchaseLocation(Origin origin) {
   TargetPurchaseLocation = origin == Origin::WelcomePopup ? Target::WelcomePopup : Target::Shop;

@@ -16,11 +16,8 @@ Static<engine::HookList> players;
 }  // namespace
 
 COMPONENT(Animator, Component) {
-  members("clips", &Animator::clips);
-  members("speed", &Animator::speed);
-  members.Operation("SetTrigger", &Animator::SetTrigger);
-  members.Operation("Play", &Animator::Play);
-  members.Operation("Stop", &Animator::Stop);
+  FIELDS(clips, speed);
+  OPERATIONS(SetTrigger, Play, Stop);
 }
 
 void Animator::RunStep() {
@@ -120,10 +117,9 @@ bool Animator::IsOpen(const ClipSet::Exit& exit) const {
 // --- simple clips
 
 COMPONENT(ClipPlayer, Component) {
-  members("clips", &ClipPlayer::clips);
-  members("playOnEnable", &ClipPlayer::playOnEnable);
+  FIELDS(clips, playOnEnable);
   members.Operation("Play", static_cast<void (ClipPlayer::*)(const std::string&)>(&ClipPlayer::Play));
-  members.Operation("Stop", &ClipPlayer::Stop);
+  OPERATIONS(Stop);
 }
 
 void ClipPlayer::OnEnabled() {

@@ -52,37 +52,10 @@ void ParticleSystem::Burst::Describe(Members<Burst>& members) {
 }
 
 COMPONENT(ParticleSystem, Renderer) {
-  members("sprite", &ParticleSystem::sprite);
-  members("maxParticles", &ParticleSystem::maxParticles);
-  members("duration", &ParticleSystem::duration);
-  members("loop", &ParticleSystem::loop);
-  members("playOnEnable", &ParticleSystem::playOnEnable);
-  members("moveWithObject", &ParticleSystem::moveWithObject);
-  members("scaleWithParents", &ParticleSystem::scaleWithParents);
-  members("ending", &ParticleSystem::ending);
-  members("rate", &ParticleSystem::rate);
-  members("bursts", &ParticleSystem::bursts);
-  members("radius", &ParticleSystem::radius);
-  members("direction", &ParticleSystem::direction);
-  members("startLifetime", &ParticleSystem::startLifetime);
-  members("startSpeed", &ParticleSystem::startSpeed);
-  members("startSize", &ParticleSystem::startSize);
-  members("startTurn", &ParticleSystem::startTurn);
-  members("spin", &ParticleSystem::spin);
-  members("startColor", &ParticleSystem::startColor);
-  members("gravity", &ParticleSystem::gravity);
-  members("colorOverLife", &ParticleSystem::colorOverLife);
-  members("sizeOverLife", &ParticleSystem::sizeOverLife);
-  members("velocityX", &ParticleSystem::velocityX);
-  members("velocityY", &ParticleSystem::velocityY);
-  members("velocityZ", &ParticleSystem::velocityZ);
-  members("velocityFactor", &ParticleSystem::velocityFactor);
-  members("columns", &ParticleSystem::columns);
-  members("rows", &ParticleSystem::rows);
-  members("frames", &ParticleSystem::frames);
-  members.Operation("Play", &ParticleSystem::Play);
-  members.Operation("Stop", &ParticleSystem::Stop);
-  members.Operation("Restart", &ParticleSystem::Restart);
+  FIELDS(sprite, maxParticles, duration, loop, playOnEnable, moveWithObject, scaleWithParents, ending, rate, bursts,
+         radius, direction, startLifetime, startSpeed, startSize, startTurn, spin, startColor, gravity, colorOverLife,
+         sizeOverLife, velocityX, velocityY, velocityZ, velocityFactor, columns, rows, frames);
+  OPERATIONS(Play, Stop, Restart);
 }
 
 // --- running

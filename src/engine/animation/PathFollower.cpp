@@ -6,19 +6,11 @@
 #include "engine/base/Easing.h"
 #include "engine/world/Time.h"
 
-COMPONENT(Waypoint, Component) { members("reached", &Waypoint::reached); }
+COMPONENT(Waypoint, Component) { FIELDS(reached); }
 
 COMPONENT(PathFollower, Component) {
-  members("path", &PathFollower::path);
-  members("speed", &PathFollower::speed);
-  members("reversed", &PathFollower::reversed);
-  members("loop", &PathFollower::loop);
-  members("smooth", &PathFollower::smooth);
-  members.Operation("StartMove", &PathFollower::StartMove);
-  members.Operation("Stop", &PathFollower::Stop);
-  members.Operation("Pause", &PathFollower::Pause);
-  members.Operation("PauseFor", &PathFollower::PauseFor);
-  members.Operation("Resume", &PathFollower::Resume);
+  FIELDS(path, speed, reversed, loop, smooth);
+  OPERATIONS(StartMove, Stop, Pause, PauseFor, Resume);
 }
 
 void PathFollower::StartMove() {

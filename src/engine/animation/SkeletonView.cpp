@@ -16,13 +16,7 @@ Static<engine::HookList> views;
 
 }  // namespace
 
-COMPONENT(SkeletonView, Renderer) {
-  members("data", &SkeletonView::data);
-  members("startSkin", &SkeletonView::startSkin);
-  members("startAnimation", &SkeletonView::startAnimation);
-  members("timeScale", &SkeletonView::timeScale);
-  members("scaleX", &SkeletonView::scaleX);
-}
+COMPONENT(SkeletonView, Renderer) { FIELDS(data, startSkin, startAnimation, timeScale, scaleX); }
 
 void SkeletonView::OnEnabled() { views->Add(this); }
 void SkeletonView::OnDisabled() { views->Remove(this); }
@@ -254,11 +248,7 @@ void SkeletonView::Draw(Painter& painter) {
   });
 }
 
-COMPONENT(BoneFollower, Component) {
-  members("skeleton", &BoneFollower::skeleton);
-  members("bone", &BoneFollower::bone);
-  members("turns", &BoneFollower::turns);
-}
+COMPONENT(BoneFollower, Component) { FIELDS(skeleton, bone, turns); }
 
 void BoneFollower::OnLateFrame() {
   if (!skeleton || !skeleton->HasBone(bone)) return;

@@ -10,11 +10,7 @@ Static<engine::HookList> bodies;
 
 }  // namespace
 
-COMPONENT(Body, Component) {
-  members("mass", &Body::mass);
-  members("gravityScale", &Body::gravityScale);
-  members("kinematic", &Body::kinematic);
-}
+COMPONENT(Body, Component) { FIELDS(mass, gravityScale, kinematic); }
 
 void Body::OnEnabled() { bodies->Add(this); }
 void Body::OnDisabled() { bodies->Remove(this); }

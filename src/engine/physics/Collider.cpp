@@ -15,8 +15,8 @@ void Collider::Describe(Members<Collider>& members) {
   members("offset", &Collider::offset);
 }
 
-COMPONENT(CircleCollider, Collider) { members("radius", &CircleCollider::radius); }
-COMPONENT(BoxCollider, Collider) { members("size", &BoxCollider::size); }
+COMPONENT(CircleCollider, Collider) { FIELDS(radius); }
+COMPONENT(BoxCollider, Collider) { FIELDS(size); }
 
 void Collider::OnEnabled() { colliders->push_back(this); }
 void Collider::OnDisabled() { std::erase(*colliders, this); }

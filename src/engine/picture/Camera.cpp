@@ -8,15 +8,9 @@ Static<std::vector<Camera*>> cameras;
 
 }  // namespace
 
-COMPONENT(Camera, Component) {
-  members("orthographicSize", &Camera::orthographicSize);
-  members("viewport", &Camera::viewport);
-  members("depth", &Camera::depth);
-  members("layers", &Camera::layers);
-  members("clearColor", &Camera::clearColor);
-}
+COMPONENT(Camera, Component) { FIELDS(orthographicSize, viewport, depth, layers, clearColor); }
 
-COMPONENT(ColorFilter, Component) { members("table", &ColorFilter::table); }
+COMPONENT(ColorFilter, Component) { FIELDS(table); }
 
 void Camera::OnEnabled() { cameras->push_back(this); }
 void Camera::OnDisabled() { std::erase(*cameras, this); }

@@ -1,10 +1,6 @@
 #include "engine/picture/SpriteRenderer.h"
 
-COMPONENT(SpriteRenderer, Renderer) {
-  members("sprite", &SpriteRenderer::sprite);
-  members("flipX", &SpriteRenderer::flipX);
-  members("flipY", &SpriteRenderer::flipY);
-}
+COMPONENT(SpriteRenderer, Renderer) { FIELDS(sprite, flipX, flipY); }
 
 Rect SpriteRenderer::Bounds() const {
   if (!sprite) return {};

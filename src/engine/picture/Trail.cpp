@@ -3,10 +3,8 @@
 #include "engine/world/Time.h"
 
 COMPONENT(Trail, Renderer) {
-  members("time", &Trail::time);
-  members("startWidth", &Trail::startWidth);
-  members("endWidth", &Trail::endWidth);
-  members.Operation("Clear", &Trail::Clear);
+  FIELDS(time, startWidth, endWidth);
+  OPERATIONS(Clear);
 }
 
 void Trail::OnLateFrame() {

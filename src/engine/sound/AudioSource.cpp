@@ -10,14 +10,8 @@ Static<float, 1.0f> listenerVolume;
 }  // namespace
 
 COMPONENT(AudioSource, Component) {
-  members("clip", &AudioSource::clip);
-  members("volume", &AudioSource::volume);
-  members("pitch", &AudioSource::pitch);
-  members("loop", &AudioSource::loop);
-  members("playOnActivation", &AudioSource::playOnActivation);
-  members("ignoresListenerVolume", &AudioSource::ignoresListenerVolume);
-  members.Operation("Play", &AudioSource::Play);
-  members.Operation("Stop", &AudioSource::Stop);
+  FIELDS(clip, volume, pitch, loop, playOnActivation, ignoresListenerVolume);
+  OPERATIONS(Play, Stop);
 }
 
 void AudioSource::OnEnabled() {

@@ -90,7 +90,7 @@ void Selectable::Show(State state, bool atOnce) {
   }
 }
 
-COMPONENT(Button, Selectable) { members("onClick", &Button::onClick); }
+COMPONENT(Button, Selectable) { FIELDS(onClick); }
 
 void Button::OnPointerClick(PointerEvent&) {
   if (IsRunning() && IsInteractable()) onClick.Raise();

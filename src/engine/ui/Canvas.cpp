@@ -40,15 +40,8 @@ float PixelsPerUnit(const Canvas& canvas, Vector2 pixels) {
 }  // namespace
 
 COMPONENT(Canvas, Component) {
-  members("inWorld", &Canvas::inWorld);
-  members("worldCamera", &Canvas::worldCamera);
-  members("distance", &Canvas::distance);
-  members("referenceResolution", &Canvas::referenceResolution);
-  members("match", &Canvas::match);
-  members("sortingLayer", &Canvas::sortingLayer);
-  members("order", &Canvas::order);
-  members("overrideSorting", &Canvas::overrideSorting);
-  members("catchesTouches", &Canvas::catchesTouches);
+  FIELDS(inWorld, worldCamera, distance, referenceResolution, match, sortingLayer, order, overrideSorting,
+         catchesTouches);
 }
 
 void Canvas::OnCreated() {
@@ -122,12 +115,8 @@ bool AllSay(const Transform& widget, bool CanvasGroup::*what) {
 }  // namespace
 
 COMPONENT(CanvasGroup, Component) {
-  members("alpha", &CanvasGroup::alpha);
-  members("interactable", &CanvasGroup::interactable);
-  members("blocksRaycasts", &CanvasGroup::blocksRaycasts);
-  members.Operation("SetAlpha", &CanvasGroup::SetAlpha);
-  members.Operation("SetInteractable", &CanvasGroup::SetInteractable);
-  members.Operation("SetBlocksRaycasts", &CanvasGroup::SetBlocksRaycasts);
+  FIELDS(alpha, interactable, blocksRaycasts);
+  OPERATIONS(SetAlpha, SetInteractable, SetBlocksRaycasts);
 }
 
 void CanvasGroup::OnEnabled() { groups->push_back(this); }

@@ -30,18 +30,8 @@ Vector2 EdgeOfSquare(Vector2 from, Vector2 direction) {
 }  // namespace
 
 COMPONENT(Image, Graphic) {
-  members("sprite", &Image::sprite);
-  members("overrideSprite", &Image::overrideSprite);
-  members("type", &Image::type);
-  members("preserveAspect", &Image::preserveAspect);
-  members("fillMethod", &Image::fillMethod);
-  members("fillOrigin", &Image::fillOrigin);
-  members("fillClockwise", &Image::fillClockwise);
-  members("fillAmount", &Image::fillAmount);
-  members.Operation("SetSprite", &Image::SetSprite);
-  members.Operation("SetOverrideSprite", &Image::SetOverrideSprite);
-  members.Operation("SetFillAmount", &Image::SetFillAmount);
-  members.Operation("SetNativeSize", &Image::SetNativeSize);
+  FIELDS(sprite, overrideSprite, type, preserveAspect, fillMethod, fillOrigin, fillClockwise, fillAmount);
+  OPERATIONS(SetSprite, SetOverrideSprite, SetFillAmount, SetNativeSize);
 }
 
 Vector2 Image::NativeSize() const {
@@ -168,10 +158,7 @@ void Image::DrawTurn(Painter& painter, const Texture* texture, const Rect& part)
   painter.Triangles(texture, material.Get(), vertices, indices);
 }
 
-COMPONENT(RawImage, Graphic) {
-  members("texture", &RawImage::texture);
-  members("textureArea", &RawImage::textureArea);
-}
+COMPONENT(RawImage, Graphic) { FIELDS(texture, textureArea); }
 
 void RawImage::Draw(Painter& painter) {
   painter.Quad(texture.Get(), material.Get(), gameObject->OwnRect(), textureArea, color);

@@ -6,15 +6,8 @@
 #include "engine/world/Time.h"
 
 COMPONENT(InputField, Selectable) {
-  members("textComponent", &InputField::textComponent);
-  members("placeholder", &InputField::placeholder);
-  members("characterLimit", &InputField::characterLimit);
-  members("caretWidth", &InputField::caretWidth);
-  members("scrolls", &InputField::scrolls);
-  members("onValueChanged", &InputField::onValueChanged);
-  members("onSelect", &InputField::onSelect);
-  members.Operation("SetText", &InputField::SetText);
-  members.Operation("Select", &InputField::Select);
+  FIELDS(textComponent, placeholder, characterLimit, caretWidth, scrolls, onValueChanged, onSelect);
+  OPERATIONS(SetText, Select);
 }
 
 void InputField::OnEnabled() {

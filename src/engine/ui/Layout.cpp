@@ -51,11 +51,7 @@ void engine::LayoutPart::RunAll() {
   }
 }
 
-COMPONENT(LayoutItem, Component) {
-  members("ignoreLayout", &LayoutItem::ignoreLayout);
-  members("preferredWidth", &LayoutItem::preferredWidth);
-  members("preferredHeight", &LayoutItem::preferredHeight);
-}
+COMPONENT(LayoutItem, Component) { FIELDS(ignoreLayout, preferredWidth, preferredHeight); }
 
 // --- groups
 
@@ -158,11 +154,7 @@ void LineLayout::Arrange(Axis axis) {
 
 // --- grids
 
-COMPONENT(GridLayout, LayoutGroup) {
-  members("cellSize", &GridLayout::cellSize);
-  members("spacing", &GridLayout::spacing);
-  members("columns", &GridLayout::columns);
-}
+COMPONENT(GridLayout, LayoutGroup) { FIELDS(cellSize, spacing, columns); }
 
 int GridLayout::Columns() const {
   if (columns > 0) return columns;
@@ -200,19 +192,13 @@ void GridLayout::Arrange(Axis axis) {
 
 // --- fitters
 
-COMPONENT(ContentSizeFitter, Component) {
-  members("fitWidth", &ContentSizeFitter::fitWidth);
-  members("fitHeight", &ContentSizeFitter::fitHeight);
-}
+COMPONENT(ContentSizeFitter, Component) { FIELDS(fitWidth, fitHeight); }
 
 void ContentSizeFitter::Arrange(Axis axis) {
   if (axis == Axis::Horizontal ? fitWidth : fitHeight) Resize(*gameObject, axis, PreferredLength(*gameObject, axis));
 }
 
-COMPONENT(AspectRatioFitter, Component) {
-  members("mode", &AspectRatioFitter::mode);
-  members("aspectRatio", &AspectRatioFitter::aspectRatio);
-}
+COMPONENT(AspectRatioFitter, Component) { FIELDS(mode, aspectRatio); }
 
 void AspectRatioFitter::Arrange(Axis axis) {
   if (aspectRatio <= 0) return;

@@ -3,7 +3,7 @@
 #include "engine/picture/DrawingWalk.h"
 #include "engine/ui/Image.h"
 
-COMPONENT(Mask, Component) { members("byShape", &Mask::byShape); }
+COMPONENT(Mask, Component) { FIELDS(byShape); }
 
 void Mask::Appear(engine::DrawingWalk& walk) {
   const Ref<Image> image = byShape ? gameObject->Get<Image>() : nullptr;

@@ -17,17 +17,8 @@ float Rubber(float beyond, float view) {
 }  // namespace
 
 COMPONENT(ScrollView, Component) {
-  members("content", &ScrollView::content);
-  members("viewport", &ScrollView::viewport);
-  members("horizontal", &ScrollView::horizontal);
-  members("vertical", &ScrollView::vertical);
-  members("elastic", &ScrollView::elastic);
-  members("inertia", &ScrollView::inertia);
-  members("decelerationRate", &ScrollView::decelerationRate);
-  members("onValueChanged", &ScrollView::onValueChanged);
-  members.Operation("StopMovement", &ScrollView::StopMovement);
-  members.Operation("SetHorizontalPosition", &ScrollView::SetHorizontalPosition);
-  members.Operation("SetVerticalPosition", &ScrollView::SetVerticalPosition);
+  FIELDS(content, viewport, horizontal, vertical, elastic, inertia, decelerationRate, onValueChanged);
+  OPERATIONS(StopMovement, SetHorizontalPosition, SetVerticalPosition);
 }
 
 Rect ScrollView::ContentRect() const {

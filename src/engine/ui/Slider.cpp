@@ -1,11 +1,8 @@
 #include "engine/ui/Slider.h"
 
 COMPONENT(Slider, Component) {
-  members("minValue", &Slider::minValue);
-  members("maxValue", &Slider::maxValue);
-  members("value", &Slider::value);
-  members("fill", &Slider::fill);
-  members.Operation("SetValue", &Slider::SetValue);
+  FIELDS(minValue, maxValue, value, fill);
+  OPERATIONS(SetValue);
 }
 
 void Slider::SetValue(float changed) {

@@ -3,7 +3,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
 
-COMPONENT(TextLinks, Component) { members("onLink", &TextLinks::onLink); }
+COMPONENT(TextLinks, Component) { FIELDS(onLink); }
 
 void TextLinks::OnPointerClick(PointerEvent& event) {
   const Ref<AnyText> text = gameObject->Get<AnyText>();

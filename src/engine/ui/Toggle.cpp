@@ -1,10 +1,8 @@
 #include "engine/ui/Toggle.h"
 
 COMPONENT(Toggle, Selectable) {
-  members("isOn", &Toggle::isOn);
-  members("graphic", &Toggle::graphic);
-  members("onValueChanged", &Toggle::onValueChanged);
-  members.Operation("SetIsOn", &Toggle::SetIsOn);
+  FIELDS(isOn, graphic, onValueChanged);
+  OPERATIONS(SetIsOn);
 }
 
 void Toggle::OnEnabled() {

@@ -10,11 +10,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(CoinBonanzaPopUp, QivUpdater) {
-  members("progressText", &CoinBonanzaPopUp::progressText);
-  members("progressBarController", &CoinBonanzaPopUp::progressBarController);
-  members("timerText", &CoinBonanzaPopUp::timerText);
-  members.Operation("ClosePopUp", &CoinBonanzaPopUp::ClosePopUp);
-  members.Operation("OnPlayBtnClick", &CoinBonanzaPopUp::OnPlayBtnClick);
+  FIELDS(progressText, progressBarController, timerText);
+  OPERATIONS(ClosePopUp, OnPlayBtnClick);
 }
 
 void CoinBonanzaPopUp::Show() {

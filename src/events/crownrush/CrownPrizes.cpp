@@ -4,12 +4,7 @@
 #include "ui/progress/ProgressBar_Controller.h"
 
 COMPONENT(CrownPrizes, Component) {
-  members("crownFill", &CrownPrizes::crownFill);
-  members("PowerupIndicator", &CrownPrizes::PowerupIndicator);
-  members("PowerupBGs", &CrownPrizes::PowerupBGs);
-  members("NormalBg", &CrownPrizes::NormalBg);
-  members("ActiveBg", &CrownPrizes::ActiveBg);
-  members("disabledMaterial", &CrownPrizes::disabledMaterial);
+  FIELDS(crownFill, PowerupIndicator, PowerupBGs, NormalBg, ActiveBg, disabledMaterial);
 }
 
 void CrownPrizes::SetCrownFill(int crowns) {

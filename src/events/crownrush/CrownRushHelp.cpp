@@ -7,9 +7,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(CrownRushHelp, Component) {
-  members("activateObject", &CrownRushHelp::activateObject);
-  members("deactivateObject", &CrownRushHelp::deactivateObject);
-  members.Operation("OpenPlayPopUp", &CrownRushHelp::OpenPlayPopUp);
+  FIELDS(activateObject, deactivateObject);
+  OPERATIONS(OpenPlayPopUp);
 }
 
 void CrownRushHelp::OnEnabled() { SetTier(CrownRushManager::Instance()->GetCurrentCrownLevel() - 1); }

@@ -9,12 +9,7 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(CrownRushPanel, Component) {
-  members("CRCrowns", &CrownRushPanel::CRCrowns);
-  members("CrownrushCrown", &CrownRushPanel::CrownrushCrown);
-  members("CRWarningMessage", &CrownRushPanel::CRWarningMessage);
-  members("CRHolder", &CrownRushPanel::CRHolder);
-  members("crownName", &CrownRushPanel::crownName);
-  members("prizes", &CrownRushPanel::prizes);
+  FIELDS(CRCrowns, CrownrushCrown, CRWarningMessage, CRHolder, crownName, prizes);
 }
 
 void CrownRushPanel::OnCreated() {

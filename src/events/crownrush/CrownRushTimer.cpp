@@ -10,7 +10,7 @@
 #include "ui/popups/MakePopup.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(CrownRushTimer, TimedEventButton) { members("parent", &CrownRushTimer::parent); }
+COMPONENT(CrownRushTimer, TimedEventButton) { FIELDS(parent); }
 
 bool CrownRushTimer::IsLive() const {
   const auto events = LiveEventManager::Instance();

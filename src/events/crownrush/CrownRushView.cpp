@@ -12,15 +12,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(CrownRushView, Component) {
-  members("crownrushInfoContent", &CrownRushView::crownrushInfoContent);
-  members("KeyRushContent", &CrownRushView::KeyRushContent);
-  members("StarsContent", &CrownRushView::StarsContent);
-  members("KeyProgressionSlider", &CrownRushView::KeyProgressionSlider);
-  members("CurrentKeysCollected", &CrownRushView::CurrentKeysCollected);
-  members("ClaimButton", &CrownRushView::ClaimButton);
-  members("keyRushProgressPanel", &CrownRushView::keyRushProgressPanel);
-  members.Operation("OpenKeyEventChest", &CrownRushView::OpenKeyEventChest);
-  members.Operation("ShowCrownRushInfo", &CrownRushView::ShowCrownRushInfo);
+  FIELDS(crownrushInfoContent, KeyRushContent, StarsContent, KeyProgressionSlider, CurrentKeysCollected, ClaimButton,
+         keyRushProgressPanel);
+  OPERATIONS(OpenKeyEventChest, ShowCrownRushInfo);
 }
 
 void CrownRushView::RefreshUI() {

@@ -10,21 +10,12 @@
 #include "ui/progress/QIVprogressBar.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(FlowerHarvestFlower, Component) { members("deadSprite", &FlowerHarvestFlower::deadSprite); }
+COMPONENT(FlowerHarvestFlower, Component) { FIELDS(deadSprite); }
 
 COMPONENT(FlowerHarvestMainPopup, Component) {
-  members("flowers", &FlowerHarvestMainPopup::flowers);
-  members("centerFlower", &FlowerHarvestMainPopup::centerFlower);
-  members("progressBarCoin", &FlowerHarvestMainPopup::progressBarCoin);
-  members("progressBarWater", &FlowerHarvestMainPopup::progressBarWater);
-  members("coinCountText", &FlowerHarvestMainPopup::coinCountText);
-  members("timerText", &FlowerHarvestMainPopup::timerText);
-  members("wateringAnimation", &FlowerHarvestMainPopup::wateringAnimation);
-  members("duvessaSkeletonAnimation", &FlowerHarvestMainPopup::duvessaSkeletonAnimation);
-  members("tutorials", &FlowerHarvestMainPopup::tutorials);
-  members.Operation("ShowTutorial", &FlowerHarvestMainPopup::ShowTutorial);
-  members.Operation("OnClickClose", &FlowerHarvestMainPopup::OnClickClose);
-  members.Operation("OnClickInfo", &FlowerHarvestMainPopup::OnClickInfo);
+  FIELDS(flowers, centerFlower, progressBarCoin, progressBarWater, coinCountText, timerText, wateringAnimation,
+         duvessaSkeletonAnimation, tutorials);
+  OPERATIONS(ShowTutorial, OnClickClose, OnClickInfo);
 }
 
 void FlowerHarvestFlower::Look(bool dead) {

@@ -8,24 +8,17 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(FlowerHarvestPopup, Component) {
-  members.Operation("Close", &FlowerHarvestPopup::Close);
-  members.Operation("OpenShop", &FlowerHarvestPopup::OpenShop);
-}
+COMPONENT(FlowerHarvestPopup, Component) { OPERATIONS(Close, OpenShop); }
 
-COMPONENT(FlowerHarvestStartPopup, FlowerHarvestPopup) { members("timerText", &FlowerHarvestStartPopup::timerText); }
+COMPONENT(FlowerHarvestStartPopup, FlowerHarvestPopup) { FIELDS(timerText); }
 
-COMPONENT(FlowerHarvestWelocmeBackPopup, FlowerHarvestPopup) {
-  members("lostCoinTxt", &FlowerHarvestWelocmeBackPopup::lostCoinTxt);
-}
+COMPONENT(FlowerHarvestWelocmeBackPopup, FlowerHarvestPopup) { FIELDS(lostCoinTxt); }
 
-COMPONENT(FlowerHarvestWinPopup, FlowerHarvestPopup) {
-  members.Operation("ShowReward", &FlowerHarvestWinPopup::ShowReward);
-}
+COMPONENT(FlowerHarvestWinPopup, FlowerHarvestPopup) { OPERATIONS(ShowReward); }
 
 COMPONENT(FlowerHarvestLosePopup, FlowerHarvestPopup) {}
 
-COMPONENT(FlowerHarvestRewardPopup, FlowerHarvestPopup) { members("coinText", &FlowerHarvestRewardPopup::coinText); }
+COMPONENT(FlowerHarvestRewardPopup, FlowerHarvestPopup) { FIELDS(coinText); }
 
 namespace {
 

@@ -16,11 +16,7 @@ Ref<CupidIslandGameplayPopup> BoardPopup() { return CupidIslandUIManager::Instan
 
 }  // namespace
 
-COMPONENT(CupidGameplayManager, Component) {
-  members("boardTiles", &CupidGameplayManager::boardTiles);
-  members("rewardContainerData", &CupidGameplayManager::rewardContainerData);
-  members("tileAnimations", &CupidGameplayManager::tileAnimations);
-}
+COMPONENT(CupidGameplayManager, Component) { FIELDS(boardTiles, rewardContainerData, tileAnimations); }
 
 int CupidGameplayManager::CupidIslandEventCurrentTier() { return CupidIslandManager::CupidIslandEventCurrentTier; }
 

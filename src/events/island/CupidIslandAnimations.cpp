@@ -6,7 +6,7 @@ using IslandTile = CupidIslandBoardTile;
 
 void CupidTile::Describe(Members<CupidTile>& members) { members("tiles", &CupidTile::tiles); }
 
-COMPONENT(CupidIslandAnimations, Component) { members("boardTiles", &CupidIslandAnimations::boardTiles); }
+COMPONENT(CupidIslandAnimations, Component) { FIELDS(boardTiles); }
 
 Task<> CupidIslandAnimations::PlayEntryAnimation() { return Wave(&IslandTile::EntryAnimation, 0.2f); }
 Task<> CupidIslandAnimations::CardRevealAnimation() { return Wave(&IslandTile::RevelCardsWithWait, 0.08f); }

@@ -8,14 +8,9 @@
 #include "events/island/CupidTileRewardHandler.h"
 
 COMPONENT(CupidIslandBoardTile, Component) {
-  members("cover", &CupidIslandBoardTile::cover);
-  members("tileSprite", &CupidIslandBoardTile::tileSprite);
-  members("tilePremiumSprite", &CupidIslandBoardTile::tilePremiumSprite);
-  members("rewardHandler", &CupidIslandBoardTile::rewardHandler);
-  members("particleEffectSparkle", &CupidIslandBoardTile::particleEffectSparkle);
-  members("particleEffectSparkleBurst", &CupidIslandBoardTile::particleEffectSparkleBurst);
-  members("objectAnimation", &CupidIslandBoardTile::objectAnimation);
-  members.Operation("OnTileClick", &CupidIslandBoardTile::OnTileClick);
+  FIELDS(cover, tileSprite, tilePremiumSprite, rewardHandler, particleEffectSparkle, particleEffectSparkleBurst,
+         objectAnimation);
+  OPERATIONS(OnTileClick);
 }
 
 // A tile that a saved board has no use for is moved before it was ever shown.

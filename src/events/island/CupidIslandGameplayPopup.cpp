@@ -15,16 +15,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(CupidIslandGameplayPopup, QivUpdater) {
-  members("planeTweener", &CupidIslandGameplayPopup::planeTweener);
-  members("timerText", &CupidIslandGameplayPopup::timerText);
-  members("turnsLeftText", &CupidIslandGameplayPopup::turnsLeftText);
-  members("tilePickInfoText", &CupidIslandGameplayPopup::tilePickInfoText);
-  members("tilePickInfoParent", &CupidIslandGameplayPopup::tilePickInfoParent);
-  members("tutorialPromtMessage", &CupidIslandGameplayPopup::tutorialPromtMessage);
-  members("leaveButton", &CupidIslandGameplayPopup::leaveButton);
-  members("infoButton", &CupidIslandGameplayPopup::infoButton);
-  members.Operation("OnLeaveButton", &CupidIslandGameplayPopup::OnLeaveButton);
-  members.Operation("OnInfoClick", &CupidIslandGameplayPopup::OnInfoClick);
+  FIELDS(planeTweener, timerText, turnsLeftText, tilePickInfoText, tilePickInfoParent, tutorialPromtMessage,
+         leaveButton, infoButton);
+  OPERATIONS(OnLeaveButton, OnInfoClick);
 }
 
 void CupidIslandGameplayPopup::Show() {

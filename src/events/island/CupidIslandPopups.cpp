@@ -25,12 +25,8 @@ void ShowOverBoard(PlaneTweener& popup) {
 // --- start
 
 COMPONENT(CupidIslandStartPopup, QivUpdater) {
-  members("planeTweener", &CupidIslandStartPopup::planeTweener);
-  members("timerText", &CupidIslandStartPopup::timerText);
-  members("animator", &CupidIslandStartPopup::animator);
-  members("tutorialObject", &CupidIslandStartPopup::tutorialObject);
-  members.Operation("OnPlay", &CupidIslandStartPopup::OnPlay);
-  members.Operation("OnClose", &CupidIslandStartPopup::OnClose);
+  FIELDS(planeTweener, timerText, animator, tutorialObject);
+  OPERATIONS(OnPlay, OnClose);
 }
 
 void CupidIslandStartPopup::Show() {
@@ -59,8 +55,8 @@ void CupidIslandStartPopup::OnClose() {
 // --- info
 
 COMPONENT(CupidIslandInfoPopup, Component) {
-  members("planeTweener", &CupidIslandInfoPopup::planeTweener);
-  members.Operation("OnClose", &CupidIslandInfoPopup::OnClose);
+  FIELDS(planeTweener);
+  OPERATIONS(OnClose);
 }
 
 void CupidIslandInfoPopup::Show() { ShowOverBoard(*planeTweener); }
@@ -73,12 +69,8 @@ void CupidIslandInfoPopup::OnClose() {
 // --- purchase
 
 COMPONENT(CupidIslandIapPopup, Component) {
-  members("planeTweener", &CupidIslandIapPopup::planeTweener);
-  members("pickText", &CupidIslandIapPopup::pickText);
-  members("priceText", &CupidIslandIapPopup::priceText);
-  members("animator", &CupidIslandIapPopup::animator);
-  members.Operation("BuyPack", &CupidIslandIapPopup::BuyPack);
-  members.Operation("OnClose", &CupidIslandIapPopup::OnClose);
+  FIELDS(planeTweener, pickText, priceText, animator);
+  OPERATIONS(BuyPack, OnClose);
 }
 
 void CupidIslandIapPopup::OnEnabled() {

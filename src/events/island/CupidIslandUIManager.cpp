@@ -18,11 +18,7 @@ Ref<T> IslandScreen(Ref<T>& kept, const char* name, const Ref<GameObject>& paren
 }  // namespace
 
 COMPONENT(CupidIslandUIManager, Component) {
-  members("cupidIslandMapButton", &CupidIslandUIManager::cupidIslandMapButton);
-  members("parentScenery", &CupidIslandUIManager::parentScenery);
-  members("parentGameplay", &CupidIslandUIManager::parentGameplay);
-  members("parentPopups", &CupidIslandUIManager::parentPopups);
-  members("raycastBlocker", &CupidIslandUIManager::raycastBlocker);
+  FIELDS(cupidIslandMapButton, parentScenery, parentGameplay, parentPopups, raycastBlocker);
 }
 
 void CupidIslandUIManager::OnStarted() { cupidIslandMapButton->Init(); }

@@ -23,12 +23,8 @@ void CupidTileRewardUI::Describe(Members<CupidTileRewardUI>& members) {
 }
 
 COMPONENT(CupidTileRewardHandler, Component) {
-  members("singleRewardObject", &CupidTileRewardHandler::singleRewardObject);
-  members("multipleRewardsObject", &CupidTileRewardHandler::multipleRewardsObject);
-  members("chestRewardObject", &CupidTileRewardHandler::chestRewardObject);
-  members("singleRewardItem", &CupidTileRewardHandler::singleRewardItem);
-  members("multipleRewardItems", &CupidTileRewardHandler::multipleRewardItems);
-  members("chestAnimation", &CupidTileRewardHandler::chestAnimation);
+  FIELDS(singleRewardObject, multipleRewardsObject, chestRewardObject, singleRewardItem, multipleRewardItems,
+         chestAnimation);
 }
 
 std::string CupidTileRewardHandler::Amount(GiftType type, int quantity) {

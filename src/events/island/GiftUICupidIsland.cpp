@@ -9,8 +9,7 @@
 
 COMPONENT(GiftRewardDataDisplay, Component) {
   members("giftType", &GiftRewardDataDisplay::GiftType);
-  members("mover", &GiftRewardDataDisplay::mover);
-  members("giftCount", &GiftRewardDataDisplay::giftCount);
+  FIELDS(mover, giftCount);
 }
 
 void GiftRewardDataDisplay::SetGiftRewardData(const GiftReward& gift) {
@@ -26,10 +25,7 @@ void GiftRewardDataDisplay::SetActive(bool shown) {
   if (!shown) count = 0;
 }
 
-COMPONENT(GiftUICupidIsland, Component) {
-  members("bottomUI", &GiftUICupidIsland::bottomUI);
-  members("giftRewardDataDisplays", &GiftUICupidIsland::giftRewardDataDisplays);
-}
+COMPONENT(GiftUICupidIsland, Component) { FIELDS(bottomUI, giftRewardDataDisplays); }
 
 void GiftUICupidIsland::GiveGift(const Gift& gift, Place from, const Action<>& onArrived) {
   isComboGift = false;

@@ -5,11 +5,7 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(KeyProgressionUI, Component) {
-  members("Progression", &KeyProgressionUI::Progression);
-  members("ProgressionSlider", &KeyProgressionUI::ProgressionSlider);
-  members("ActiveTime", &KeyProgressionUI::ActiveTime);
-}
+COMPONENT(KeyProgressionUI, Component) { FIELDS(Progression, ProgressionSlider, ActiveTime); }
 
 void KeyProgressionUI::UpdateHUD() {
   const auto events = LiveEventManager::Instance();

@@ -6,14 +6,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LiveEventPopUpUI, Component) {
-  members("Check", &LiveEventPopUpUI::Check);
-  members("Banners", &LiveEventPopUpUI::Banners);
-  members("Banner", &LiveEventPopUpUI::Banner);
-  members("EventTitle", &LiveEventPopUpUI::EventTitle);
-  members("EventDescription", &LiveEventPopUpUI::EventDescription);
-  members("RateEventUI", &LiveEventPopUpUI::RateEventUI);
-  members.Operation("Toggle", &LiveEventPopUpUI::Toggle);
-  members.Operation("Rate", &LiveEventPopUpUI::Rate);
+  FIELDS(Check, Banners, Banner, EventTitle, EventDescription, RateEventUI);
+  OPERATIONS(Toggle, Rate);
 }
 
 namespace {

@@ -4,12 +4,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "events/lovetale/LoveTaleHandler.h"
 
-COMPONENT(LoveTaleCharacterController, Component) {
-  members("character", &LoveTaleCharacterController::character);
-  members("endPoint", &LoveTaleCharacterController::endPoint);
-  members("boy", &LoveTaleCharacterController::boy);
-  members("girl", &LoveTaleCharacterController::girl);
-}
+COMPONENT(LoveTaleCharacterController, Component) { FIELDS(character, endPoint, boy, girl); }
 
 void LoveTaleCharacterController::OnStarted() {
   LoveTaleHandler::onCharacterDestinationFound->AddOnce(this,

@@ -11,12 +11,11 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoveTaleFailPopup, LoveTalePopup) {
-  members("coinsCountText", &LoveTaleFailPopup::coinsCountText);
-  members.Operation("OnPurchasePressed", &LoveTaleFailPopup::OnPurchasePressed);
-  members.Operation("ClosePressed", &LoveTaleFailPopup::ClosePressed);
+  FIELDS(coinsCountText);
+  OPERATIONS(OnPurchasePressed, ClosePressed);
 }
 
-COMPONENT(LoveTaleWaitTimer, QivUpdater) { members("waitTimerText", &LoveTaleWaitTimer::waitTimerText); }
+COMPONENT(LoveTaleWaitTimer, QivUpdater) { FIELDS(waitTimerText); }
 
 void LoveTaleFailPopup::OnStarted() {
   constexpr int withoutEvent = 120;

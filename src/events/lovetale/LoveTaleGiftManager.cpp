@@ -11,10 +11,8 @@
 #include "ui/panels/QivToast.h"
 
 COMPONENT(LoveTaleGiftManager, Component) {
-  members("giftBoxes", &LoveTaleGiftManager::giftBoxes);
-  members("giftCanvases", &LoveTaleGiftManager::giftCanvases);
-  members("giftButtons", &LoveTaleGiftManager::giftButtons);
-  members.Operation("OnGiftClick", &LoveTaleGiftManager::OnGiftClick);
+  FIELDS(giftBoxes, giftCanvases, giftButtons);
+  OPERATIONS(OnGiftClick);
 }
 
 void LoveTaleGiftManager::OnStarted() {

@@ -10,16 +10,11 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoveTaleInfo, Component) {
-  members("tweener", &LoveTaleInfo::tweener);
-  members("goButton", &LoveTaleInfo::goButton);
-  members("timerText", &LoveTaleInfo::timerText);
-  members.Operation("HidePopup", &LoveTaleInfo::HidePopup);
-  members.Operation("LaunchLoveTale", &LoveTaleInfo::LaunchLoveTale);
+  FIELDS(tweener, goButton, timerText);
+  OPERATIONS(HidePopup, LaunchLoveTale);
 }
 
-COMPONENT(LoveTaleEventOverlay, TimedEventButton) {
-  members.Operation("LaunchLoveTale", &LoveTaleEventOverlay::LaunchLoveTale);
-}
+COMPONENT(LoveTaleEventOverlay, TimedEventButton) { OPERATIONS(LaunchLoveTale); }
 
 namespace {
 

@@ -9,11 +9,7 @@
 #include "text/TextStrings.h"
 #include "ui/panels/QivToast.h"
 
-COMPONENT(LoveTaleLevel, QivButtonInteractable) {
-  members("levelNumber", &LoveTaleLevel::levelNumber);
-  members("bgSprite", &LoveTaleLevel::bgSprite);
-  members("levelText", &LoveTaleLevel::levelText);
-}
+COMPONENT(LoveTaleLevel, QivButtonInteractable) { FIELDS(levelNumber, bgSprite, levelText); }
 
 void LoveTaleLevel::OnStarted() {
   gameObject->GetAbove<Canvas>()->worldCamera = LevelSelectController::Instance()->GetMapCamera();

@@ -5,11 +5,7 @@
 #include "events/lovetale/LoveTaleLevel.h"
 #include "events/lovetale/LoveTaleMapHelper.h"
 
-COMPONENT(LoveTaleMapButtonsDecorator, Component) {
-  members("loveTaleLevels", &LoveTaleMapButtonsDecorator::loveTaleLevels);
-  members("playedLevel", &LoveTaleMapButtonsDecorator::playedLevel);
-  members("unPlayedLevel", &LoveTaleMapButtonsDecorator::unPlayedLevel);
-}
+COMPONENT(LoveTaleMapButtonsDecorator, Component) { FIELDS(loveTaleLevels, playedLevel, unPlayedLevel); }
 
 void LoveTaleMapButtonsDecorator::OnStarted() {
   LoveTaleMapHelper::onPlayPressed->AddOnce(this, &LoveTaleMapButtonsDecorator::PlayCurrentLevel);

@@ -9,16 +9,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoveTaleMapHelper, Component) {
-  members("topBar", &LoveTaleMapHelper::topBar);
-  members("bottomBar", &LoveTaleMapHelper::bottomBar);
-  members("playButton", &LoveTaleMapHelper::playButton);
-  members("withOutIconTimer", &LoveTaleMapHelper::withOutIconTimer);
-  members("lifeIndecators", &LoveTaleMapHelper::lifeIndecators);
-  members("lifeUsedColor", &LoveTaleMapHelper::lifeUsedColor);
-  members.Operation("LauchLoveTale", &LoveTaleMapHelper::LauchLoveTale);
-  members.Operation("ExitLoveTale", &LoveTaleMapHelper::ExitLoveTale);
-  members.Operation("ShowInfoPopup", &LoveTaleMapHelper::ShowInfoPopup);
-  members.Operation("OnPlayClick", &LoveTaleMapHelper::OnPlayClick);
+  FIELDS(topBar, bottomBar, playButton, withOutIconTimer, lifeIndecators, lifeUsedColor);
+  OPERATIONS(LauchLoveTale, ExitLoveTale, ShowInfoPopup, OnPlayClick);
 }
 
 void LoveTaleMapHelper::OnEnabled() {

@@ -2,7 +2,7 @@
 
 #include "events/lovetale/LoveTaleHandler.h"
 
-COMPONENT(LoveTaleEndPositionCheckMark, Component) { members("endPoint", &LoveTaleEndPositionCheckMark::endPoint); }
+COMPONENT(LoveTaleEndPositionCheckMark, Component) { FIELDS(endPoint); }
 COMPONENT(LoveTaleHider, Component) {}
 COMPONENT(LoveTaleLevelNumber, LoveTaleHider) {}
 COMPONENT(LoveTaleRestart, LoveTaleHider) {}

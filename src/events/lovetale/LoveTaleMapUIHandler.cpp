@@ -10,13 +10,8 @@
 #include "ui/popups/MakePopup.h"
 
 COMPONENT(LoveTaleMapUIHandler, Component) {
-  members("parent", &LoveTaleMapUIHandler::parent);
-  members("loveTaleUI", &LoveTaleMapUIHandler::loveTaleUI);
-  members("objectsToHide", &LoveTaleMapUIHandler::objectsToHide);
-  members("confettee", &LoveTaleMapUIHandler::confettee);
-  members("rayCastBlocker", &LoveTaleMapUIHandler::rayCastBlocker);
-  members.Operation("ShowInfoPopup", &LoveTaleMapUIHandler::ShowInfoPopup);
-  members.Operation("LaunchLoveTale", &LoveTaleMapUIHandler::LaunchLoveTale);
+  FIELDS(parent, loveTaleUI, objectsToHide, confettee, rayCastBlocker);
+  OPERATIONS(ShowInfoPopup, LaunchLoveTale);
 }
 
 void LoveTaleMapUIHandler::OnEnabled() {

@@ -4,14 +4,11 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(LoveTalePopup, Component) {
-  members("tweener", &LoveTalePopup::tweener);
-  members.Operation("HidePopup", &LoveTalePopup::HidePopup);
+  FIELDS(tweener);
+  OPERATIONS(HidePopup);
 }
 
-COMPONENT(LoveTaleEventClearPopup, LoveTalePopup) {
-  members.Operation("OnClosePressed", &LoveTaleEventClearPopup::OnClosePressed);
-  members.Operation("OnContinuePressed", &LoveTaleEventClearPopup::OnContinuePressed);
-}
+COMPONENT(LoveTaleEventClearPopup, LoveTalePopup) { OPERATIONS(OnClosePressed, OnContinuePressed); }
 
 void LoveTalePopup::HidePopup() {
   if (!tweener) return gameObject->Destroy();

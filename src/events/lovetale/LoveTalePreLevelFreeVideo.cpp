@@ -13,10 +13,7 @@
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/TweenMe.h"
 
-COMPONENT(LoveTalePreLevelFreeVideo, QivButtonInteractable) {
-  members("boosterIcon", &LoveTalePreLevelFreeVideo::boosterIcon);
-  members("preLevelPopUp", &LoveTalePreLevelFreeVideo::preLevelPopUp);
-}
+COMPONENT(LoveTalePreLevelFreeVideo, QivButtonInteractable) { FIELDS(boosterIcon, preLevelPopUp); }
 
 namespace {
 

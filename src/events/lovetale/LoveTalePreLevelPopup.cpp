@@ -9,13 +9,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoveTalePreLevelPopup, Component) {
-  members("tweener", &LoveTalePreLevelPopup::tweener);
-  members("boosterInfo", &LoveTalePreLevelPopup::boosterInfo);
-  members("currentLevel", &LoveTalePreLevelPopup::currentLevel);
-  members("progressBar", &LoveTalePreLevelPopup::progressBar);
-  members.Operation("OnPlayPressed", &LoveTalePreLevelPopup::OnPlayPressed);
-  members.Operation("ShowBoosterInfo", &LoveTalePreLevelPopup::ShowBoosterInfo);
-  members.Operation("HidePopup", &LoveTalePreLevelPopup::HidePopup);
+  FIELDS(tweener, boosterInfo, currentLevel, progressBar);
+  OPERATIONS(OnPlayPressed, ShowBoosterInfo, HidePopup);
 }
 
 void LoveTalePreLevelPopup::Setup(int level) {

@@ -8,18 +8,13 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoveTaleResultPopup, LoveTalePopup) {
-  members("lifeIndecators", &LoveTaleResultPopup::lifeIndecators);
-  members("crossSigns", &LoveTaleResultPopup::crossSigns);
-  members("lifeUsedColor", &LoveTaleResultPopup::lifeUsedColor);
-  members.Operation("OnNextPressed", &LoveTaleResultPopup::OnNextPressed);
-  members.Operation("OnClosePressed", &LoveTaleResultPopup::OnClosePressed);
+  FIELDS(lifeIndecators, crossSigns, lifeUsedColor);
+  OPERATIONS(OnNextPressed, OnClosePressed);
 }
 
-COMPONENT(LoveTaleWinPopup, LoveTaleResultPopup) { members("levelText", &LoveTaleWinPopup::levelText); }
+COMPONENT(LoveTaleWinPopup, LoveTaleResultPopup) { FIELDS(levelText); }
 
-COMPONENT(LoveTaleLossPopup, LoveTaleResultPopup) {
-  members.Operation("OnRestartPressed", &LoveTaleLossPopup::OnRestartPressed);
-}
+COMPONENT(LoveTaleLossPopup, LoveTaleResultPopup) { OPERATIONS(OnRestartPressed); }
 
 void LoveTaleResultPopup::OnEnabled() { LoveTaleLives::Show(lifeIndecators, crossSigns, lifeUsedColor); }
 

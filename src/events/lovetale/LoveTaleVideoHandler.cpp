@@ -12,15 +12,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoveTaleVideoHandler, QivUpdater) {
-  members("videoButtonText", &LoveTaleVideoHandler::videoButtonText);
-  members("videoIcon", &LoveTaleVideoHandler::videoIcon);
-  members("flowerSprite", &LoveTaleVideoHandler::flowerSprite);
-  members("videoSprite", &LoveTaleVideoHandler::videoSprite);
-  members("info", &LoveTaleVideoHandler::info);
-  members("rewardedButton", &LoveTaleVideoHandler::rewardedButton);
-  members("loveTaleFailPopup", &LoveTaleVideoHandler::loveTaleFailPopup);
-  members("BuyBtn", &LoveTaleVideoHandler::BuyBtn);
-  members.Operation("WatchVideo", &LoveTaleVideoHandler::WatchVideo);
+  FIELDS(videoButtonText, videoIcon, flowerSprite, videoSprite, info, rewardedButton, loveTaleFailPopup, BuyBtn);
+  OPERATIONS(WatchVideo);
 }
 
 namespace {

@@ -10,21 +10,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(CatchTheMinionPopupUI, QivUpdater) {
-  members("header", &CatchTheMinionPopupUI::header);
-  members("timeLeftText", &CatchTheMinionPopupUI::timeLeftText);
-  members("levelNum", &CatchTheMinionPopupUI::levelNum);
-  members("eventStartPopUp", &CatchTheMinionPopupUI::eventStartPopUp);
-  members("eventInfoPopUp", &CatchTheMinionPopupUI::eventInfoPopUp);
-  members("thiefCaughtPopup", &CatchTheMinionPopupUI::thiefCaughtPopup);
-  members("eventFailedPopUp", &CatchTheMinionPopupUI::eventFailedPopUp);
-  members("countdown", &CatchTheMinionPopupUI::countdown);
-  members("playButton", &CatchTheMinionPopupUI::playButton);
-  members("closeButton", &CatchTheMinionPopupUI::closeButton);
-  members("tundrelPassObj", &CatchTheMinionPopupUI::tundrelPassObj);
-  members("extraHourText", &CatchTheMinionPopupUI::extraHourText);
-  members.Operation("Continue", &CatchTheMinionPopupUI::Continue);
-  members.Operation("ClosePopUp", &CatchTheMinionPopupUI::ClosePopUp);
-  members.Operation("PurchaseTundrelPass", &CatchTheMinionPopupUI::PurchaseTundrelPass);
+  FIELDS(header, timeLeftText, levelNum, eventStartPopUp, eventInfoPopUp, thiefCaughtPopup, eventFailedPopUp, countdown,
+         playButton, closeButton, tundrelPassObj, extraHourText);
+  OPERATIONS(Continue, ClosePopUp, PurchaseTundrelPass);
 }
 
 void CatchTheMinionPopupUI::OnDestroyed() {

@@ -25,7 +25,7 @@ void ShowMarkers(bool shown) {
 
 }  // namespace
 
-COMPONENT(CatchTheThiefTreasureBox, Component) { members("skeleton", &CatchTheThiefTreasureBox::skeleton); }
+COMPONENT(CatchTheThiefTreasureBox, Component) { FIELDS(skeleton); }
 
 void CatchTheThiefTreasureBox::Show() {
   gameObject->SetActive(true);
@@ -50,13 +50,7 @@ void CatchTheThiefTreasureBox::OnAnimationCompleted(const std::string& name) {
 }
 
 COMPONENT(MinionAnimation, QivUpdater) {
-  members("skeleton", &MinionAnimation::skeleton);
-  members("treasureBox", &MinionAnimation::treasureBox);
-  members("ProgressionBarCanvas", &MinionAnimation::ProgressionBarCanvas);
-  members("ProgressionSlider", &MinionAnimation::ProgressionSlider);
-  members("greenBarColor", &MinionAnimation::greenBarColor);
-  members("redBarColor", &MinionAnimation::redBarColor);
-  members("effect", &MinionAnimation::effect);
+  FIELDS(skeleton, treasureBox, ProgressionBarCanvas, ProgressionSlider, greenBarColor, redBarColor, effect);
 }
 
 void MinionAnimation::OnDisabled() {

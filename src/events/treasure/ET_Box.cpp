@@ -36,19 +36,9 @@ void ET_BoxContents::Reset() {
 }
 
 COMPONENT(ET_Box, Component) {
-  members("chestPanel", &ET_Box::chestPanel);
-  members("openRewardsPanel", &ET_Box::openRewardsPanel);
-  members("OuterBg", &ET_Box::OuterBg);
-  members("giftImg", &ET_Box::giftImg);
-  members("paidRewardOuterBg", &ET_Box::paidRewardOuterBg);
-  members("freeRewardOuterBg", &ET_Box::freeRewardOuterBg);
-  members("giftSprites", &ET_Box::giftSprites);
-  members("priceTxt", &ET_Box::priceTxt);
-  members("lockedBtn", &ET_Box::lockedBtn);
-  members("unlockedBtn", &ET_Box::unlockedBtn);
-  members("unlockBurst", &ET_Box::unlockBurst);
-  members.Operation("OnClaimBtnClick", &ET_Box::OnClaimBtnClick);
-  members.Operation("ShowLockedToast", &ET_Box::ShowLockedToast);
+  FIELDS(chestPanel, openRewardsPanel, OuterBg, giftImg, paidRewardOuterBg, freeRewardOuterBg, giftSprites, priceTxt,
+         lockedBtn, unlockedBtn, unlockBurst);
+  OPERATIONS(OnClaimBtnClick, ShowLockedToast);
 }
 
 void ET_Box::SetData(const ET_Constants::TreasureBoxData& data, bool locked) {

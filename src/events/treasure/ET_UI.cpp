@@ -20,16 +20,8 @@ bool ShowTier(const Ref<ET_Box>& box, int ahead) {
 }  // namespace
 
 COMPONENT(ET_UI, QivUpdater) {
-  members("timerText", &ET_UI::timerText);
-  members("currentTierBox", &ET_UI::currentTierBox);
-  members("lockedTierBox1", &ET_UI::lockedTierBox1);
-  members("lockedTierBox2", &ET_UI::lockedTierBox2);
-  members("pos1", &ET_UI::pos1);
-  members("pos2", &ET_UI::pos2);
-  members("pos3", &ET_UI::pos3);
-  members("pos4", &ET_UI::pos4);
-  members("rewardPos", &ET_UI::rewardPos);
-  members.Operation("Close", &ET_UI::Close);
+  FIELDS(timerText, currentTierBox, lockedTierBox1, lockedTierBox2, pos1, pos2, pos3, pos4, rewardPos);
+  OPERATIONS(Close);
 }
 
 void ET_UI::Show() {

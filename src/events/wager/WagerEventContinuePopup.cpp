@@ -11,11 +11,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(WagerEventContinuePopup, QivUpdater) {
-  members("wagerConfirmation", &WagerEventContinuePopup::wagerConfirmation);
-  members("timer", &WagerEventContinuePopup::timer);
-  members("tweener", &WagerEventContinuePopup::tweener);
-  members.Operation("OnContinueBtnClick", &WagerEventContinuePopup::OnContinueBtnClick);
-  members.Operation("Close", &WagerEventContinuePopup::Close);
+  FIELDS(wagerConfirmation, timer, tweener);
+  OPERATIONS(OnContinueBtnClick, Close);
 }
 
 void WagerEventContinuePopup::Show(const Action<>& onClose) {

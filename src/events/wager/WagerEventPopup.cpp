@@ -21,38 +21,11 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(WagerEventPopup, QivUpdater) {
-  members("tweener", &WagerEventPopup::tweener);
-  members("rewardsPopUpTweener", &WagerEventPopup::rewardsPopUpTweener);
-  members("closeBtn", &WagerEventPopup::closeBtn);
-  members("payButton", &WagerEventPopup::payButton);
-  members("collectBtn", &WagerEventPopup::collectBtn);
-  members("playButton", &WagerEventPopup::playButton);
-  members("infoButton", &WagerEventPopup::infoButton);
-  members("playBtn", &WagerEventPopup::playBtn);
-  members("playBtnTxt", &WagerEventPopup::playBtnTxt);
-  members("timer", &WagerEventPopup::timer);
-  members("desc", &WagerEventPopup::desc);
-  members("desc2", &WagerEventPopup::desc2);
-  members("rewardMultiplier", &WagerEventPopup::rewardMultiplier);
-  members("attempts", &WagerEventPopup::attempts);
-  members("winning", &WagerEventPopup::winning);
-  members("prizeAmount", &WagerEventPopup::prizeAmount);
-  members("eventCost", &WagerEventPopup::eventCost);
-  members("redEventCost", &WagerEventPopup::redEventCost);
-  members("progress", &WagerEventPopup::progress);
-  members("wonObject", &WagerEventPopup::wonObject);
-  members("progressObject", &WagerEventPopup::progressObject);
-  members("devider", &WagerEventPopup::devider);
-  members("blocker", &WagerEventPopup::blocker);
-  members("rewardPosition", &WagerEventPopup::rewardPosition);
-  members("watchAdObj", &WagerEventPopup::watchAdObj);
-  members("gemCounter", &WagerEventPopup::gemCounter);
+  FIELDS(tweener, rewardsPopUpTweener, closeBtn, payButton, collectBtn, playButton, infoButton, playBtn, playBtnTxt,
+         timer, desc, desc2, rewardMultiplier, attempts, winning, prizeAmount, eventCost, redEventCost, progress,
+         wonObject, progressObject, devider, blocker, rewardPosition, watchAdObj, gemCounter);
   members.Operation("Close", static_cast<void (WagerEventPopup::*)()>(&WagerEventPopup::Close));
-  members.Operation("PayForEvent", &WagerEventPopup::PayForEvent);
-  members.Operation("Play", &WagerEventPopup::Play);
-  members.Operation("CollectRewards", &WagerEventPopup::CollectRewards);
-  members.Operation("ShowInfo", &WagerEventPopup::ShowInfo);
-  members.Operation("WatchAd", &WagerEventPopup::WatchAd);
+  OPERATIONS(PayForEvent, Play, CollectRewards, ShowInfo, WatchAd);
 }
 
 namespace {

@@ -6,13 +6,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(WagerInfoPopup, Component) {
-  members("tweener", &WagerInfoPopup::tweener);
-  members("coinsNametext", &WagerInfoPopup::coinsNametext);
-  members("prizeNametext", &WagerInfoPopup::prizeNametext);
-  members("piggybankNametext", &WagerInfoPopup::piggybankNametext);
-  members("piggyNormalIcon", &WagerInfoPopup::piggyNormalIcon);
-  members("piggyVaultIcon", &WagerInfoPopup::piggyVaultIcon);
-  members.Operation("Close", &WagerInfoPopup::Close);
+  FIELDS(tweener, coinsNametext, prizeNametext, piggybankNametext, piggyNormalIcon, piggyVaultIcon);
+  OPERATIONS(Close);
 }
 
 namespace {

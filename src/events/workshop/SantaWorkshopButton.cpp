@@ -4,9 +4,7 @@
 #include "events/workshop/SantaWorkshopManager.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(SantaWorkshopButton, TimedEventButton) {
-  members("hightLiteAnimation", &SantaWorkshopButton::hightLiteAnimation);
-}
+COMPONENT(SantaWorkshopButton, TimedEventButton) { FIELDS(hightLiteAnimation); }
 
 void SantaWorkshopButton::OnEnabled() {
   SantaWorkshopManager::OnTimeUpdate->AddOnce(this, &SantaWorkshopButton::OnTimerUpdate);

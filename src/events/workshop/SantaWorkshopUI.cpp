@@ -4,13 +4,13 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(SantaWorkshopUI, Component) {
-  members("tweener", &SantaWorkshopUI::tweener);
-  members.Operation("OnClickGoBtn", &SantaWorkshopUI::OnClickGoBtn);
+  FIELDS(tweener);
+  OPERATIONS(OnClickGoBtn);
 }
 
 COMPONENT(SantaWorkshopHowToPlay, Component) {
-  members("tweener", &SantaWorkshopHowToPlay::tweener);
-  members.Operation("OnClickCloseButton", &SantaWorkshopHowToPlay::OnClickCloseButton);
+  FIELDS(tweener);
+  OPERATIONS(OnClickCloseButton);
 }
 
 void SantaWorkshopUI::OnClickGoBtn() {

@@ -6,26 +6,11 @@
 #include "events/workshop/SantaWorkshopManager.h"
 #include "rewards/GiftManager.h"
 
-COMPONENT(SW_TierReward, Component) {
-  members("shinyBg", &SW_TierReward::shinyBg);
-  members("collectedMark", &SW_TierReward::collectedMark);
-  members("rewardTier", &SW_TierReward::rewardTier);
-}
+COMPONENT(SW_TierReward, Component) { FIELDS(shinyBg, collectedMark, rewardTier); }
 
 COMPONENT(SantsWorkshopRewards, Component) {
-  members("greenImg", &SantsWorkshopRewards::greenImg);
-  members("yellowImg", &SantsWorkshopRewards::yellowImg);
-  members("orangeImg", &SantsWorkshopRewards::orangeImg);
-  members("redImg", &SantsWorkshopRewards::redImg);
-  members("greenTxt", &SantsWorkshopRewards::greenTxt);
-  members("yellowTxt", &SantsWorkshopRewards::yellowTxt);
-  members("orangeTxt", &SantsWorkshopRewards::orangeTxt);
-  members("redTxt", &SantsWorkshopRewards::redTxt);
-  members("totalTxt", &SantsWorkshopRewards::totalTxt);
-  members("lockedRewards", &SantsWorkshopRewards::lockedRewards);
-  members.Operation("OnClickCloseBtn", &SantsWorkshopRewards::OnClickCloseBtn);
-  members.Operation("OnClickInfo", &SantsWorkshopRewards::OnClickInfo);
-  members.Operation("OnTestButtonClicked", &SantsWorkshopRewards::OnTestButtonClicked);
+  FIELDS(greenImg, yellowImg, orangeImg, redImg, greenTxt, yellowTxt, orangeTxt, redTxt, totalTxt, lockedRewards);
+  OPERATIONS(OnClickCloseBtn, OnClickInfo, OnTestButtonClicked);
 }
 
 // --- a present

@@ -10,8 +10,8 @@
 COMPONENT(FirstPinAppreciation, Component) {}
 
 COMPONENT(FirstPinPopupEventHandler, Component) {
-  members("planeTweener", &FirstPinPopupEventHandler::planeTweener);
-  members.Operation("Close", &FirstPinPopupEventHandler::Close);
+  FIELDS(planeTweener);
+  OPERATIONS(Close);
 }
 
 // Right after that win the indicator has still to move on.

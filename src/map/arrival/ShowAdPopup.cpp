@@ -25,29 +25,10 @@
 #include "ui/scrolling/TouchScroller.h"
 
 COMPONENT(ShowAdPopup, Component) {
-  members("UIParent", &ShowAdPopup::UIParent);
-  members("RootUIParent", &ShowAdPopup::RootUIParent);
-  members("ProfilePopUpParent", &ShowAdPopup::ProfilePopUpParent);
-  members("WagerPopUpParent", &ShowAdPopup::WagerPopUpParent);
-  members("CatchTheThiefPopUpParent", &ShowAdPopup::CatchTheThiefPopUpParent);
-  members("coinBonanzaParent", &ShowAdPopup::coinBonanzaParent);
-  members("ThiefParent", &ShowAdPopup::ThiefParent);
-  members("rayCastBlocker", &ShowAdPopup::rayCastBlocker);
-  members("raceBlackOverlay", &ShowAdPopup::raceBlackOverlay);
-  members("firstPin", &ShowAdPopup::firstPin);
-  members("goldPiggyBankButton", &ShowAdPopup::goldPiggyBankButton);
-  members("santaWorkshopButton", &ShowAdPopup::santaWorkshopButton);
-  members("flowerHarvestButton", &ShowAdPopup::flowerHarvestButton);
-  members("coinBonanzaBtn", &ShowAdPopup::coinBonanzaBtn);
-  members("endlessTreasureBtn", &ShowAdPopup::endlessTreasureBtn);
-  members("wagerButton", &ShowAdPopup::wagerButton);
-  members("crownRushTimer", &ShowAdPopup::crownRushTimer);
-  members("buildTaskButton", &ShowAdPopup::buildTaskButton);
-  members("costumeButton", &ShowAdPopup::costumeButton);
-  members("localGiftButton", &ShowAdPopup::localGiftButton);
-  members("spinWheelButton", &ShowAdPopup::spinWheelButton);
-  members("localGiftPosition", &ShowAdPopup::localGiftPosition);
-  members("spinWheelGiftPosition", &ShowAdPopup::spinWheelGiftPosition);
+  FIELDS(UIParent, RootUIParent, ProfilePopUpParent, WagerPopUpParent, CatchTheThiefPopUpParent, coinBonanzaParent,
+         ThiefParent, rayCastBlocker, raceBlackOverlay, firstPin, goldPiggyBankButton, santaWorkshopButton,
+         flowerHarvestButton, coinBonanzaBtn, endlessTreasureBtn, wagerButton, crownRushTimer, buildTaskButton,
+         costumeButton, localGiftButton, spinWheelButton, localGiftPosition, spinWheelGiftPosition);
 }
 
 void ShowAdPopup::OnCreated() {

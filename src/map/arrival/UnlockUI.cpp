@@ -16,21 +16,9 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(UnlockUI, Component) {
-  members("myTweener", &UnlockUI::myTweener);
-  members("titleText", &UnlockUI::titleText);
-  members("descriptionText", &UnlockUI::descriptionText);
-  members("boostItem", &UnlockUI::boostItem);
-  members("boostItemShadow", &UnlockUI::boostItemShadow);
-  members("spineParentObject", &UnlockUI::spineParentObject);
-  members("spineAnimation", &UnlockUI::spineAnimation);
-  members("shadowObj", &UnlockUI::shadowObj);
-  members("bossScale", &UnlockUI::bossScale);
-  members("minibossScale", &UnlockUI::minibossScale);
-  members("minionScale", &UnlockUI::minionScale);
-  members("giantScale", &UnlockUI::giantScale);
-  members("bgAnimalScale", &UnlockUI::bgAnimalScale);
-  members("rescuedAnimalScale", &UnlockUI::rescuedAnimalScale);
-  members.Operation("Close", &UnlockUI::Close);
+  FIELDS(myTweener, titleText, descriptionText, boostItem, boostItemShadow, spineParentObject, spineAnimation,
+         shadowObj, bossScale, minibossScale, minionScale, giantScale, bgAnimalScale, rescuedAnimalScale);
+  OPERATIONS(Close);
 }
 
 void UnlockUI::OnCreated() {

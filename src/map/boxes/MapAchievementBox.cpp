@@ -32,13 +32,7 @@ void Redraw(int level) {
 
 }  // namespace
 
-COMPONENT(MapAchievementBox, Component) {
-  members("skeleton", &MapAchievementBox::skeleton);
-  members("canvas", &MapAchievementBox::canvas);
-  members("overlayBG", &MapAchievementBox::overlayBG);
-  members("thunderEffectUp", &MapAchievementBox::thunderEffectUp);
-  members("thunderEffect", &MapAchievementBox::thunderEffect);
-}
+COMPONENT(MapAchievementBox, Component) { FIELDS(skeleton, canvas, overlayBG, thunderEffectUp, thunderEffect); }
 
 void MapAchievementBox::OnEnabled() {
   if (Preferences::GetText(rushKey) == "N") {

@@ -9,12 +9,8 @@
 #include "ui/effects/ParticleAttractorLinear.h"
 
 COMPONENT(BuildManagerHelper, Component) {
-  members("buildButton", &BuildManagerHelper::buildButton);
-  members("ConfettiPFX", &BuildManagerHelper::ConfettiPFX);
-  members("throwObject", &BuildManagerHelper::throwObject);
-  members("burstEffect", &BuildManagerHelper::burstEffect);
-  members("particleAttractorLiner", &BuildManagerHelper::particleAttractorLiner);
-  members.Operation("ShowConfettiPFX", &BuildManagerHelper::ShowConfettiPFX);
+  FIELDS(buildButton, ConfettiPFX, throwObject, burstEffect, particleAttractorLiner);
+  OPERATIONS(ShowConfettiPFX);
 }
 
 void BuildManagerHelper::OnStarted() {

@@ -36,19 +36,12 @@ void BuildingData::Describe(Members<BuildingData>& members) {
 }
 
 COMPONENT(BuildingComponant, Component) {
-  members("constructionSign", &BuildingComponant::constructionSign);
-  members("buildSign", &BuildingComponant::buildSign);
-  members("stars", &BuildingComponant::stars);
-  members("canvas", &BuildingComponant::canvas);
-  members("buildButton", &BuildingComponant::buildButton);
-  members("otherComponantsToEnable", &BuildingComponant::otherComponantsToEnable);
-  members("bestPositionFotCamera", &BuildingComponant::bestPositionFotCamera);
+  FIELDS(constructionSign, buildSign, stars, canvas, buildButton, otherComponantsToEnable, bestPositionFotCamera);
 }
 
 COMPONENT(BuildingManager, Component) {
-  members("buildingComponants", &BuildingManager::buildingComponants);
-  members("speed", &BuildingManager::speed);
-  members.Operation("MarkBuildingComplete", &BuildingManager::MarkBuildingComplete);
+  FIELDS(buildingComponants, speed);
+  OPERATIONS(MarkBuildingComplete);
   members.Operation("ShowEffect", static_cast<void (BuildingManager::*)(int)>(&BuildingManager::ShowEffect));
 }
 

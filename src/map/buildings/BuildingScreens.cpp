@@ -34,13 +34,8 @@ int StarsOf(int building) {
 // --- the button
 
 COMPONENT(BuildTaskButton, Component) {
-  members("buildText", &BuildTaskButton::buildText);
-  members("counter", &BuildTaskButton::counter);
-  members("countIndicator", &BuildTaskButton::countIndicator);
-  members("bottomBar", &BuildTaskButton::bottomBar);
-  members("taskbutton", &BuildTaskButton::taskbutton);
-  members("parent", &BuildTaskButton::parent);
-  members.Operation("OnTaskClicked", &BuildTaskButton::OnTaskClicked);
+  FIELDS(buildText, counter, countIndicator, bottomBar, taskbutton, parent);
+  OPERATIONS(OnTaskClicked);
 }
 
 // The world's stars are counted a moment after the map has come.
@@ -79,22 +74,14 @@ void BuildTaskButton::ShowBuildTutorial() {
 
 // --- rows
 
-COMPONENT(BuildingInfoComponent, Component) {
-  members("progressSlider", &BuildingInfoComponent::progressSlider);
-  members("starsInfo", &BuildingInfoComponent::starsInfo);
-  members("completedButton", &BuildingInfoComponent::completedButton);
-  members("bgImage", &BuildingInfoComponent::bgImage);
-  members("giftIcon", &BuildingInfoComponent::giftIcon);
-}
+COMPONENT(BuildingInfoComponent, Component) { FIELDS(progressSlider, starsInfo, completedButton, bgImage, giftIcon); }
 
 void BuildingInfoComponent::ShowStars(int stars) {
   starsInfo->Set(BuildingConstants::StarLabel(stars));
   progressSlider->SetValue(static_cast<float>(stars) / BuildingConstants::STARS_PER_BUILDING);
 }
 
-COMPONENT(BuildPlayPopupInfo, Component) {
-  members("buildingInfoComponents", &BuildPlayPopupInfo::buildingInfoComponents);
-}
+COMPONENT(BuildPlayPopupInfo, Component) { FIELDS(buildingInfoComponents); }
 
 // Buildings whose turn has not come have no background.
 Task<> BuildPlayPopupInfo::FillOnceMapIsThere() {
@@ -108,18 +95,10 @@ Task<> BuildPlayPopupInfo::FillOnceMapIsThere() {
 // --- the popup
 
 COMPONENT(BuildingInfoPopup, Component) {
-  members("taskCount", &BuildingInfoPopup::taskCount);
-  members("areaSlider", &BuildingInfoPopup::areaSlider);
-  members("buildingInfoComponents", &BuildingInfoPopup::buildingInfoComponents);
-  members("infoPopup", &BuildingInfoPopup::infoPopup);
-  members("buildButton", &BuildingInfoPopup::buildButton);
-  members("playButton", &BuildingInfoPopup::playButton);
-  members("tutorialOverlay", &BuildingInfoPopup::tutorialOverlay);
-  members("_goldIcon", &BuildingInfoPopup::_goldIcon);
-  members("_piggyBankGold", &BuildingInfoPopup::_piggyBankGold);
-  members("_piggyVault", &BuildingInfoPopup::_piggyVault);
+  FIELDS(taskCount, areaSlider, buildingInfoComponents, infoPopup, buildButton, playButton, tutorialOverlay, _goldIcon,
+         _piggyBankGold, _piggyVault);
   members.Operation("OnBuildClicked", static_cast<void (BuildingInfoPopup::*)()>(&BuildingInfoPopup::OnBuildClicked));
-  members.Operation("OnPlayClicked", &BuildingInfoPopup::OnPlayClicked);
+  OPERATIONS(OnPlayClicked);
 }
 
 Task<> BuildingInfoPopup::FillOnceMapIsThere() {
@@ -178,10 +157,8 @@ int BuildingInfoPopup::GetConstuctedBuilding(int starCount) {
 // --- the chest
 
 COMPONENT(BuildTheMapRewardScreen, Component) {
-  members("chestScreen", &BuildTheMapRewardScreen::chestScreen);
-  members("chestAnimation", &BuildTheMapRewardScreen::chestAnimation);
-  members("chestOnFullBG", &BuildTheMapRewardScreen::chestOnFullBG);
-  members.Operation("Close", &BuildTheMapRewardScreen::Close);
+  FIELDS(chestScreen, chestAnimation, chestOnFullBG);
+  OPERATIONS(Close);
 }
 
 Task<> BuildTheMapRewardScreen::OpenChest() {

@@ -4,7 +4,7 @@
 #include "map/footer/PaginationTabController.h"
 #include "monetization/crosspromo/AppPromoAdButton.h"
 
-COMPONENT(CrossPromoPage, Component) { members("appPromoAdButton", &CrossPromoPage::appPromoAdButton); }
+COMPONENT(CrossPromoPage, Component) { FIELDS(appPromoAdButton); }
 
 void CrossPromoPage::OnEnabled() {
   PaginationTabController::onPageChange->AddOnce(this, &CrossPromoPage::OnPageChange);

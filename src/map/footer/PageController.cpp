@@ -2,10 +2,7 @@
 
 #include "engine/world/Tween.h"
 
-COMPONENT(PageController, Component) {
-  members("pages", &PageController::pages);
-  members("scroller", &PageController::scroller);
-}
+COMPONENT(PageController, Component) { FIELDS(pages, scroller); }
 
 void PageController::InitilizePages() {
   pageWidth = 2 * pages[0]->OwnRect().x;

@@ -20,20 +20,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(PaginationTabController, Component) {
-  members("items", &PaginationTabController::items);
-  members("childItems", &PaginationTabController::childItems);
-  members("textItems", &PaginationTabController::textItems);
-  members("moveableGO", &PaginationTabController::moveableGO);
-  members("pageController", &PaginationTabController::pageController);
-  members("hideMapUIOnScroll", &PaginationTabController::hideMapUIOnScroll);
-  members("mapEscapeButton", &PaginationTabController::mapEscapeButton);
-  members("levelNumber", &PaginationTabController::levelNumber);
-  members("blocker", &PaginationTabController::blocker);
-  members("maxItemSize", &PaginationTabController::maxItemSize);
-  members("heightDifference", &PaginationTabController::heightDifference);
-  members("itemSizeDifference", &PaginationTabController::itemSizeDifference);
-  members("tweenTime", &PaginationTabController::tweenTime);
-  members.Operation("GoToPageIndex", &PaginationTabController::GoToPageIndex);
+  FIELDS(items, childItems, textItems, moveableGO, pageController, hideMapUIOnScroll, mapEscapeButton, levelNumber,
+         blocker, maxItemSize, heightDifference, itemSizeDifference, tweenTime);
+  OPERATIONS(GoToPageIndex);
 }
 
 // What a switch finds at its start.

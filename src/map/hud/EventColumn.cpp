@@ -1,10 +1,6 @@
 #include "map/hud/EventColumn.h"
 
-COMPONENT(EventColumn, LayoutGroup) {
-  members("laneWidth", &EventColumn::laneWidth);
-  members("spacing", &EventColumn::spacing);
-  members("minScale", &EventColumn::minScale);
-}
+COMPONENT(EventColumn, LayoutGroup) { FIELDS(laneWidth, spacing, minScale); }
 
 float EventColumn::PreferredHeight() {
   float height = 0;

@@ -9,11 +9,7 @@
 #include "ui/panels/TweenMe.h"
 #include "ui/scrolling/TouchScroller.h"
 
-COMPONENT(HideMapUIOnScroll, QivUpdater) {
-  members("HUDs", &HideMapUIOnScroll::HUDs);
-  members("TopHUD", &HideMapUIOnScroll::TopHUD);
-  members("BottomHUD", &HideMapUIOnScroll::BottomHUD);
-}
+COMPONENT(HideMapUIOnScroll, QivUpdater) { FIELDS(HUDs, TopHUD, BottomHUD); }
 
 namespace {
 

@@ -1,8 +1,6 @@
 #include "map/hud/MapEventButton.h"
 
-COMPONENT(MapEventButton, CancelAutoPlayButton) {
-  members("canShowBeforeUnlock", &MapEventButton::canShowBeforeUnlock);
-}
+COMPONENT(MapEventButton, CancelAutoPlayButton) { FIELDS(canShowBeforeUnlock); }
 
 void MapEventButton::OnStarted() { updaterId = QivUpdateManager::Register(&seat, 1, true); }
 void MapEventButton::OnDestroyed() { updaterId = QivUpdateManager::DeRegister(updaterId); }

@@ -6,12 +6,7 @@
 #include "ui/images/GrayoutExt.h"
 
 COMPONENT(MapEventButtonHandler, Component) {
-  members("lowPriorityBtnLeft", &MapEventButtonHandler::lowPriorityBtnLeft);
-  members("lowPriorityBtnRight", &MapEventButtonHandler::lowPriorityBtnRight);
-  members("crosspromoObj", &MapEventButtonHandler::crosspromoObj);
-  members("darkTowerBtn", &MapEventButtonHandler::darkTowerBtn);
-  members("leftRowBtnsParent", &MapEventButtonHandler::leftRowBtnsParent);
-  members("rightRowBtnsParent", &MapEventButtonHandler::rightRowBtnsParent);
+  FIELDS(lowPriorityBtnLeft, lowPriorityBtnRight, crosspromoObj, darkTowerBtn, leftRowBtnsParent, rightRowBtnsParent);
 }
 
 namespace {

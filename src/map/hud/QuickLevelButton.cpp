@@ -7,10 +7,7 @@
 #include "map/world/MapWorld.h"
 #include "map/world/MapWorldManager.h"
 
-COMPONENT(QuickLevelButton, Component) {
-  members.Operation("LaunchHighestUnlockedLevelOnMap", &QuickLevelButton::LaunchHighestUnlockedLevelOnMap);
-  members.Operation("GoToNextWorld", &QuickLevelButton::GoToNextWorld);
-}
+COMPONENT(QuickLevelButton, Component) { OPERATIONS(LaunchHighestUnlockedLevelOnMap, GoToNextWorld); }
 
 COMPONENT(SetCamera, Component) {}
 

@@ -8,11 +8,7 @@
 #include "ui/panels/TweenMe.h"
 
 COMPONENT(TopBar, Component) {
-  members("sortingLayerName", &TopBar::sortingLayerName);
-  members("sortingOrder", &TopBar::sortingOrder);
-  members("heartDialoguePlaypopup", &TopBar::heartDialoguePlaypopup);
-  members("heartHUD", &TopBar::heartHUD);
-  members("eventsCanvasGroup", &TopBar::eventsCanvasGroup);
+  FIELDS(sortingLayerName, sortingOrder, heartDialoguePlaypopup, heartHUD, eventsCanvasGroup);
 }
 
 // A level may have begun before all of its raises were taken back.

@@ -12,10 +12,7 @@
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/TweenMe.h"
 
-COMPONENT(TotalStarButton, QivButtonInteractable) {
-  members("tweenMe", &TotalStarButton::tweenMe);
-  members("starTxt", &TotalStarButton::starTxt);
-}
+COMPONENT(TotalStarButton, QivButtonInteractable) { FIELDS(tweenMe, starTxt); }
 
 int TotalStarButton::TotalLevels() { return GetStarCountForRegion(UnlockManager::MaxLevelUnlocked()); }
 

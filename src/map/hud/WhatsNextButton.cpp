@@ -16,11 +16,7 @@
 #include "text/TextStrings.h"
 #include "ui/lookups/SpriteLoader.h"
 
-COMPONENT(WhatsNextButton, CancelAutoPlayButton) {
-  members("icon", &WhatsNextButton::icon);
-  members("parentObj", &WhatsNextButton::parentObj);
-  members("isFloatingButton", &WhatsNextButton::isFloatingButton);
-}
+COMPONENT(WhatsNextButton, CancelAutoPlayButton) { FIELDS(icon, parentObj, isFloatingButton); }
 
 void WhatsNextButton::OnEnabled() {
   CancelAutoPlayButton::OnEnabled();

@@ -7,12 +7,9 @@
 #include "map/world/MapWorld.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(BranchPairSetup, Component) {
-  members("achievementBox", &BranchPairSetup::achievementBox);
-  members("worlds", &BranchPairSetup::worlds);
-}
+COMPONENT(BranchPairSetup, Component) { FIELDS(achievementBox, worlds); }
 
-COMPONENT(LevelButtonParent, Component) { members("flipMe", &LevelButtonParent::flipMe); }
+COMPONENT(LevelButtonParent, Component) { FIELDS(flipMe); }
 
 void BranchPairSetup::ResetAllValue() {
   MapFlow::FinishedSetup = false;

@@ -3,10 +3,7 @@
 #include "core/helpers/QivRandom.h"
 #include "engine/animation/SkeletonView.h"
 
-COMPONENT(EnemyMapButton, Component) {
-  members("spine", &EnemyMapButton::spine);
-  members("animations", &EnemyMapButton::animations);
-}
+COMPONENT(EnemyMapButton, Component) { FIELDS(spine, animations); }
 
 void EnemyMapButton::Initialized(bool isDefeated, bool needSkinUpdate, int index) {
   IsDefeated = isDefeated;

@@ -68,12 +68,7 @@ void GateItem::OnDisabled() {
   TouchScroller::Enabled = true;
 }
 
-COMPONENT(GateOpening, Component) {
-  members("lightSpawner", &GateOpening::lightSpawner);
-  members("childSpawner", &GateOpening::childSpawner);
-  members("unlock", &GateOpening::unlock);
-  members("anim", &GateOpening::anim);
-}
+COMPONENT(GateOpening, Component) { FIELDS(lightSpawner, childSpawner, unlock, anim); }
 
 Task<> GateOpening::Open() {
   anim->SetEnabled(false);

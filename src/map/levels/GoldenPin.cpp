@@ -5,10 +5,7 @@
 #include "engine/world/Tween.h"
 #include "ui/audio/BaseManager.h"
 
-COMPONENT(GoldenPin, Component) {
-  members("pin", &GoldenPin::pin);
-  members("particleSystem", &GoldenPin::particleSystem);
-}
+COMPONENT(GoldenPin, Component) { FIELDS(pin, particleSystem); }
 
 void GoldenPin::FlyTo(GameObject* button, const Action<>& onLanded) {
   Tween::MoveTo(gameObject, button, FLIGHT_TIME).OnComplete(onLanded);

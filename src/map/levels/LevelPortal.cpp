@@ -13,14 +13,8 @@
 using Flow = MapFlow;
 
 COMPONENT(LevelPortal, Component) {
-  members("portalOpen", &LevelPortal::portalOpen);
-  members("portalClosed", &LevelPortal::portalClosed);
-  members("nextWorldPFX", &LevelPortal::nextWorldPFX);
-  members("duvessa", &LevelPortal::duvessa);
-  members("backPortal", &LevelPortal::backPortal);
-  members("comingSoon", &LevelPortal::comingSoon);
-  members.Operation("OnClickNextPortal", &LevelPortal::OnClickNextPortal);
-  members.Operation("OnClickBackPortal", &LevelPortal::OnClickBackPortal);
+  FIELDS(portalOpen, portalClosed, nextWorldPFX, duvessa, backPortal, comingSoon);
+  OPERATIONS(OnClickNextPortal, OnClickBackPortal);
 }
 
 void LevelPortal::OnEnabled() {

@@ -23,12 +23,7 @@
 #include "social/friends/QivasFriendsMap.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(SelectLevel, QivButtonInteractable) {
-  members("MapName", &SelectLevel::MapName);
-  members("StarContainer", &SelectLevel::StarContainer);
-  members("bgroundSprite", &SelectLevel::bgroundSprite);
-  members("myAnimation", &SelectLevel::myAnimation);
-}
+COMPONENT(SelectLevel, QivButtonInteractable) { FIELDS(MapName, StarContainer, bgroundSprite, myAnimation); }
 
 // Appearing makes every button take taps again.
 void SelectLevel::OnEnabled() {

@@ -33,12 +33,7 @@ Ref<SkeletonView> FindOrMakeFigure(GameObject* holder, const std::string& resour
 // --- characters
 
 COMPONENT(CharacterThemeDisplayItem, Component) {
-  members("me", &CharacterThemeDisplayItem::me);
-  members("unlockedOnly", &CharacterThemeDisplayItem::unlockedOnly);
-  members("positionUnlockUI", &CharacterThemeDisplayItem::positionUnlockUI);
-  members("scaleUnlockUI", &CharacterThemeDisplayItem::scaleUnlockUI);
-  members("positionThemeUI", &CharacterThemeDisplayItem::positionThemeUI);
-  members("scaleThemeUI", &CharacterThemeDisplayItem::scaleThemeUI);
+  FIELDS(me, unlockedOnly, positionUnlockUI, scaleUnlockUI, positionThemeUI, scaleThemeUI);
 }
 
 void CharacterThemeDisplayItem::OnEnabled() {
@@ -66,11 +61,7 @@ void CharacterThemeDisplayItem::Show(bool isThemeUI) {
 
 // --- enemies
 
-COMPONENT(DragonThemeDisplayItem, Component) {
-  members("me", &DragonThemeDisplayItem::me);
-  members("unlockedOnly", &DragonThemeDisplayItem::unlockedOnly);
-  members("lockOnlyObj", &DragonThemeDisplayItem::lockOnlyObj);
-}
+COMPONENT(DragonThemeDisplayItem, Component) { FIELDS(me, unlockedOnly, lockOnlyObj); }
 
 void DragonThemeDisplayItem::OnEnabled() {
   if (HideIfLocked(*this)) Validate();
@@ -87,12 +78,7 @@ std::string DragonThemeDisplayItem::GetName(EnemyTheme enemy) {
 
 // --- birds
 
-COMPONENT(BabyBirdThemeDisplayItem, Component) {
-  members("me", &BabyBirdThemeDisplayItem::me);
-  members("unlockedOnly", &BabyBirdThemeDisplayItem::unlockedOnly);
-  members("lockOnlyObj", &BabyBirdThemeDisplayItem::lockOnlyObj);
-  members("playDisplayAnim", &BabyBirdThemeDisplayItem::playDisplayAnim);
-}
+COMPONENT(BabyBirdThemeDisplayItem, Component) { FIELDS(me, unlockedOnly, lockOnlyObj, playDisplayAnim); }
 
 void BabyBirdThemeDisplayItem::OnEnabled() {
   if (!HideIfLocked(*this)) return;
@@ -157,7 +143,7 @@ void RandomCharacterThemeDisplay::OnDisabled() {
 
 // --- all of them
 
-COMPONENT(CharactersUI, Component) { members("randomCharacter", &CharactersUI::randomCharacter); }
+COMPONENT(CharactersUI, Component) { FIELDS(randomCharacter); }
 
 void CharactersUI::OnCreated() {
   QivSingletonSafe::OnCreated();

@@ -8,10 +8,7 @@
 #include "engine/world/Tween.h"
 #include "ui/lookups/PopUpAssetLoader.h"
 
-COMPONENT(SeasonalItems, Component) {
-  members("themeCode", &SeasonalItems::themeCode);
-  members("objectsToEnable", &SeasonalItems::objectsToEnable);
-}
+COMPONENT(SeasonalItems, Component) { FIELDS(themeCode, objectsToEnable); }
 
 ThemeCode SeasonalItems::GetCurrentTheme() {
   if (SeasonalPackManager::IsChristmas()) return ThemeCode::Christmas;
@@ -26,7 +23,7 @@ void SeasonalItems::OnEnabled() {
 
 void SeasonalItems::OnDisabled() { SeasonalPackManager::onThemeChange->Remove(this, &SeasonalItems::Set); }
 
-COMPONENT(ToggleThemeItems, SeasonalItems) { members("objectsToDisable", &ToggleThemeItems::objectsToDisable); }
+COMPONENT(ToggleThemeItems, SeasonalItems) { FIELDS(objectsToDisable); }
 
 void ToggleThemeItems::Set() {
   const bool isSeason = IsThemeActive();
@@ -39,7 +36,7 @@ void ThemeSpawnData::Describe(Members<ThemeSpawnData>& members) {
   members("parent", &ThemeSpawnData::parent);
 }
 
-COMPONENT(SpawnThemeItems, SeasonalItems) { members("themeSpawnDatas", &SpawnThemeItems::themeSpawnDatas); }
+COMPONENT(SpawnThemeItems, SeasonalItems) { FIELDS(themeSpawnDatas); }
 
 void SpawnThemeItems::Set() {
   const bool isSeason = IsThemeActive();
@@ -55,10 +52,7 @@ void SpawnThemeItems::TrySpawnItems() {
   }
 }
 
-COMPONENT(SetCharacterInWorld, Component) {
-  members("duvessa", &SetCharacterInWorld::duvessa);
-  members("prince", &SetCharacterInWorld::prince);
-}
+COMPONENT(SetCharacterInWorld, Component) { FIELDS(duvessa, prince); }
 
 void SetCharacterInWorld::OnEnabled() {
   UpdateCharacterIcon();
@@ -81,7 +75,7 @@ void SetCharacterInWorld::SwitchSkin() {
   figure->Initialize(true);
 }
 
-COMPONENT(RandomizeCharacterAnimator, Component) { members("animations", &RandomizeCharacterAnimator::animations); }
+COMPONENT(RandomizeCharacterAnimator, Component) { FIELDS(animations); }
 
 void RandomizeCharacterAnimator::OnDisabled() { Tween::Cancel(randomizeTween); }
 

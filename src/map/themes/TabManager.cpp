@@ -35,21 +35,9 @@ Kind EntryAt(const Kind (&order)[count], int& index) {
 }  // namespace
 
 COMPONENT(TabManager, Component) {
-  members("tabText", &TabManager::tabText);
-  members("nameText", &TabManager::nameText);
-  members("lockDesc", &TabManager::lockDesc);
-  members("lockedImg", &TabManager::lockedImg);
-  members("lockObj", &TabManager::lockObj);
-  members("selectObj", &TabManager::selectObj);
-  members("selectedObj", &TabManager::selectedObj);
-  members("characterLockedIcon", &TabManager::characterLockedIcon);
-  members("tabButtons", &TabManager::tabButtons);
-  members("selectedTab", &TabManager::selectedTab);
-  members.Operation("Show", &TabManager::Show);
-  members.Operation("Next", &TabManager::Next);
-  members.Operation("Prev", &TabManager::Prev);
-  members.Operation("SelectClicked", &TabManager::SelectClicked);
-  members.Operation("Close", &TabManager::Close);
+  FIELDS(tabText, nameText, lockDesc, lockedImg, lockObj, selectObj, selectedObj, characterLockedIcon, tabButtons,
+         selectedTab);
+  OPERATIONS(Show, Next, Prev, SelectClicked, Close);
 }
 
 void TabManager::CharacterLockedIcons::Describe(Members<CharacterLockedIcons>& members) {
@@ -159,12 +147,7 @@ void TabManager::Close() { CharactersUI::Instance()->CloseAll(); }
 
 // --- tabs
 
-COMPONENT(TabButton, QivButtonBase) {
-  members("me", &TabButton::me);
-  members("manager", &TabButton::manager);
-  members("selected", &TabButton::selected);
-  members("unselected", &TabButton::unselected);
-}
+COMPONENT(TabButton, QivButtonBase) { FIELDS(me, manager, selected, unselected); }
 
 void TabButton::OnClick() {
   QivButtonBase::OnClick();
@@ -177,7 +160,7 @@ void TabButton::TabValueChanged(TabManager::TabType type) {
   gameObject->SetSize(type == me ? Vector2(200, 150) : Vector2(175, 130));
 }
 
-COMPONENT(TabVisibilityItem, Component) { members("me", &TabVisibilityItem::me); }
+COMPONENT(TabVisibilityItem, Component) { FIELDS(me); }
 
 void TabVisibilityItem::TabValueChanged(TabManager::TabType type) {
   const auto movement = gameObject->Get<TweenMe>();
@@ -192,9 +175,8 @@ void TabVisibilityItem::TabValueChanged(TabManager::TabType type) {
 // --- the panel
 
 COMPONENT(BubbleThemeUI, Component) {
-  members("myTweener", &BubbleThemeUI::myTweener);
-  members.Operation("Show", &BubbleThemeUI::Show);
-  members.Operation("Close", &BubbleThemeUI::Close);
+  FIELDS(myTweener);
+  OPERATIONS(Show, Close);
 }
 
 void BubbleThemeUI::Show() {

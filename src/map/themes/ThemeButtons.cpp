@@ -26,7 +26,7 @@ void ThemeButton::OnClick() {
   OpenSkins();
 }
 
-COMPONENT(StarThemeButton, CancelAutoPlayButton) { members.Operation("ShowThemeUI", &StarThemeButton::ShowThemeUI); }
+COMPONENT(StarThemeButton, CancelAutoPlayButton) { OPERATIONS(ShowThemeUI); }
 
 void StarThemeButton::OnClick() {
   CancelAutoPlayButton::OnClick();

@@ -13,33 +13,12 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(ThemeUI, Component) {
-  members("showcase", &ThemeUI::showcase);
-  members("themePlane", &ThemeUI::themePlane);
-  members("duvessaSpin", &ThemeUI::duvessaSpin);
-  members("princeSpin", &ThemeUI::princeSpin);
-  members("characterImg", &ThemeUI::characterImg);
-  members("duvessaLockedSprites", &ThemeUI::duvessaLockedSprites);
-  members("princeLockedSprites", &ThemeUI::princeLockedSprites);
-  members("headerTxt", &ThemeUI::headerTxt);
-  members("characterNameTxt", &ThemeUI::characterNameTxt);
-  members("unlockTxt", &ThemeUI::unlockTxt);
-  members("skinIndexTxt", &ThemeUI::skinIndexTxt);
-  members("newObj", &ThemeUI::newObj);
-  members("unlockBaseObj", &ThemeUI::unlockBaseObj);
-  members("nextBtn", &ThemeUI::nextBtn);
-  members("prevBtn", &ThemeUI::prevBtn);
-  members("btnSelect", &ThemeUI::btnSelect);
-  members("btnSelectLocked", &ThemeUI::btnSelectLocked);
-  members("btnSelected", &ThemeUI::btnSelected);
-  members("btnGroupSelectCostume", &ThemeUI::btnGroupSelectCostume);
-  members("btnGroupChangeCostume", &ThemeUI::btnGroupChangeCostume);
-  members("duvessaTabActiveObjs", &ThemeUI::duvessaTabActiveObjs);
-  members("princeTabActiveObj", &ThemeUI::princeTabActiveObj);
+  FIELDS(showcase, themePlane, duvessaSpin, princeSpin, characterImg, duvessaLockedSprites, princeLockedSprites,
+         headerTxt, characterNameTxt, unlockTxt, skinIndexTxt, newObj, unlockBaseObj, nextBtn, prevBtn, btnSelect,
+         btnSelectLocked, btnSelected, btnGroupSelectCostume, btnGroupChangeCostume, duvessaTabActiveObjs,
+         princeTabActiveObj);
   members.Operation("TabClicked", static_cast<void (ThemeUI::*)(int)>(&ThemeUI::TabClicked));
-  members.Operation("Next", &ThemeUI::Next);
-  members.Operation("Prev", &ThemeUI::Prev);
-  members.Operation("BtnOk", &ThemeUI::BtnOk);
-  members.Operation("Close", &ThemeUI::Close);
+  OPERATIONS(Next, Prev, BtnOk, Close);
 }
 
 void ThemeUI::OnCreated() {

@@ -5,12 +5,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 
-COMPONENT(BonusFillUI, Component) {
-  members("bonusEvent", &BonusFillUI::bonusEvent);
-  members("image", &BonusFillUI::image);
-  members("text", &BonusFillUI::text);
-  members("animatedObjToActivate", &BonusFillUI::animatedObjToActivate);
-}
+COMPONENT(BonusFillUI, Component) { FIELDS(bonusEvent, image, text, animatedObjToActivate); }
 
 void BonusFillUI::Refresh() {
   const auto& state = TimelyEventsManager::BonusEventInfo()[static_cast<size_t>(bonusEvent)];

@@ -31,18 +31,9 @@
 #include "ui/scrolling/TouchScroller.h"
 
 COMPONENT(LevelSelectController, Component) {
-  members("worldManager", &LevelSelectController::worldManager);
-  members("MapCanvas", &LevelSelectController::MapCanvas);
-  members("whatsNextButton", &LevelSelectController::whatsNextButton);
-  members("mapScrollCamera", &LevelSelectController::mapScrollCamera);
-  members("mainCamera", &LevelSelectController::mainCamera);
-  members("squirrelIcon", &LevelSelectController::squirrelIcon);
-  members("smokeScreen", &LevelSelectController::smokeScreen);
-  members("referenceXPosition", &LevelSelectController::referenceXPosition);
-  members("preLevelPopup", &LevelSelectController::preLevelPopup);
-  members("raceMapIconCanvas", &LevelSelectController::raceMapIconCanvas);
-  members.Operation("MoveCameraToIndicator", &LevelSelectController::MoveCameraToIndicator);
-  members.Operation("EnableMapScrolling", &LevelSelectController::EnableMapScrolling);
+  FIELDS(worldManager, MapCanvas, whatsNextButton, mapScrollCamera, mainCamera, squirrelIcon, smokeScreen,
+         referenceXPosition, preLevelPopup, raceMapIconCanvas);
+  OPERATIONS(MoveCameraToIndicator, EnableMapScrolling);
 }
 
 namespace {

@@ -8,13 +8,8 @@
 #include "ui/panels/TweenMe.h"
 
 COMPONENT(MapCameraControl, Component) {
-  members("levelSelectController", &MapCameraControl::levelSelectController);
-  members("offset", &MapCameraControl::offset);
-  members("playerIndicator", &MapCameraControl::playerIndicator);
-  members("targetCamera", &MapCameraControl::targetCamera);
-  members("iconPosition", &MapCameraControl::iconPosition);
-  members("movingPlayerIndicator", &MapCameraControl::movingPlayerIndicator);
-  members("buttonInteractable", &MapCameraControl::buttonInteractable);
+  FIELDS(levelSelectController, offset, playerIndicator, targetCamera, iconPosition, movingPlayerIndicator,
+         buttonInteractable);
 }
 
 void MapCameraControl::OnStarted() {

@@ -5,20 +5,9 @@
 #include "engine/picture/Picture.h"
 
 COMPONENT(MapSpriteLoader, Component) {
-  members("goldenPinTextMaterial", &MapSpriteLoader::goldenPinTextMaterial);
-  members("firstPinAnimatesText", &MapSpriteLoader::firstPinAnimatesText);
-  members("goldenPin", &MapSpriteLoader::goldenPin);
-  members("firstTimePin", &MapSpriteLoader::firstTimePin);
-  members("underContruction", &MapSpriteLoader::underContruction);
-  members("buildBuilding", &MapSpriteLoader::buildBuilding);
-  members("duvessaCostume", &MapSpriteLoader::duvessaCostume);
-  members("princeCostume", &MapSpriteLoader::princeCostume);
-  members("questBubbleSprites", &MapSpriteLoader::questBubbleSprites);
-  members("levelSprites", &MapSpriteLoader::levelSprites);
-  members("effects", &MapSpriteLoader::effects);
-  members("gameModeBanner", &MapSpriteLoader::gameModeBanner);
-  members("playerIconFrames", &MapSpriteLoader::playerIconFrames);
-  members("wheelRewardIcons", &MapSpriteLoader::wheelRewardIcons);
+  FIELDS(goldenPinTextMaterial, firstPinAnimatesText, goldenPin, firstTimePin, underContruction, buildBuilding,
+         duvessaCostume, princeCostume, questBubbleSprites, levelSprites, effects, gameModeBanner, playerIconFrames,
+         wheelRewardIcons);
 }
 
 void MapSpriteLoader::PaidWheelReward::Describe(Members<PaidWheelReward>& members) {

@@ -8,13 +8,7 @@
 #include "map/levels/SelectLevel.h"
 #include "map/world/LevelSelectController.h"
 
-COMPONENT(MapWorld, Component) {
-  members("content", &MapWorld::content);
-  members("levels", &MapWorld::levels);
-  members("levelPortal", &MapWorld::levelPortal);
-  members("worldCanvas", &MapWorld::worldCanvas);
-  members("thiefSafePosition", &MapWorld::thiefSafePosition);
-}
+COMPONENT(MapWorld, Component) { FIELDS(content, levels, levelPortal, worldCanvas, thiefSafePosition); }
 
 void MapWorld::SetWorldId(int id, GameObject* parent) {
   WorldId = id;

@@ -4,12 +4,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 
-COMPONENT(Scenery, Graphic) { members("things", &Scenery::things); }
-COMPONENT(Ribbon, Graphic) {
-  members("sprite", &Ribbon::sprite);
-  members("points", &Ribbon::points);
-  members("width", &Ribbon::width);
-}
+COMPONENT(Scenery, Graphic) { FIELDS(things); }
+COMPONENT(Ribbon, Graphic) { FIELDS(sprite, points, width); }
 
 void Scenery::Thing::Describe(Members<Thing>& members) {
   members("sprite", &Thing::sprite);

@@ -11,7 +11,7 @@
 #include "ui/buttons/QivButtonBase.h"
 #include "ui/lookups/SpineLoader.h"
 
-COMPONENT(ChristmasTime, Component) { members("snow", &ChristmasTime::snow); }
+COMPONENT(ChristmasTime, Component) { FIELDS(snow); }
 
 void ChristmasTime::OnStarted() {
   if (!SeasonalPackManager::IsChristmas()) return gameObject->Destroy();
@@ -20,10 +20,7 @@ void ChristmasTime::OnStarted() {
 
 // --- the gifts
 
-COMPONENT(ChristmasSpecial, Component) {
-  members("giftButtons", &ChristmasSpecial::giftButtons);
-  members("character", &ChristmasSpecial::character);
-}
+COMPONENT(ChristmasSpecial, Component) { FIELDS(giftButtons, character); }
 
 void ChristmasSpecial::OnCreated() {
   initialize = SeasonalPackManager::IsChristmas();
@@ -64,11 +61,7 @@ void ChristmasSpecial::BtnEvent_Gift() {
 
 // --- any season
 
-COMPONENT(ToggleThemeObject, Component) {
-  members("theme", &ToggleThemeObject::theme);
-  members("disableObj", &ToggleThemeObject::disableObj);
-  members("objectToGenereate", &ToggleThemeObject::objectToGenereate);
-}
+COMPONENT(ToggleThemeObject, Component) { FIELDS(theme, disableObj, objectToGenereate); }
 
 void ToggleThemeObject::ThemeObject::Describe(Members<ThemeObject>& members) {
   members("prefabToGenerate", &ThemeObject::prefabToGenerate);

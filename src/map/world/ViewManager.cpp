@@ -2,7 +2,7 @@
 
 #include "config/UnlockManager.h"
 
-COMPONENT(ViewManager, Component) { members("gameViewsLoop", &ViewManager::gameViewsLoop); }
+COMPONENT(ViewManager, Component) { FIELDS(gameViewsLoop); }
 
 void ViewManager::GameViewLoop::Describe(Members<GameViewLoop>& members) {
   members("name", &GameViewLoop::name);

@@ -2,7 +2,7 @@
 
 #include "monetization/ads/AdvManager.h"
 
-COMPONENT(NoAdsObjectOnly, Component) { members("disableOnly", &NoAdsObjectOnly::disableOnly); }
+COMPONENT(NoAdsObjectOnly, Component) { FIELDS(disableOnly); }
 
 void NoAdsObjectOnly::CheckForNoAds() {
   if (AdvManager::Instance()->CanShowAds()) return;

@@ -24,14 +24,8 @@ constexpr int lastLevelWithPromoScreen = 40;
 }  // namespace
 
 COMPONENT(AppPromoAdButton, CancelAutoPlayButton) {
-  members("img", &AppPromoAdButton::img);
-  members("anim", &AppPromoAdButton::anim);
-  members("directAppStore", &AppPromoAdButton::directAppStore);
-  members("pivot", &AppPromoAdButton::pivot);
-  members("gameName", &AppPromoAdButton::gameName);
-  members("location", &AppPromoAdButton::location);
-  members("comingSoonPopUp", &AppPromoAdButton::comingSoonPopUp);
-  members.Operation("OnCrossPromoTabClick", &AppPromoAdButton::OnCrossPromoTabClick);
+  FIELDS(img, anim, directAppStore, pivot, gameName, location, comingSoonPopUp);
+  OPERATIONS(OnCrossPromoTabClick);
 }
 
 void AppPromoAdButton::OnCreated() {
@@ -128,11 +122,7 @@ void AppPromoAdButton::CloseComingSoonPopup() {
 
 // ---- Its controller ----
 
-COMPONENT(AppPromoController, Component) {
-  members("showAll", &AppPromoController::showAll);
-  members("appPromoAdButton", &AppPromoController::appPromoAdButton);
-  members("parent", &AppPromoController::parent);
-}
+COMPONENT(AppPromoController, Component) { FIELDS(showAll, appPromoAdButton, parent); }
 
 // A screen is used again, and a button that hid the last time doesn't notice that by itself.
 void AppPromoController::OnEnabled() {

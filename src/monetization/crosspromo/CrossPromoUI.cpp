@@ -25,12 +25,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(CrossPromoUI, Component) {
-  members("titleTxt", &CrossPromoUI::titleTxt);
-  members("myPromoTxt", &CrossPromoUI::myPromoTxt);
-  members("img", &CrossPromoUI::img);
-  members("defaultSpriteForCrossPromo", &CrossPromoUI::defaultSpriteForCrossPromo);
-  members.Operation("Click", &CrossPromoUI::Click);
-  members.Operation("Close", &CrossPromoUI::Close);
+  FIELDS(titleTxt, myPromoTxt, img, defaultSpriteForCrossPromo);
+  OPERATIONS(Click, Close);
 }
 
 void CrossPromoUI::OnCreated() {
@@ -162,10 +158,8 @@ std::string CrossPromoUI::GetGoogleStoreUrl(const std::string& path, const std::
 // ---- The message while it is locked ----
 
 COMPONENT(CrossPromoMessagePopup, Component) {
-  members("CrossPromoMessagePopupText", &CrossPromoMessagePopup::CrossPromoMessagePopupText);
-  members.Operation("Show", &CrossPromoMessagePopup::Show);
-  members.Operation("Close", &CrossPromoMessagePopup::Close);
-  members.Operation("PlayLevel", &CrossPromoMessagePopup::PlayLevel);
+  FIELDS(CrossPromoMessagePopupText);
+  OPERATIONS(Show, Close, PlayLevel);
 }
 
 void CrossPromoMessagePopup::Show() {

@@ -30,9 +30,8 @@ COMPONENT(BoostDialogComboPack, QivButtonInteractable) { ListPack(members); }
 
 COMPONENT(ContinueDialogComboPack, Component) {
   ListPack(members);
-  members("description", &ContinueDialogComboPack::description);
-  members("continueUI", &ContinueDialogComboPack::continueUI);
-  members.Operation("OnClick", &ContinueDialogComboPack::OnClick);
+  FIELDS(description, continueUI);
+  OPERATIONS(OnClick);
 }
 
 namespace {

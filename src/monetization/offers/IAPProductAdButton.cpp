@@ -22,14 +22,8 @@ using Ids = BillingManager::Ids;
 using Texts = Localization;
 
 COMPONENT(IAPProductAdButton, CancelAutoPlayButton) {
-  members("productToShow", &IAPProductAdButton::productToShow);
-  members("img", &IAPProductAdButton::img);
-  members("spawner", &IAPProductAdButton::spawner);
-  members("remainingTime", &IAPProductAdButton::remainingTime);
-  members("unlockMaterial", &IAPProductAdButton::unlockMaterial);
-  members("lockMaterial", &IAPProductAdButton::lockMaterial);
-  members("footer", &IAPProductAdButton::footer);
-  members.Operation("SetUI", &IAPProductAdButton::SetUI);
+  FIELDS(productToShow, img, spawner, remainingTime, unlockMaterial, lockMaterial, footer);
+  OPERATIONS(SetUI);
 }
 
 void IAPProductAdButton::OnCreated() {

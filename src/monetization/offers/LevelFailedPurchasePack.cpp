@@ -16,19 +16,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LevelFailedPurchasePack, Component) {
-  members("powerUps", &LevelFailedPurchasePack::powerUps);
-  members("retryHelpButton", &LevelFailedPurchasePack::retryHelpButton);
-  members("restartBtn", &LevelFailedPurchasePack::restartBtn);
-  members("levelObj", &LevelFailedPurchasePack::levelObj);
-  members("priceText", &LevelFailedPurchasePack::priceText);
-  members("coinsTxt", &LevelFailedPurchasePack::coinsTxt);
-  members("colorbombTxt", &LevelFailedPurchasePack::colorbombTxt);
-  members("fireballTxt", &LevelFailedPurchasePack::fireballTxt);
-  members("freezeTxt", &LevelFailedPurchasePack::freezeTxt);
-  members("levelTxt", &LevelFailedPurchasePack::levelTxt);
-  members("bannerBg", &LevelFailedPurchasePack::bannerBg);
-  members("pack1Bg", &LevelFailedPurchasePack::pack1Bg);
-  members("pack2Bg", &LevelFailedPurchasePack::pack2Bg);
+  FIELDS(powerUps, retryHelpButton, restartBtn, levelObj, priceText, coinsTxt, colorbombTxt, fireballTxt, freezeTxt,
+         levelTxt, bannerBg, pack1Bg, pack2Bg);
 }
 
 using Ids = BillingManager::Ids;

@@ -7,11 +7,7 @@
 #include "ui/panels/TweenMe.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(PackSaleFooter, QivUpdater) {
-  members("saleText", &PackSaleFooter::saleText);
-  members("tweenMe", &PackSaleFooter::tweenMe);
-  members("onDurationComplete", &PackSaleFooter::onDurationComplete);
-}
+COMPONENT(PackSaleFooter, QivUpdater) { FIELDS(saleText, tweenMe, onDurationComplete); }
 
 PackSaleFooter::PackSaleFooter() { SetUpdateConfig(1, true); }
 

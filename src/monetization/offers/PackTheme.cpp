@@ -5,46 +5,15 @@
 #include "engine/ui/Image.h"
 
 COMPONENT(PackThemeItem, Component) {
-  members("welcome", &PackThemeItem::welcome);
-  members("premium", &PackThemeItem::premium);
-  members("christmas", &PackThemeItem::christmas);
-  members("independence", &PackThemeItem::independence);
-  members("isColor", &PackThemeItem::isColor);
-  members("welcomeCol", &PackThemeItem::welcomeCol);
-  members("premiumCol", &PackThemeItem::premiumCol);
-  members("christmasCol", &PackThemeItem::christmasCol);
-  members("independenceCol", &PackThemeItem::independenceCol);
-  members("positionAdjustment", &PackThemeItem::positionAdjustment);
-  members("sizeAdjust", &PackThemeItem::sizeAdjust);
-  members("isActive", &PackThemeItem::isActive);
-  members("isNotActive", &PackThemeItem::isNotActive);
-  members("uiTheme", &PackThemeItem::uiTheme);
-  members("disableImage", &PackThemeItem::disableImage);
-  members("toDisableForTheme", &PackThemeItem::toDisableForTheme);
-  members("welcomePackPosition", &PackThemeItem::welcomePackPosition);
-  members("premiumPackPosition", &PackThemeItem::premiumPackPosition);
-  members("christmasPackPosition", &PackThemeItem::christmasPackPosition);
-  members("welcomePackSize", &PackThemeItem::welcomePackSize);
-  members("premiumPackSize", &PackThemeItem::premiumPackSize);
-  members("christmasPackSize", &PackThemeItem::christmasPackSize);
+  FIELDS(welcome, premium, christmas, independence, isColor, welcomeCol, premiumCol, christmasCol, independenceCol,
+         positionAdjustment, sizeAdjust, isActive, isNotActive, uiTheme, disableImage, toDisableForTheme,
+         welcomePackPosition, premiumPackPosition, christmasPackPosition, welcomePackSize, premiumPackSize,
+         christmasPackSize);
 }
 
 COMPONENT(PackThemeUIController, Component) {
-  members("position", &PackThemeUIController::position);
-  members("setActive", &PackThemeUIController::setActive);
-  members("setFont", &PackThemeUIController::setFont);
-  members("setFontColor", &PackThemeUIController::setFontColor);
-  members("uiTheme", &PackThemeUIController::uiTheme);
-  members("pos_welcome", &PackThemeUIController::pos_welcome);
-  members("pos_premimum", &PackThemeUIController::pos_premimum);
-  members("pos_christmas", &PackThemeUIController::pos_christmas);
-  members("textElement", &PackThemeUIController::textElement);
-  members("welcomeFont", &PackThemeUIController::welcomeFont);
-  members("premiumFont", &PackThemeUIController::premiumFont);
-  members("christmasFont", &PackThemeUIController::christmasFont);
-  members("welcomeTextColor", &PackThemeUIController::welcomeTextColor);
-  members("premiumTextColor", &PackThemeUIController::premiumTextColor);
-  members("christmasTextColor", &PackThemeUIController::christmasTextColor);
+  FIELDS(position, setActive, setFont, setFontColor, uiTheme, pos_welcome, pos_premimum, pos_christmas, textElement,
+         welcomeFont, premiumFont, christmasFont, welcomeTextColor, premiumTextColor, christmasTextColor);
 }
 
 namespace {

@@ -20,22 +20,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(QivPackDialogUI, AnsweringDialog) {
-  members("counterText", &QivPackDialogUI::counterText);
-  members("crossBtnImg", &QivPackDialogUI::crossBtnImg);
-  members("closeBtn", &QivPackDialogUI::closeBtn);
-  members("cancelButtonTimer", &QivPackDialogUI::cancelButtonTimer);
-  members("Counter", &QivPackDialogUI::Counter);
-  members("titleTxt", &QivPackDialogUI::titleTxt);
-  members("incHeartCount", &QivPackDialogUI::incHeartCount);
-  members("bombCount", &QivPackDialogUI::bombCount);
-  members("rainbowCount", &QivPackDialogUI::rainbowCount);
-  members("infiniteLifeHours", &QivPackDialogUI::infiniteLifeHours);
-  members("oldPriceText", &QivPackDialogUI::oldPriceText);
-  members("buyButton", &QivPackDialogUI::buyButton);
-  members("themedItems", &QivPackDialogUI::themedItems);
-  members("themeUIController", &QivPackDialogUI::themeUIController);
-  members("saleFooter", &QivPackDialogUI::saleFooter);
-  members.Operation("ClosePressed", &QivPackDialogUI::ClosePressed);
+  FIELDS(counterText, crossBtnImg, closeBtn, cancelButtonTimer, Counter, titleTxt, incHeartCount, bombCount,
+         rainbowCount, infiniteLifeHours, oldPriceText, buyButton, themedItems, themeUIController, saleFooter);
+  OPERATIONS(ClosePressed);
 }
 
 void QivPackDialogUI::InitializeBoost(PackType theme, const Currency& packReward, const std::string& buyText,

@@ -9,7 +9,7 @@
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "text/TextStrings.h"
 
-COMPONENT(SaleItem, Component) { members("text", &SaleItem::text); }
+COMPONENT(SaleItem, Component) { FIELDS(text); }
 COMPONENT(SaleFooter, QivUpdater) {}
 COMPONENT(SaleRemainingTimeText, QivText) {}
 

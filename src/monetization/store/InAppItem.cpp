@@ -11,13 +11,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(InAppItem, QivButtonInteractable) {
-  members("productId", &InAppItem::productId);
-  members("price", &InAppItem::price);
-  members("count", &InAppItem::count);
-  members("preSaleCount", &InAppItem::preSaleCount);
-  members("icon", &InAppItem::icon);
-  members("hangerDiscount", &InAppItem::hangerDiscount);
-  members.Operation("ActivateHangers", &InAppItem::ActivateHangers);
+  FIELDS(productId, price, count, preSaleCount, icon, hangerDiscount);
+  OPERATIONS(ActivateHangers);
 }
 
 void InAppItem::OnEnabled() {

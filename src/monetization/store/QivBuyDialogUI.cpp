@@ -9,13 +9,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(QivBuyDialogUI, AnsweringDialog) {
-  members("titleText", &QivBuyDialogUI::titleText);
-  members("descriptionText", &QivBuyDialogUI::descriptionText);
-  members("icon", &QivBuyDialogUI::icon);
-  members("buyButton", &QivBuyDialogUI::buyButton);
-  members("bonusCoinTxt", &QivBuyDialogUI::bonusCoinTxt);
-  members("ribbon", &QivBuyDialogUI::ribbon);
-  members.Operation("ClosePressed", &QivBuyDialogUI::ClosePressed);
+  FIELDS(titleText, descriptionText, icon, buyButton, bonusCoinTxt, ribbon);
+  OPERATIONS(ClosePressed);
 }
 
 void QivBuyDialogUI::Initialize(const Ref<Sprite>& newIcon, const std::string& title, const std::string& description,

@@ -21,12 +21,7 @@
 #include "ui/panels/TweenMe.h"
 
 COMPONENT(FreePreLevelBoostButton, QivButtonInteractable) {
-  members("videoButtonType", &FreePreLevelBoostButton::videoButtonType);
-  members("contentTweenMe", &FreePreLevelBoostButton::contentTweenMe);
-  members("preRollParent", &FreePreLevelBoostButton::preRollParent);
-  members("PreLevelPopUp", &FreePreLevelBoostButton::PreLevelPopUp);
-  members("boosterIcon", &FreePreLevelBoostButton::boosterIcon);
-  members("position", &FreePreLevelBoostButton::position);
+  FIELDS(videoButtonType, contentTweenMe, preRollParent, PreLevelPopUp, boosterIcon, position);
 }
 
 namespace {

@@ -2,10 +2,7 @@
 
 #include "rewards/GiftBox.h"
 
-COMPONENT(GiftOverlay, Component) {
-  members("giftBoxParent", &GiftOverlay::giftBoxParent);
-  members("giftBox", &GiftOverlay::giftBox);
-}
+COMPONENT(GiftOverlay, Component) { FIELDS(giftBoxParent, giftBox); }
 
 void GiftOverlay::Show(const Ref<Sprite>& reward, const Action<>& callback) {
   giftBox->R();

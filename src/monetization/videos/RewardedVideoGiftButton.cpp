@@ -23,10 +23,7 @@
 using Levels = Constants::Levels;
 
 COMPONENT(RewardedVideoGiftButton, CancelAutoPlayButton) {
-  members("preRollParent", &RewardedVideoGiftButton::preRollParent);
-  members("coins", &RewardedVideoGiftButton::coins);
-  members("preRollEnabled", &RewardedVideoGiftButton::preRollEnabled);
-  members("checkVisibility", &RewardedVideoGiftButton::checkVisibility);
+  FIELDS(preRollParent, coins, preRollEnabled, checkVisibility);
 }
 
 bool RewardedVideoGiftButton::IsForThisPlayer() {

@@ -10,16 +10,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(RewardedVideoPreRoll, Component) {
-  members("tick", &RewardedVideoPreRoll::tick);
-  members("headerTxt", &RewardedVideoPreRoll::headerTxt);
-  members("boostDescriptionText", &RewardedVideoPreRoll::boostDescriptionText);
-  members("coinContent", &RewardedVideoPreRoll::coinContent);
-  members("boostContent", &RewardedVideoPreRoll::boostContent);
-  members("giftBoxes", &RewardedVideoPreRoll::giftBoxes);
-  members("lanternInfoIcon", &RewardedVideoPreRoll::lanternInfoIcon);
-  members("normalInfoIcon", &RewardedVideoPreRoll::normalInfoIcon);
-  members.Operation("DontShowPreRoll", &RewardedVideoPreRoll::DontShowPreRoll);
-  members.Operation("VideoAdButtonClick", &RewardedVideoPreRoll::VideoAdButtonClick);
+  FIELDS(tick, headerTxt, boostDescriptionText, coinContent, boostContent, giftBoxes, lanternInfoIcon, normalInfoIcon);
+  OPERATIONS(DontShowPreRoll, VideoAdButtonClick);
 }
 
 void RewardedVideoPreRoll::Prepare(Ref<RewardedVideoPreRoll>& preRoll, const Ref<GameObject>& parent) {

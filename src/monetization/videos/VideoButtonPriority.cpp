@@ -8,10 +8,7 @@
 #include "rewards/roulette/RewardVideoRoulette.h"
 
 COMPONENT(VideoButtonPriority, Component) {
-  members("RewardedVideoGiftObject", &VideoButtonPriority::RewardedVideoGiftObject);
-  members("VideoQuestObject", &VideoButtonPriority::VideoQuestObject);
-  members("RewardRouletteObject", &VideoButtonPriority::RewardRouletteObject);
-  members("AddFbFriendButton", &VideoButtonPriority::AddFbFriendButton);
+  FIELDS(RewardedVideoGiftObject, VideoQuestObject, RewardRouletteObject, AddFbFriendButton);
 }
 
 void VideoButtonPriority::OnEnabled() {

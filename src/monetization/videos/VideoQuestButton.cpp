@@ -13,11 +13,7 @@
 #include "ui/lookups/PopUpAssetLoader.h"
 #include "ui/popups/MakePopup.h"
 
-COMPONENT(VideoQuestButton, CancelAutoPlayButton) {
-  members("Parent", &VideoQuestButton::Parent);
-  members("unlockMaterial", &VideoQuestButton::unlockMaterial);
-  members("lockMaterial", &VideoQuestButton::lockMaterial);
-}
+COMPONENT(VideoQuestButton, CancelAutoPlayButton) { FIELDS(Parent, unlockMaterial, lockMaterial); }
 
 void VideoQuestButton::OnEnabled() {
   CancelAutoPlayButton::OnEnabled();

@@ -16,12 +16,7 @@
 using VideoState = Constants::VideoQuest::State;
 
 COMPONENT(VideoQuestItem, Component) {
-  members("ButtonImage", &VideoQuestItem::ButtonImage);
-  members("Button", &VideoQuestItem::Button);
-  members("CoinReward", &VideoQuestItem::CoinReward);
-  members("ButtonTag", &VideoQuestItem::ButtonTag);
-  members("LockedMaterial", &VideoQuestItem::LockedMaterial);
-  members("UnlockedMaterial", &VideoQuestItem::UnlockedMaterial);
+  FIELDS(ButtonImage, Button, CoinReward, ButtonTag, LockedMaterial, UnlockedMaterial);
 }
 
 void VideoQuestItem::SetItem(int step, int reward, VideoState state, bool locked) {
@@ -42,14 +37,8 @@ void UIElements::Describe(Members<UIElements>& members) {
 COMPONENT(VideoQuestTimer, Component) {}
 
 COMPONENT(VideoQuestUI, Component) {
-  members("Streak", &VideoQuestUI::Streak);
-  members("UIElements", &VideoQuestUI::UIElements);
-  members("claimedFontMatarial", &VideoQuestUI::claimedFontMatarial);
-  members("unlockedFontMatarial", &VideoQuestUI::unlockedFontMatarial);
-  members("EndsIn", &VideoQuestUI::EndsIn);
-  members("CoinReward", &VideoQuestUI::CoinReward);
-  members("PlaneTweener", &VideoQuestUI::PlaneTweener);
-  members.Operation("VideoItemClick", &VideoQuestUI::VideoItemClick);
+  FIELDS(Streak, UIElements, claimedFontMatarial, unlockedFontMatarial, EndsIn, CoinReward, PlaneTweener);
+  OPERATIONS(VideoItemClick);
 }
 
 bool VideoQuestUI::IsQuestAvailable() {

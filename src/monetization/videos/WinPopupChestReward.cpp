@@ -14,12 +14,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(WinPopupChestReward, CancelAutoPlayButton) {
-  members("overlayButton", &WinPopupChestReward::overlayButton);
-  members("chestScreen", &WinPopupChestReward::chestScreen);
-  members("nextBtn", &WinPopupChestReward::nextBtn);
-  members("chestOnFullBG", &WinPopupChestReward::chestOnFullBG);
-  members("positionToSpawn", &WinPopupChestReward::positionToSpawn);
-  members.Operation("OpenChest", &WinPopupChestReward::OpenChest);
+  FIELDS(overlayButton, chestScreen, nextBtn, chestOnFullBG, positionToSpawn);
+  OPERATIONS(OpenChest);
 }
 
 void WinPopupChestReward::OnCreated() {

@@ -10,24 +10,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(AdventureSuppliesPopup, Component) {
-  members("tweener", &AdventureSuppliesPopup::tweener);
-  members("buyButton", &AdventureSuppliesPopup::buyButton);
-  members("timerButton", &AdventureSuppliesPopup::timerButton);
-  members("collectBtn", &AdventureSuppliesPopup::collectBtn);
-  members("priceText", &AdventureSuppliesPopup::priceText);
-  members("timerText", &AdventureSuppliesPopup::timerText);
-  members("day1bgs", &AdventureSuppliesPopup::day1bgs);
-  members("day2bgs", &AdventureSuppliesPopup::day2bgs);
-  members("day3bgs", &AdventureSuppliesPopup::day3bgs);
-  members("ticks", &AdventureSuppliesPopup::ticks);
-  members("popupBgSmall", &AdventureSuppliesPopup::popupBgSmall);
-  members("popupBgLarge", &AdventureSuppliesPopup::popupBgLarge);
-  members("buyDescText", &AdventureSuppliesPopup::buyDescText);
-  members("rewardPopup", &AdventureSuppliesPopup::rewardPopup);
-  members("rewardPos", &AdventureSuppliesPopup::rewardPos);
-  members.Operation("OnBuyClicked", &AdventureSuppliesPopup::OnBuyClicked);
-  members.Operation("OnCollectClicked", &AdventureSuppliesPopup::OnCollectClicked);
-  members.Operation("OnCloseClicked", &AdventureSuppliesPopup::OnCloseClicked);
+  FIELDS(tweener, buyButton, timerButton, collectBtn, priceText, timerText, day1bgs, day2bgs, day3bgs, ticks,
+         popupBgSmall, popupBgLarge, buyDescText, rewardPopup, rewardPos);
+  OPERATIONS(OnBuyClicked, OnCollectClicked, OnCloseClicked);
 }
 
 namespace {

@@ -10,27 +10,10 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(RoyalPackPopup, Component) {
-  members("tweener", &RoyalPackPopup::tweener);
-  members("coinsText", &RoyalPackPopup::coinsText);
-  members("infiniteLifeText", &RoyalPackPopup::infiniteLifeText);
-  members("bombText", &RoyalPackPopup::bombText);
-  members("arrowText", &RoyalPackPopup::arrowText);
-  members("rainbowText", &RoyalPackPopup::rainbowText);
-  members("fireballText", &RoyalPackPopup::fireballText);
-  members("timerText", &RoyalPackPopup::timerText);
-  members("priceText", &RoyalPackPopup::priceText);
-  members("tagText", &RoyalPackPopup::tagText);
-  members("fireballBooster", &RoyalPackPopup::fireballBooster);
-  members("timerTextParent", &RoyalPackPopup::timerTextParent);
-  members("backgroundImage", &RoyalPackPopup::backgroundImage);
-  members("titleImage", &RoyalPackPopup::titleImage);
-  members("borderShadow", &RoyalPackPopup::borderShadow);
-  members("fadeImage", &RoyalPackPopup::fadeImage);
-  members("bgImage", &RoyalPackPopup::bgImage);
-  members("themeBG", &RoyalPackPopup::themeBG);
-  members("titleBG", &RoyalPackPopup::titleBG);
-  members.Operation("OnBuyClicked", &RoyalPackPopup::OnBuyClicked);
-  members.Operation("Close", &RoyalPackPopup::Close);
+  FIELDS(tweener, coinsText, infiniteLifeText, bombText, arrowText, rainbowText, fireballText, timerText, priceText,
+         tagText, fireballBooster, timerTextParent, backgroundImage, titleImage, borderShadow, fadeImage, bgImage,
+         themeBG, titleBG);
+  OPERATIONS(OnBuyClicked, Close);
 }
 
 namespace {

@@ -49,7 +49,7 @@ bool WelcomePackEventData::IsLive() const {
   return StartTime <= now && now < EndTime;
 }
 
-COMPONENT(WelcomePackHandler, Component) { members("IAPProductAdButton", &WelcomePackHandler::IAPProductAdButton); }
+COMPONENT(WelcomePackHandler, Component) { FIELDS(IAPProductAdButton); }
 
 DateTime WelcomePackHandler::Now() {
   return EnhancedDebugTool::IsDeviceTimeOn() ? QivUnbiasedTime::Now() : QivUnbiasedTime::UtcNow();

@@ -18,15 +18,8 @@ void WelcomePackUIObject::Describe(Members<WelcomePackUIObject>& members) {
 }
 
 COMPONENT(WelcomePackPopup, QivUpdater) {
-  members("myTweener", &WelcomePackPopup::myTweener);
-  members("buttonClose", &WelcomePackPopup::buttonClose);
-  members("firstPackObject", &WelcomePackPopup::firstPackObject);
-  members("secondPackObject", &WelcomePackPopup::secondPackObject);
-  members("thirdPackObject", &WelcomePackPopup::thirdPackObject);
-  members("priceText", &WelcomePackPopup::priceText);
-  members("timerText", &WelcomePackPopup::timerText);
-  members.Operation("OnBuy", &WelcomePackPopup::OnBuy);
-  members.Operation("OnClose", &WelcomePackPopup::OnClose);
+  FIELDS(myTweener, buttonClose, firstPackObject, secondPackObject, thirdPackObject, priceText, timerText);
+  OPERATIONS(OnBuy, OnClose);
 }
 
 void WelcomePackPopup::OnEnabled() {

@@ -24,13 +24,8 @@ void GoToMapPage() { PaginationTabController::Instance()->GoToPage(TABS::MAP); }
 }  // namespace
 
 COMPONENT(TP_InfoPopUp, Component) {
-  members("tweener", &TP_InfoPopUp::tweener);
-  members("purchaseText", &TP_InfoPopUp::purchaseText);
-  members("purchasedText", &TP_InfoPopUp::purchasedText);
-  members("bannerText", &TP_InfoPopUp::bannerText);
-  members.Operation("ClosePopUp", &TP_InfoPopUp::ClosePopUp);
-  members.Operation("CloseStartPopUp", &TP_InfoPopUp::CloseStartPopUp);
-  members.Operation("TundrelPassOver", &TP_InfoPopUp::TundrelPassOver);
+  FIELDS(tweener, purchaseText, purchasedText, bannerText);
+  OPERATIONS(ClosePopUp, CloseStartPopUp, TundrelPassOver);
 }
 
 void TP_InfoPopUp::Show() {
@@ -62,16 +57,9 @@ void TP_InfoPopUp::CloseStartPopUp() {
 void TP_InfoPopUp::TundrelPassOver() { tweener->CloseDestroy(GoToMapPage); }
 
 COMPONENT(TP_PurchasePopUp, Component) {
-  members("tweener", &TP_PurchasePopUp::tweener);
-  members("infiniteLivesText", &TP_PurchasePopUp::infiniteLivesText);
-  members("goldenNameInfotext", &TP_PurchasePopUp::goldenNameInfotext);
-  members("priceText", &TP_PurchasePopUp::priceText);
-  members("splashIconRef", &TP_PurchasePopUp::splashIconRef);
-  members("thunderBoostIconRef", &TP_PurchasePopUp::thunderBoostIconRef);
-  members("lifeIconRef", &TP_PurchasePopUp::lifeIconRef);
-  members("purchaseBtn", &TP_PurchasePopUp::purchaseBtn);
-  members.Operation("PurchasePass", &TP_PurchasePopUp::PurchasePass);
-  members.Operation("OnCloseBtnClick", &TP_PurchasePopUp::OnCloseBtnClick);
+  FIELDS(tweener, infiniteLivesText, goldenNameInfotext, priceText, splashIconRef, thunderBoostIconRef, lifeIconRef,
+         purchaseBtn);
+  OPERATIONS(PurchasePass, OnCloseBtnClick);
 }
 
 void TP_PurchasePopUp::Show() {
@@ -128,9 +116,8 @@ void TP_PurchasePopUp::OnCloseBtnClick() {
 }
 
 COMPONENT(TP_ComingSoon, Component) {
-  members("tweener", &TP_ComingSoon::tweener);
-  members("_descriptionText", &TP_ComingSoon::_descriptionText);
-  members.Operation("ClosePopUp", &TP_ComingSoon::ClosePopUp);
+  FIELDS(tweener, _descriptionText);
+  OPERATIONS(ClosePopUp);
 }
 
 void TP_ComingSoon::Show() {

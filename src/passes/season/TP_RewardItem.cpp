@@ -24,23 +24,10 @@ std::string MinutesText(int minutes) {
 }  // namespace
 
 COMPONENT(TP_RewardItem, Component) {
-  members("isPaid", &TP_RewardItem::isPaid);
-  members("parentRow", &TP_RewardItem::parentRow);
-  members("collectGO", &TP_RewardItem::collectGO);
-  members("lockGO", &TP_RewardItem::lockGO);
-  members("checkMarkGO", &TP_RewardItem::checkMarkGO);
-  members("emptyReward", &TP_RewardItem::emptyReward);
-  members("chestReward", &TP_RewardItem::chestReward);
-  members("closedChest", &TP_RewardItem::closedChest);
-  members("rewardsCount", &TP_RewardItem::rewardsCount);
-  members("infinityGO", &TP_RewardItem::infinityGO);
-  members("rewardsImages", &TP_RewardItem::rewardsImages);
-  members("counts", &TP_RewardItem::counts);
-  members.Operation("CollectFreeReward", &TP_RewardItem::CollectFreeReward);
-  members.Operation("CollectPaidReward", &TP_RewardItem::CollectPaidReward);
-  members.Operation("ShowTundrelPassPurchasePopUp", &TP_RewardItem::ShowTundrelPassPurchasePopUp);
-  members.Operation("FreeTierRewardInfo", &TP_RewardItem::FreeTierRewardInfo);
-  members.Operation("PaidTierRewardInfo", &TP_RewardItem::PaidTierRewardInfo);
+  FIELDS(isPaid, parentRow, collectGO, lockGO, checkMarkGO, emptyReward, chestReward, closedChest, rewardsCount,
+         infinityGO, rewardsImages, counts);
+  OPERATIONS(CollectFreeReward, CollectPaidReward, ShowTundrelPassPurchasePopUp, FreeTierRewardInfo,
+             PaidTierRewardInfo);
 }
 
 void TP_RewardItem::SetData(int tier) {
@@ -139,11 +126,7 @@ void TP_RewardItem::FreeTierRewardInfo() { TundrelPassManager::OnClickChestInfo-
 void TP_RewardItem::PaidTierRewardInfo() { TundrelPassManager::OnClickChestInfo->Raise(currentTier, true); }
 
 COMPONENT(TP_ChestUI, Component) {
-  members("tweenMe", &TP_ChestUI::tweenMe);
-  members("infoObjRewards", &TP_ChestUI::infoObjRewards);
-  members("infinteObjRewards", &TP_ChestUI::infinteObjRewards);
-  members("infoObjRewardsTxt", &TP_ChestUI::infoObjRewardsTxt);
-  members("infoObjRewardsIcon", &TP_ChestUI::infoObjRewardsIcon);
+  FIELDS(tweenMe, infoObjRewards, infinteObjRewards, infoObjRewardsTxt, infoObjRewardsIcon);
 }
 
 void TP_ChestUI::SetData(int tier, bool paid) {

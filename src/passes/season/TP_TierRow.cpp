@@ -7,19 +7,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(TP_TierRow, Component) {
-  members("FreeRewards", &TP_TierRow::FreeRewards);
-  members("PaidRewards", &TP_TierRow::PaidRewards);
-  members("hexagon", &TP_TierRow::hexagon);
-  members("tierCount", &TP_TierRow::tierCount);
-  members("currenttierCount", &TP_TierRow::currenttierCount);
-  members("blackShadow", &TP_TierRow::blackShadow);
-  members("divider", &TP_TierRow::divider);
-  members("blueArrow", &TP_TierRow::blueArrow);
-  members("tierReadyTimerPanel", &TP_TierRow::tierReadyTimerPanel);
-  members("tierReadyTimer", &TP_TierRow::tierReadyTimer);
-  members("currentTierBgs", &TP_TierRow::currentTierBgs);
-  members.Operation("ShowArrow", &TP_TierRow::ShowArrow);
-  members.Operation("SetUIForLastGift", &TP_TierRow::SetUIForLastGift);
+  FIELDS(FreeRewards, PaidRewards, hexagon, tierCount, currenttierCount, blackShadow, divider, blueArrow,
+         tierReadyTimerPanel, tierReadyTimer, currentTierBgs);
+  OPERATIONS(ShowArrow, SetUIForLastGift);
 }
 
 void TP_TierRow::SetData(int tier) {

@@ -18,35 +18,11 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(TP_TiersPopUp, Component) {
-  members("tweener", &TP_TiersPopUp::tweener);
-  members("grayMat", &TP_TiersPopUp::grayMat);
-  members("indicators", &TP_TiersPopUp::indicators);
-  members("chestBoxOpenFree", &TP_TiersPopUp::chestBoxOpenFree);
-  members("chestBoxOpenPaid", &TP_TiersPopUp::chestBoxOpenPaid);
-  members("headerTxt", &TP_TiersPopUp::headerTxt);
-  members("seasonTxt", &TP_TiersPopUp::seasonTxt);
-  members("starsCount", &TP_TiersPopUp::starsCount);
-  members("eventTimer", &TP_TiersPopUp::eventTimer);
-  members("progressBar", &TP_TiersPopUp::progressBar);
-  members("scrollRect", &TP_TiersPopUp::scrollRect);
-  members("scrollContainer", &TP_TiersPopUp::scrollContainer);
-  members("bottomPanel", &TP_TiersPopUp::bottomPanel);
-  members("passLockIcon", &TP_TiersPopUp::passLockIcon);
-  members("passActiveIndicator", &TP_TiersPopUp::passActiveIndicator);
-  members("rowTemplate", &TP_TiersPopUp::rowTemplate);
-  members("lastRowTemplate", &TP_TiersPopUp::lastRowTemplate);
-  members("currentActiveTierIndicator", &TP_TiersPopUp::currentActiveTierIndicator);
-  members("hexaImageCurrentTier", &TP_TiersPopUp::hexaImageCurrentTier);
-  members("currentTier", &TP_TiersPopUp::currentTier);
-  members("freeTierInfo", &TP_TiersPopUp::freeTierInfo);
-  members("paidTierInfo", &TP_TiersPopUp::paidTierInfo);
-  members("center", &TP_TiersPopUp::center);
-  members("referenceRect", &TP_TiersPopUp::referenceRect);
-  members.Operation("Close", &TP_TiersPopUp::Close);
-  members.Operation("ShowInfo", &TP_TiersPopUp::ShowInfo);
-  members.Operation("BuyPass", &TP_TiersPopUp::BuyPass);
-  members.Operation("UpdateRect", &TP_TiersPopUp::UpdateRect);
-  members.Operation("SetScrollPosition", &TP_TiersPopUp::SetScrollPosition);
+  FIELDS(tweener, grayMat, indicators, chestBoxOpenFree, chestBoxOpenPaid, headerTxt, seasonTxt, starsCount, eventTimer,
+         progressBar, scrollRect, scrollContainer, bottomPanel, passLockIcon, passActiveIndicator, rowTemplate,
+         lastRowTemplate, currentActiveTierIndicator, hexaImageCurrentTier, currentTier, freeTierInfo, paidTierInfo,
+         center, referenceRect);
+  OPERATIONS(Close, ShowInfo, BuyPass, UpdateRect, SetScrollPosition);
 }
 
 void TP_TiersPopUp::OnCreated() {

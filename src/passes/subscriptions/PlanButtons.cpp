@@ -28,9 +28,8 @@ void RoyaltyPassButton::Open() {
 }
 
 COMPONENT(SubscriptionStore, Component) {
-  members("becomeMember", &SubscriptionStore::becomeMember);
-  members("member", &SubscriptionStore::member);
-  members.Operation("BuyVIPAccess", &SubscriptionStore::BuyVIPAccess);
+  FIELDS(becomeMember, member);
+  OPERATIONS(BuyVIPAccess);
 }
 
 void SubscriptionStore::OnStarted() {
@@ -56,10 +55,7 @@ void SubscriptionStore::SetButtons() {
 
 void SubscriptionStore::BuyVIPAccess() { SubscriptionManager::Instance()->ShowSpecificPopupForBtn(); }
 
-COMPONENT(RoyaltyContinueSection, Component) {
-  members("royaltyBuySection", &RoyaltyContinueSection::royaltyBuySection);
-  members("royaltycontinueSection", &RoyaltyContinueSection::royaltycontinueSection);
-}
+COMPONENT(RoyaltyContinueSection, Component) { FIELDS(royaltyBuySection, royaltycontinueSection); }
 
 bool RoyaltyContinueSection::Show(int offers) {
   const auto pass = RoyaltyPassManager::Instance();

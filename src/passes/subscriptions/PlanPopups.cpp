@@ -75,10 +75,8 @@ bool PlanGiftPopup::RefreshButton(const SubscriptionPlan& plan) {
 }
 
 COMPONENT(SubscriptionPassTOS, Component) {
-  members("tweener", &SubscriptionPassTOS::tweener);
-  members("termsText", &SubscriptionPassTOS::termsText);
-  members.Operation("OpenLink", &SubscriptionPassTOS::OpenLink);
-  members.Operation("Close", &SubscriptionPassTOS::Close);
+  FIELDS(tweener, termsText);
+  OPERATIONS(OpenLink, Close);
 }
 
 void SubscriptionPassTOS::Show() {

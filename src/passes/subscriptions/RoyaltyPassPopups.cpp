@@ -36,11 +36,7 @@ void ShakeAt(GameObject* object, Vector2 place) {
 
 // --- the offer
 
-COMPONENT(RoyaltyPassUI, PlanBuyPopup) {
-  members.Operation("OnBuyButtonClicked", &RoyaltyPassUI::OnBuyButtonClicked);
-  members.Operation("BtnClose", &RoyaltyPassUI::BtnClose);
-  members.Operation("ShowTOS", &RoyaltyPassUI::ShowTOS);
-}
+COMPONENT(RoyaltyPassUI, PlanBuyPopup) { OPERATIONS(OnBuyButtonClicked, BtnClose, ShowTOS); }
 
 void RoyaltyPassUI::OnEnabled() {
   RoyaltyPassManager::OnPurchased->AddOnce(this, &RoyaltyPassUI::OnPurchaseSuccess);
@@ -83,13 +79,8 @@ void RoyaltyPassUI::ShowTOS() { RoyaltyPassManager::Instance()->ShowTOS(); }
 // --- the chest
 
 COMPONENT(RoyaltyPassInfoPopupUI, PlanGiftPopup) {
-  members("chestReady", &RoyaltyPassInfoPopupUI::chestReady);
-  members("chestNotReady", &RoyaltyPassInfoPopupUI::chestNotReady);
-  members("chest", &RoyaltyPassInfoPopupUI::chest);
-  members("giftPoint", &RoyaltyPassInfoPopupUI::giftPoint);
-  members("blocker", &RoyaltyPassInfoPopupUI::blocker);
-  members.Operation("CollectRewards", &RoyaltyPassInfoPopupUI::CollectRewards);
-  members.Operation("ShowTOS", &RoyaltyPassInfoPopupUI::ShowTOS);
+  FIELDS(chestReady, chestNotReady, chest, giftPoint, blocker);
+  OPERATIONS(CollectRewards, ShowTOS);
 }
 
 void RoyaltyPassInfoPopupUI::OnCreated() { chest->Completed.AddOnce({this, &RoyaltyPassInfoPopupUI::OnChestMoved}); }
@@ -145,13 +136,8 @@ void RoyaltyPassInfoPopupUI::ShowTOS() { RoyaltyPassManager::Instance()->ShowTOS
 // --- the lapse
 
 COMPONENT(RoyaltyPassRenewalPopup, Component) {
-  members("tweener", &RoyaltyPassRenewalPopup::tweener);
-  members("description", &RoyaltyPassRenewalPopup::description);
-  members("buttonText", &RoyaltyPassRenewalPopup::buttonText);
-  members("bonusPicture", &RoyaltyPassRenewalPopup::bonusPicture);
-  members("expiredPicture", &RoyaltyPassRenewalPopup::expiredPicture);
-  members.Operation("claim", &RoyaltyPassRenewalPopup::claim);
-  members.Operation("ClickClose", &RoyaltyPassRenewalPopup::ClickClose);
+  FIELDS(tweener, description, buttonText, bonusPicture, expiredPicture);
+  OPERATIONS(claim, ClickClose);
 }
 
 void RoyaltyPassRenewalPopup::Show() {
@@ -182,16 +168,8 @@ void RoyaltyPassRenewalPopup::ClickClose() {
 }
 
 COMPONENT(RoyaltyPassFeedbackPopup, Component) {
-  members("tweener", &RoyaltyPassFeedbackPopup::tweener);
-  members("manualPanel", &RoyaltyPassFeedbackPopup::manualPanel);
-  members("toggles", &RoyaltyPassFeedbackPopup::toggles);
-  members("errorText", &RoyaltyPassFeedbackPopup::errorText);
-  members("inputField", &RoyaltyPassFeedbackPopup::inputField);
-  members.Operation("Submit", &RoyaltyPassFeedbackPopup::Submit);
-  members.Operation("OnSelectManual", &RoyaltyPassFeedbackPopup::OnSelectManual);
-  members.Operation("SubmitManualFeedback", &RoyaltyPassFeedbackPopup::SubmitManualFeedback);
-  members.Operation("CloseManualPopup", &RoyaltyPassFeedbackPopup::CloseManualPopup);
-  members.Operation("ClosePopUp", &RoyaltyPassFeedbackPopup::ClosePopUp);
+  FIELDS(tweener, manualPanel, toggles, errorText, inputField);
+  OPERATIONS(Submit, OnSelectManual, SubmitManualFeedback, CloseManualPopup, ClosePopUp);
 }
 
 void RoyaltyPassFeedbackPopup::OnCreated() {

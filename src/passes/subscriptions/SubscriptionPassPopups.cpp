@@ -24,10 +24,8 @@ std::string AboutWeeklyPass(Localization::rowIds text) {
 }  // namespace
 
 COMPONENT(SubscriptionPassUI, PlanBuyPopup) {
-  members("dailyCoinsText", &SubscriptionPassUI::dailyCoinsText);
-  members.Operation("OnBuyButtonClicked", &SubscriptionPassUI::OnBuyButtonClicked);
-  members.Operation("Close", &SubscriptionPassUI::Close);
-  members.Operation("ShowTOS", &SubscriptionPassUI::ShowTOS);
+  FIELDS(dailyCoinsText);
+  OPERATIONS(OnBuyButtonClicked, Close, ShowTOS);
 }
 
 void SubscriptionPassUI::OnEnabled() {
@@ -69,10 +67,8 @@ void SubscriptionPassUI::Close(bool afterPurchase) {
 void SubscriptionPassUI::ShowTOS() { SubscriptionManager::Instance()->ShowTOS(); }
 
 COMPONENT(SubscriptionPassInfoPopupUI, PlanGiftPopup) {
-  members("comeBackText", &SubscriptionPassInfoPopupUI::comeBackText);
-  members("coinsText", &SubscriptionPassInfoPopupUI::coinsText);
-  members.Operation("CollectRewards", &SubscriptionPassInfoPopupUI::CollectRewards);
-  members.Operation("ShowTOS", &SubscriptionPassInfoPopupUI::ShowTOS);
+  FIELDS(comeBackText, coinsText);
+  OPERATIONS(CollectRewards, ShowTOS);
 }
 
 void SubscriptionPassInfoPopupUI::Show() {
@@ -96,10 +92,8 @@ void SubscriptionPassInfoPopupUI::CollectRewards() {
 void SubscriptionPassInfoPopupUI::ShowTOS() { SubscriptionManager::Instance()->ShowTOS(); }
 
 COMPONENT(SubscriptionPassCongratsPopup, Component) {
-  members("tweener", &SubscriptionPassCongratsPopup::tweener);
-  members("description", &SubscriptionPassCongratsPopup::description);
-  members("collectButton", &SubscriptionPassCongratsPopup::collectButton);
-  members.Operation("Close", &SubscriptionPassCongratsPopup::Close);
+  FIELDS(tweener, description, collectButton);
+  OPERATIONS(Close);
 }
 
 void SubscriptionPassCongratsPopup::Show() {
@@ -116,11 +110,8 @@ void SubscriptionPassCongratsPopup::Close() {
 }
 
 COMPONENT(SubscriptionPassRenewalPopup, Component) {
-  members("tweener", &SubscriptionPassRenewalPopup::tweener);
-  members("perDayText", &SubscriptionPassRenewalPopup::perDayText);
-  members("description", &SubscriptionPassRenewalPopup::description);
-  members.Operation("Close", &SubscriptionPassRenewalPopup::Close);
-  members.Operation("ClosePopUp", &SubscriptionPassRenewalPopup::ClosePopUp);
+  FIELDS(tweener, perDayText, description);
+  OPERATIONS(Close, ClosePopUp);
 }
 
 void SubscriptionPassRenewalPopup::Show() {

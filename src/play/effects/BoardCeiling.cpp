@@ -4,7 +4,7 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "play/gameplay/GameplayController.h"
 
-COMPONENT(BoardCeiling, Component) { members("leaves", &BoardCeiling::leaves); }
+COMPONENT(BoardCeiling, Component) { FIELDS(leaves); }
 
 // A round board hangs on its axle.
 void BoardCeiling::OnLateFrame() {

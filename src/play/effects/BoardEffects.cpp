@@ -49,7 +49,7 @@ void HorizontalScrollerDeath::StartContinue() {
   gameObject->Destroy();
 }
 
-COMPONENT(Dromi_LightEffect, Component) { members("delay", &Dromi_LightEffect::delay); }
+COMPONENT(Dromi_LightEffect, Component) { FIELDS(delay); }
 
 void Dromi_LightEffect::OnFrame() {
   timer += Time::Delta();

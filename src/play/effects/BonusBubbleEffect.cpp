@@ -6,13 +6,7 @@
 #include "ui/motion/_TweenPosition.h"
 #include "ui/toggles/ObjectStates.h"
 
-COMPONENT(BonusBubbleEffect, Component) {
-  members("min_delay", &BonusBubbleEffect::min_delay);
-  members("startPosition", &BonusBubbleEffect::startPosition);
-  members("endPosition", &BonusBubbleEffect::endPosition);
-  members("bubblePrefab", &BonusBubbleEffect::bubblePrefab);
-  members("particleEffect", &BonusBubbleEffect::particleEffect);
-}
+COMPONENT(BonusBubbleEffect, Component) { FIELDS(min_delay, startPosition, endPosition, bubblePrefab, particleEffect); }
 
 void BonusBubbleEffect::ShowEffect(bool randomColor, int count, float duration, Action<> callbackForEachCount,
                                    Action<> finalCallback) {

@@ -4,12 +4,8 @@
 #include "engine/picture/SpriteRenderer.h"
 
 COMPONENT(BubblePfxSpawner, Component) {
-  members("bubbleBurstParticle", &BubblePfxSpawner::bubbleBurstParticle);
-  members("bombBurstParticle", &BubblePfxSpawner::bombBurstParticle);
-  members("hammerExplosionParticle", &BubblePfxSpawner::hammerExplosionParticle);
-  members("meteorBurstParticle", &BubblePfxSpawner::meteorBurstParticle);
-  members("bubbleBurstColors", &BubblePfxSpawner::bubbleBurstColors);
-  members("bubbleBurstGradient", &BubblePfxSpawner::bubbleBurstGradient);
+  FIELDS(bubbleBurstParticle, bombBurstParticle, hammerExplosionParticle, meteorBurstParticle, bubbleBurstColors,
+         bubbleBurstGradient);
 }
 
 namespace {

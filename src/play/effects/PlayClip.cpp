@@ -5,19 +5,8 @@
 #include "engine/world/Tween.h"
 
 COMPONENT(PlayClip, Component) {
-  members("morth", &PlayClip::morth);
-  members("drago", &PlayClip::drago);
-  members("mobby", &PlayClip::mobby);
-  members("genie", &PlayClip::genie);
-  members("monkey", &PlayClip::monkey);
-  members("birdBlue", &PlayClip::birdBlue);
-  members("birdRed", &PlayClip::birdRed);
-  members("trappedAnimals", &PlayClip::trappedAnimals);
-  members.Operation("AnimStart", &PlayClip::AnimStart);
-  members.Operation("DragonAppear", &PlayClip::DragonAppear);
-  members.Operation("DragonReached", &PlayClip::DragonReached);
-  members.Operation("ActivateSmoke", &PlayClip::ActivateSmoke);
-  members.Operation("BabyCaptured", &PlayClip::BabyCaptured);
+  FIELDS(morth, drago, mobby, genie, monkey, birdBlue, birdRed, trappedAnimals);
+  OPERATIONS(AnimStart, DragonAppear, DragonReached, ActivateSmoke, BabyCaptured);
 }
 
 void PlayClip::OnCreated() {

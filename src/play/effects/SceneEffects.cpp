@@ -7,7 +7,7 @@
 #include "play/gameplay/GameplayController.h"
 #include "ui/panels/TweenSize.h"
 
-COMPONENT(MushRoomEffect, Component) { members("endEffect", &MushRoomEffect::endEffect); }
+COMPONENT(MushRoomEffect, Component) { FIELDS(endEffect); }
 
 void MushRoomEffect::SpawnEffect(Vector3 position, float time, const Action<>& onComplete) {
   const auto end = [this, position, onComplete] {
@@ -18,17 +18,11 @@ void MushRoomEffect::SpawnEffect(Vector3 position, float time, const Action<>& o
   Tween::Move(gameObject, position, time).OnComplete(end);
 }
 
-COMPONENT(BubbleCountUpdater, Component) { members("countText", &BubbleCountUpdater::countText); }
+COMPONENT(BubbleCountUpdater, Component) { FIELDS(countText); }
 
 void BubbleCountUpdater::OnStarted() { countText->text = GameplayController::Instance()->txtRemainingBubble->text; }
 
-COMPONENT(VerticalBoostButton, QivButtonInteractable) {
-  members("myTweener", &VerticalBoostButton::myTweener);
-  members("closeButton", &VerticalBoostButton::closeButton);
-  members("icon", &VerticalBoostButton::icon);
-  members("open", &VerticalBoostButton::open);
-  members("close", &VerticalBoostButton::close);
-}
+COMPONENT(VerticalBoostButton, QivButtonInteractable) { FIELDS(myTweener, closeButton, icon, open, close); }
 
 void VerticalBoostButton::OnCreated() {
   QivButtonInteractable::OnCreated();
@@ -63,7 +57,7 @@ void VerticalBoostButton::OnClick() {
   });
 }
 
-COMPONENT(GameTypeObject, Component) { members("gameType", &GameTypeObject::gameType); }
+COMPONENT(GameTypeObject, Component) { FIELDS(gameType); }
 
 void GameTypeObject::OnEnabled() {
   if (Constants::Levels::IsGame() && gameType != GameplayController::Instance()->GameType()) {

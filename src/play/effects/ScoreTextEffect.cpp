@@ -4,13 +4,9 @@
 #include "engine/text/Text.h"
 #include "text/TextStrings.h"
 
-COMPONENT(ScoreText, RisingText) { members("txt", &ScoreText::txt); }
+COMPONENT(ScoreText, RisingText) { FIELDS(txt); }
 
-COMPONENT(ScoreTextEffect, Component) {
-  members("megaScoreTxt", &ScoreTextEffect::megaScoreTxt);
-  members("scoreTextPrefab", &ScoreTextEffect::scoreTextPrefab);
-  members("initialPrefabCount", &ScoreTextEffect::initialPrefabCount);
-}
+COMPONENT(ScoreTextEffect, Component) { FIELDS(megaScoreTxt, scoreTextPrefab, initialPrefabCount); }
 
 namespace {
 

@@ -8,13 +8,7 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(TextEffects, Component) {
-  members("comboText", &TextEffects::comboText);
-  members("comboCountText", &TextEffects::comboCountText);
-  members("gratificationText", &TextEffects::gratificationText);
-  members("winUIEffect", &TextEffects::winUIEffect);
-  members("loseUIEffect", &TextEffects::loseUIEffect);
-  members("comboEffect", &TextEffects::comboEffect);
-  members("qivAudioSource", &TextEffects::qivAudioSource);
+  FIELDS(comboText, comboCountText, gratificationText, winUIEffect, loseUIEffect, comboEffect, qivAudioSource);
 }
 
 namespace {

@@ -36,59 +36,15 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(GameplayController, Component) {
-  members("shakeEffect", &GameplayController::shakeEffect);
-  members("topLimitTransform", &GameplayController::topLimitTransform);
-  members("txtRescuedBirdCount", &GameplayController::txtRescuedBirdCount);
-  members("txtRemainingBubble", &GameplayController::txtRemainingBubble);
-  members("InfiniteBalls", &GameplayController::InfiniteBalls);
-  members("rescuedBirdIcon", &GameplayController::rescuedBirdIcon);
-  members("bubblePrefab", &GameplayController::bubblePrefab);
-  members("bubbleBoardPrefab", &GameplayController::bubbleBoardPrefab);
-  members("heartUI", &GameplayController::heartUI);
-  members("coinUI", &GameplayController::coinUI);
-  members("coinGift", &GameplayController::coinGift);
-  members("bottomBalls", &GameplayController::bottomBalls);
-  members("spritePipObject", &GameplayController::spritePipObject);
-  members("leftCurtain", &GameplayController::leftCurtain);
-  members("rightCurtain", &GameplayController::rightCurtain);
-  members("upperTouchArea", &GameplayController::upperTouchArea);
-  members("lowerTouchArea", &GameplayController::lowerTouchArea);
-  members("swapBubbleArea", &GameplayController::swapBubbleArea);
-  members("loadedPosition", &GameplayController::loadedPosition);
-  members("waitingPosition", &GameplayController::waitingPosition);
-  members("rotatorBoard", &GameplayController::rotatorBoard);
-  members("shootingTrailPrefab", &GameplayController::shootingTrailPrefab);
-  members("shootingTrailColors", &GameplayController::shootingTrailColors);
-  members("rainbowTexture", &GameplayController::rainbowTexture);
-  members("subTextRoot", &GameplayController::subTextRoot);
-  members("subBubbleTextPrefab", &GameplayController::subBubbleTextPrefab);
-  members("_shootArrow", &GameplayController::_shootArrow);
-  members("canon", &GameplayController::canon);
-  members("gameBGTop", &GameplayController::gameBGTop);
-  members("lifeIcon", &GameplayController::lifeIcon);
-  members("coinProgressionUI", &GameplayController::coinProgressionUI);
-  members("KeyProgressionUI", &GameplayController::KeyProgressionUI);
-  members("KeyDestination", &GameplayController::KeyDestination);
-  members("rewardParent", &GameplayController::rewardParent);
-  members("KeyObj", &GameplayController::KeyObj);
-  members("clanRewardIcon", &GameplayController::clanRewardIcon);
-  members("animalWalk", &GameplayController::animalWalk);
-  members("textEffects", &GameplayController::textEffects);
-  members("scoreBoard", &GameplayController::scoreBoard);
-  members("gameSceneController", &GameplayController::gameSceneController);
-  members("bonusBubbleEffect", &GameplayController::bonusBubbleEffect);
-  members("newBallHelper", &GameplayController::newBallHelper);
-  members("addTenBubbles", &GameplayController::addTenBubbles);
-  members("addThreeBubbles", &GameplayController::addThreeBubbles);
-  members("inGameBottomHUD", &GameplayController::inGameBottomHUD);
-  members("mp_Popup", &GameplayController::mp_Popup);
-  members("mp_paintDropPrefab", &GameplayController::mp_paintDropPrefab);
-  members("hamsterSpin", &GameplayController::hamsterSpin);
-  members("descriptionBase", &GameplayController::descriptionBase);
-  members("mp_Bottles", &GameplayController::mp_Bottles);
-  members("mp_BubblePointers", &GameplayController::mp_BubblePointers);
-  members("mp_Descriptions", &GameplayController::mp_Descriptions);
-  members.Operation("Set_PainterBucketID", &GameplayController::Set_PainterBucketID);
+  FIELDS(shakeEffect, topLimitTransform, txtRescuedBirdCount, txtRemainingBubble, InfiniteBalls, rescuedBirdIcon,
+         bubblePrefab, bubbleBoardPrefab, heartUI, coinUI, coinGift, bottomBalls, spritePipObject, leftCurtain,
+         rightCurtain, upperTouchArea, lowerTouchArea, swapBubbleArea, loadedPosition, waitingPosition, rotatorBoard,
+         shootingTrailPrefab, shootingTrailColors, rainbowTexture, subTextRoot, subBubbleTextPrefab, _shootArrow, canon,
+         gameBGTop, lifeIcon, coinProgressionUI, KeyProgressionUI, KeyDestination, rewardParent, KeyObj, clanRewardIcon,
+         animalWalk, textEffects, scoreBoard, gameSceneController, bonusBubbleEffect, newBallHelper, addTenBubbles,
+         addThreeBubbles, inGameBottomHUD, mp_Popup, mp_paintDropPrefab, hamsterSpin, descriptionBase, mp_Bottles,
+         mp_BubblePointers, mp_Descriptions);
+  OPERATIONS(Set_PainterBucketID);
 }
 
 float GameplayController::topLimit() const { return topLimitTransform->Position().y - 0.25f; }

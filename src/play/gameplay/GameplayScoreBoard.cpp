@@ -8,14 +8,7 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(GameplayScoreBoard, Component) {
-  members("controller", &GameplayScoreBoard::controller);
-  members("scoreText", &GameplayScoreBoard::scoreText);
-  members("StarTargetFlags", &GameplayScoreBoard::StarTargetFlags);
-  members("fillStar", &GameplayScoreBoard::fillStar);
-  members("emptyStar", &GameplayScoreBoard::emptyStar);
-  members("progressFill", &GameplayScoreBoard::progressFill);
-  members("progressbarCtrl", &GameplayScoreBoard::progressbarCtrl);
-  members("birdCounter", &GameplayScoreBoard::birdCounter);
+  FIELDS(controller, scoreText, StarTargetFlags, fillStar, emptyStar, progressFill, progressbarCtrl, birdCounter);
 }
 
 void GameplayScoreBoard::OnEnabled() { updaterIndex = QivUpdateManager::Register(this, 0.05f, true); }

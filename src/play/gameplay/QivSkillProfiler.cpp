@@ -103,15 +103,9 @@ int QivSkillProfiler::GetExtraSkillBalls(int level) {
 
 // ---- Tuning ----
 
-COMPONENT(TestQivSkillProfilerBalls, Component) {
-  members("level", &TestQivSkillProfilerBalls::level);
-  members("ballsUsed", &TestQivSkillProfilerBalls::ballsUsed);
-}
+COMPONENT(TestQivSkillProfilerBalls, Component) { FIELDS(level, ballsUsed); }
 
-COMPONENT(TestQivSkillProfilerSkill, Component) {
-  members("level", &TestQivSkillProfilerSkill::level);
-  members("skill", &TestQivSkillProfilerSkill::skill);
-}
+COMPONENT(TestQivSkillProfilerSkill, Component) { FIELDS(level, skill); }
 
 namespace {
 

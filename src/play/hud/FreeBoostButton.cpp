@@ -22,11 +22,7 @@
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/panels/PlaneTweener.h"
 
-COMPONENT(FreeBoostButton, QivButtonInteractable) {
-  members("animCtrl", &FreeBoostButton::animCtrl);
-  members("contentTweenMe", &FreeBoostButton::contentTweenMe);
-  members("preRollParent", &FreeBoostButton::preRollParent);
-}
+COMPONENT(FreeBoostButton, QivButtonInteractable) { FIELDS(animCtrl, contentTweenMe, preRollParent); }
 
 namespace {
 

@@ -22,17 +22,9 @@
 #include "play/gameplay/GameplayController.h"
 #include "play/hud/PowerUIUpdater.h"
 
-COMPONENT(LanternEffect, Component) {
-  members("bubbleSprite", &LanternEffect::bubbleSprite);
-  members("trailRenderer", &LanternEffect::trailRenderer);
-}
+COMPONENT(LanternEffect, Component) { FIELDS(bubbleSprite, trailRenderer); }
 
-COMPONENT(LanternHandler, Component) {
-  members("powerUIUpdaters", &LanternHandler::powerUIUpdaters);
-  members("effectBubble", &LanternHandler::effectBubble);
-  members("lanternTutorial", &LanternHandler::lanternTutorial);
-  members("lanternTutorialHand", &LanternHandler::lanternTutorialHand);
-}
+COMPONENT(LanternHandler, Component) { FIELDS(powerUIUpdaters, effectBubble, lanternTutorial, lanternTutorialHand); }
 
 namespace {
 

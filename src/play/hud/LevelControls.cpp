@@ -12,11 +12,9 @@
 
 COMPONENT(RestartLevelButton, QivButtonInteractable) {}
 
-COMPONENT(GameSceneSettingsButton, Component) {
-  members.Operation("ButtonClicked", &GameSceneSettingsButton::ButtonClicked);
-}
+COMPONENT(GameSceneSettingsButton, Component) { OPERATIONS(ButtonClicked); }
 
-COMPONENT(InGameBottomHUD, Component) { members("OnHUDAdjusted", &InGameBottomHUD::OnHUDAdjusted); }
+COMPONENT(InGameBottomHUD, Component) { FIELDS(OnHUDAdjusted); }
 
 void BoostsAboveBanner::Squeezed::Describe(Members<Squeezed>& members) {
   members("object", &Squeezed::object);
@@ -26,8 +24,8 @@ void BoostsAboveBanner::Squeezed::Describe(Members<Squeezed>& members) {
 }
 
 COMPONENT(BoostsAboveBanner, Component) {
-  members("squeezed", &BoostsAboveBanner::squeezed);
-  members.Operation("Fit", &BoostsAboveBanner::Fit);
+  FIELDS(squeezed);
+  OPERATIONS(Fit);
 }
 
 void RestartLevelButton::OnClick() {

@@ -13,14 +13,7 @@
 #include "play/menus/SpecialFruitsUiShow.h"
 #include "ui/audio/GameAudioManager.h"
 
-COMPONENT(PaintPowerupDrop, Component) {
-  members("audioSource", &PaintPowerupDrop::audioSource);
-  members("colors", &PaintPowerupDrop::colors);
-  members("speed", &PaintPowerupDrop::speed);
-  members("distSpeedFactor", &PaintPowerupDrop::distSpeedFactor);
-  members("threshold", &PaintPowerupDrop::threshold);
-  members("curveFactor", &PaintPowerupDrop::curveFactor);
-}
+COMPONENT(PaintPowerupDrop, Component) { FIELDS(audioSource, colors, speed, distSpeedFactor, threshold, curveFactor); }
 
 namespace {
 

@@ -11,14 +11,8 @@
 #include "ui/audio/GameAudioManager.h"
 
 COMPONENT(PowerUIUpdater, Component) {
-  members("boostType", &PowerUIUpdater::boostType);
-  members("progressBar", &PowerUIUpdater::progressBar);
-  members("powerUpCounterBG", &PowerUIUpdater::powerUpCounterBG);
-  members("powerUpEarned", &PowerUIUpdater::powerUpEarned);
-  members("powerupIdle", &PowerUIUpdater::powerupIdle);
-  members("powerupCompleteEffect", &PowerUIUpdater::powerupCompleteEffect);
-  members("PowerupAfterCompleteEffect", &PowerUIUpdater::PowerupAfterCompleteEffect);
-  members("FilledObj", &PowerUIUpdater::FilledObj);
+  FIELDS(boostType, progressBar, powerUpCounterBG, powerUpEarned, powerupIdle, powerupCompleteEffect,
+         PowerupAfterCompleteEffect, FilledObj);
 }
 
 float PowerUIUpdater::FillAmount() const { return progressBar->fillAmount; }

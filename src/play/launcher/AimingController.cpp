@@ -7,10 +7,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(AimingController, Component) {
-  members("tapToShootObj", &AimingController::tapToShootObj);
-  members("tapAndShootObj", &AimingController::tapAndShootObj);
-  members.Operation("OnClick", &AimingController::OnClick);
-  members.Operation("Close", &AimingController::Close);
+  FIELDS(tapToShootObj, tapAndShootObj);
+  OPERATIONS(OnClick, Close);
 }
 
 void AimingController::Show() {
@@ -40,8 +38,8 @@ void AimingController::OnAimTypeChange() {
 }
 
 COMPONENT(AimSettingButton, QivButtonInteractable) {
-  members("onBtnObj", &AimSettingButton::onBtnObj);
-  members.Operation("OnClickContinue", &AimSettingButton::OnClickContinue);
+  FIELDS(onBtnObj);
+  OPERATIONS(OnClickContinue);
 }
 
 void AimSettingButton::OnEnabled() {

@@ -5,10 +5,7 @@
 #include "engine/animation/ParticleSystem.h"
 #include "engine/world/Time.h"
 
-COMPONENT(Dromi_PathToVGraph, Component) {
-  members("travelSpeed", &Dromi_PathToVGraph::travelSpeed);
-  members("particleSys", &Dromi_PathToVGraph::particleSys);
-}
+COMPONENT(Dromi_PathToVGraph, Component) { FIELDS(travelSpeed, particleSys); }
 
 void Dromi_PathToVGraph::StartFollowingPath(const List<Vector3>& path, Ref<GameObject> t, float sec) {
   wayPoints = path;

@@ -21,16 +21,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(NewBallHelper, Component) {
-  members("animController", &NewBallHelper::animController);
-  members("content", &NewBallHelper::content);
-  members("icon", &NewBallHelper::icon);
-  members("title", &NewBallHelper::title);
-  members("description", &NewBallHelper::description);
-  members("bubbleName", &NewBallHelper::bubbleName);
-  members("tutorialParent", &NewBallHelper::tutorialParent);
-  members("splashTutorialParent", &NewBallHelper::splashTutorialParent);
-  members("tutorial", &NewBallHelper::tutorial);
-  members.Operation("Close", &NewBallHelper::Close);
+  FIELDS(animController, content, icon, title, description, bubbleName, tutorialParent, splashTutorialParent, tutorial);
+  OPERATIONS(Close);
 }
 
 namespace {

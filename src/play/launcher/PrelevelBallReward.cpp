@@ -12,9 +12,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(PrelevelBallReward, Component) {
-  members("rewardedContent", &PrelevelBallReward::rewardedContent);
-  members("moveCount", &PrelevelBallReward::moveCount);
-  members.Operation("WacthAd", &PrelevelBallReward::WacthAd);
+  FIELDS(rewardedContent, moveCount);
+  OPERATIONS(WacthAd);
 }
 
 void PrelevelBallReward::Set(int id, int count, const std::string& place) {

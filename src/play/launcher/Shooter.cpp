@@ -6,7 +6,7 @@
 #include "engine/world/Time.h"
 #include "play/gameplay/GameplayController.h"
 
-COMPONENT(Shooter, Component) { members("rotationUnit", &Shooter::rotationUnit); }
+COMPONENT(Shooter, Component) { FIELDS(rotationUnit); }
 
 namespace {
 

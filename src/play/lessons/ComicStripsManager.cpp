@@ -5,18 +5,9 @@
 #include "engine/world/Tween.h"
 
 COMPONENT(ComicStripsManager, Component) {
-  members("slideEase", &ComicStripsManager::slideEase);
-  members("comicSprites", &ComicStripsManager::comicSprites);
-  members("finalPos", &ComicStripsManager::finalPos);
-  members("versusBG", &ComicStripsManager::versusBG);
-  members("rotatingBG", &ComicStripsManager::rotatingBG);
-  members("goodGuys", &ComicStripsManager::goodGuys);
-  members("badGuys", &ComicStripsManager::badGuys);
-  members("actionImage", &ComicStripsManager::actionImage);
-  members("skipButton", &ComicStripsManager::skipButton);
-  members("goToMenuButton", &ComicStripsManager::goToMenuButton);
-  members.Operation("BtnSkipDelay", &ComicStripsManager::BtnSkipDelay);
-  members.Operation("KillScene", &ComicStripsManager::KillScene);
+  FIELDS(slideEase, comicSprites, finalPos, versusBG, rotatingBG, goodGuys, badGuys, actionImage, skipButton,
+         goToMenuButton);
+  OPERATIONS(BtnSkipDelay, KillScene);
 }
 
 COMPONENT(ComicButton, QivButtonInteractable) {}

@@ -21,7 +21,7 @@ void HelpScreenUI::Check() {
   content->Show(tabType);
 }
 
-COMPONENT(HelpScreenUIButton, QivButtonInteractable) { members("tab", &HelpScreenUIButton::tab); }
+COMPONENT(HelpScreenUIButton, QivButtonInteractable) { FIELDS(tab); }
 
 void HelpScreenUIButton::OnClick() {
   QivButtonInteractable::OnClick();
@@ -31,10 +31,8 @@ void HelpScreenUIButton::OnClick() {
 }
 
 COMPONENT(HelpScreenUIContent, Component) {
-  members("myTweener", &HelpScreenUIContent::myTweener);
-  members("manager", &HelpScreenUIContent::manager);
-  members("scrollRect", &HelpScreenUIContent::scrollRect);
-  members.Operation("Close", &HelpScreenUIContent::Close);
+  FIELDS(myTweener, manager, scrollRect);
+  OPERATIONS(Close);
 }
 
 void HelpScreenUIContent::OnCreated() {

@@ -4,11 +4,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(HowToPlayHelp, Component) {
-  members("myTweener", &HowToPlayHelp::myTweener);
-  members("birdHelp", &HowToPlayHelp::birdHelp);
-  members("howToPlay", &HowToPlayHelp::howToPlay);
-  members.Operation("Show", &HowToPlayHelp::Show);
-  members.Operation("Close", &HowToPlayHelp::Close);
+  FIELDS(myTweener, birdHelp, howToPlay);
+  OPERATIONS(Show, Close);
 }
 
 void HowToPlayHelp::OnCreated() {

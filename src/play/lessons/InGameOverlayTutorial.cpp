@@ -13,11 +13,7 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(InGameOverlayTutorial, Component) {
-  members("upperTouchArea", &InGameOverlayTutorial::upperTouchArea);
-  members("infoHolderGo", &InGameOverlayTutorial::infoHolderGo);
-  members("infoText", &InGameOverlayTutorial::infoText);
-  members("gameplayController", &InGameOverlayTutorial::gameplayController);
-  members("dummyTouch", &InGameOverlayTutorial::dummyTouch);
+  FIELDS(upperTouchArea, infoHolderGo, infoText, gameplayController, dummyTouch);
 }
 
 void InGameOverlayTutorial::StartTutorial_Aim() {

@@ -7,10 +7,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(TutorialAnimController, Component) {
-  members("animCtrl", &TutorialAnimController::animCtrl);
-  members("headerTxt", &TutorialAnimController::headerTxt);
-  members("descriptionTxt", &TutorialAnimController::descriptionTxt);
-  members.Operation("ChangedTutorial", &TutorialAnimController::ChangedTutorial);
+  FIELDS(animCtrl, headerTxt, descriptionTxt);
+  OPERATIONS(ChangedTutorial);
 }
 
 void TutorialAnimController::ChangedTutorial() { StartTask(Change()); }
@@ -26,7 +24,7 @@ Task<> TutorialAnimController::Change() {
   animCtrl->SetBool(AnimPlayBool, true);
 }
 
-COMPONENT(TutorialBoostButton, QivButtonInteractable) { members("myBoost", &TutorialBoostButton::myBoost); }
+COMPONENT(TutorialBoostButton, QivButtonInteractable) { FIELDS(myBoost); }
 
 void TutorialBoostButton::OnClick() {
   QivButtonInteractable::OnClick();

@@ -8,13 +8,8 @@
 #include "ui/buttons/ReadyButtons.h"
 
 COMPONENT(TutorialOverlay, Component) {
-  members("duplicateBtn", &TutorialOverlay::duplicateBtn);
-  members("duplicateBtnLarge", &TutorialOverlay::duplicateBtnLarge);
-  members("tutorialPanel", &TutorialOverlay::tutorialPanel);
-  members("tutorialPanelLarge", &TutorialOverlay::tutorialPanelLarge);
-  members("fullscreenBtn", &TutorialOverlay::fullscreenBtn);
-  members("fullscreenBtnLarge", &TutorialOverlay::fullscreenBtnLarge);
-  members.Operation("Hide", &TutorialOverlay::Hide);
+  FIELDS(duplicateBtn, duplicateBtnLarge, tutorialPanel, tutorialPanelLarge, fullscreenBtn, fullscreenBtnLarge);
+  OPERATIONS(Hide);
 }
 
 namespace {

@@ -2,11 +2,7 @@
 
 #include "config/UnlockManager.h"
 
-COMPONENT(BoosterInfoUI, Component) {
-  members("myBoost", &BoosterInfoUI::myBoost);
-  members("enableWithBoost", &BoosterInfoUI::enableWithBoost);
-  members("disableWithBoost", &BoosterInfoUI::disableWithBoost);
-}
+COMPONENT(BoosterInfoUI, Component) { FIELDS(myBoost, enableWithBoost, disableWithBoost); }
 
 void BoosterInfoUI::OnEnabled() {
   const bool isUnlocked = UnlockManager::Instance()->IsUnlocked(myBoost);

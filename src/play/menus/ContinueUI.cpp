@@ -46,40 +46,14 @@
 #include "ui/toggles/ObjectStates.h"
 
 COMPONENT(ContinueUI, Component) {
-  members("timer", &ContinueUI::timer);
-  members("costText", &ContinueUI::costText);
-  members("redCostText", &ContinueUI::redCostText);
-  members("title", &ContinueUI::title);
-  members("description", &ContinueUI::description);
-  members("closeContinueDes", &ContinueUI::closeContinueDes);
-  members("CloseContinueText", &ContinueUI::CloseContinueText);
-  members("myTweener", &ContinueUI::myTweener);
-  members("audioSource", &ContinueUI::audioSource);
-  members("ContinueCloseBtn", &ContinueUI::ContinueCloseBtn);
-  members("PerkInfoOnGameLoseCloseBtn", &ContinueUI::PerkInfoOnGameLoseCloseBtn);
-  members("CloseContinueContent", &ContinueUI::CloseContinueContent);
-  members("TimerContinueContent", &ContinueUI::TimerContinueContent);
-  members("CloseContinueFruitBasket", &ContinueUI::CloseContinueFruitBasket);
-  members("CloseContinueFrootyBasket", &ContinueUI::CloseContinueFrootyBasket);
-  members("CloseContinueJamBasket", &ContinueUI::CloseContinueJamBasket);
-  members("CloseContinueCupcakeBasket", &ContinueUI::CloseContinueCupcakeBasket);
-  members("CloseContinueBurgerBasket", &ContinueUI::CloseContinueBurgerBasket);
-  members("CloseContinueLeadTheBird", &ContinueUI::CloseContinueLeadTheBird);
-  members("CloseContinueChariot", &ContinueUI::CloseContinueChariot);
-  members("chariotSkeletonGraphics", &ContinueUI::chariotSkeletonGraphics);
-  members("CloseContinueRescueBird", &ContinueUI::CloseContinueRescueBird);
-  members("CloseContinueRescuePet", &ContinueUI::CloseContinueRescuePet);
-  members("perksInfo", &ContinueUI::perksInfo);
-  members("continueComboPackSection", &ContinueUI::continueComboPackSection);
-  members("noInternetBtnComboPack", &ContinueUI::noInternetBtnComboPack);
-  members("royaltyPassSection", &ContinueUI::royaltyPassSection);
-  members("rewardedAd", &ContinueUI::rewardedAd);
-  members.Operation("ContinuePressed", &ContinueUI::ContinuePressed);
-  members.Operation("RewardedVideoPressed", &ContinueUI::RewardedVideoPressed);
-  members.Operation("OnVideoAdBubblesClicked", &ContinueUI::OnVideoAdBubblesClicked);
-  members.Operation("RoyaltyContinue", &ContinueUI::RoyaltyContinue);
-  members.Operation("OpenRoyaltyPass", &ContinueUI::OpenRoyaltyPass);
-  members.Operation("ClosePressed", &ContinueUI::ClosePressed);
+  FIELDS(timer, costText, redCostText, title, description, closeContinueDes, CloseContinueText, myTweener, audioSource,
+         ContinueCloseBtn, PerkInfoOnGameLoseCloseBtn, CloseContinueContent, TimerContinueContent,
+         CloseContinueFruitBasket, CloseContinueFrootyBasket, CloseContinueJamBasket, CloseContinueCupcakeBasket,
+         CloseContinueBurgerBasket, CloseContinueLeadTheBird, CloseContinueChariot, chariotSkeletonGraphics,
+         CloseContinueRescueBird, CloseContinueRescuePet, perksInfo, continueComboPackSection, noInternetBtnComboPack,
+         royaltyPassSection, rewardedAd);
+  OPERATIONS(ContinuePressed, RewardedVideoPressed, OnVideoAdBubblesClicked, RoyaltyContinue, OpenRoyaltyPass,
+             ClosePressed);
 }
 
 namespace {

@@ -12,16 +12,10 @@
 #include "map/MapFlow.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(FirstPinEffectUI, Component) {
-  members("flyingAnimationSkeleton", &FirstPinEffectUI::flyingAnimationSkeleton);
-  members("firstPinGlow", &FirstPinEffectUI::firstPinGlow);
-}
+COMPONENT(FirstPinEffectUI, Component) { FIELDS(flyingAnimationSkeleton, firstPinGlow); }
 
 COMPONENT(FirstTimePinUI, Component) {
-  members("firstTimeGoldPinMessageContainer", &FirstTimePinUI::firstTimeGoldPinMessageContainer);
-  members("isOnMap", &FirstTimePinUI::isOnMap);
-  members("needToShowCrownRushMessage", &FirstTimePinUI::needToShowCrownRushMessage);
-  members("levelNumber", &FirstTimePinUI::levelNumber);
+  FIELDS(firstTimeGoldPinMessageContainer, isOnMap, needToShowCrownRushMessage, levelNumber);
 }
 
 void FirstPinEffectUI::OnEnabled() {

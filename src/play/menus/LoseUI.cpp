@@ -6,11 +6,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LoseUI, Component) {
-  members("scoreTxt", &LoseUI::scoreTxt);
-  members("levelFailedPurchasePack", &LoseUI::levelFailedPurchasePack);
-  members.Operation("OnClickRetry", &LoseUI::OnClickRetry);
-  members.Operation("OnClickRetryHelp", &LoseUI::OnClickRetryHelp);
-  members.Operation("OnClickClose", &LoseUI::OnClickClose);
+  FIELDS(scoreTxt, levelFailedPurchasePack);
+  OPERATIONS(OnClickRetry, OnClickRetryHelp, OnClickClose);
 }
 
 void LoseUI::OnEnabled() { SetScore(GameplayController::Instance()->currentScore); }

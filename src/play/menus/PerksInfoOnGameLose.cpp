@@ -19,25 +19,10 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(PerksInfoOnGameLose, Component) {
-  members("myTweener", &PerksInfoOnGameLose::myTweener);
-  members("perksContent", &PerksInfoOnGameLose::perksContent);
-  members("warningHeart", &PerksInfoOnGameLose::warningHeart);
-  members("warningGoldPin", &PerksInfoOnGameLose::warningGoldPin);
-  members("continueComboPackSection", &PerksInfoOnGameLose::continueComboPackSection);
-  members("royaltyPassSection", &PerksInfoOnGameLose::royaltyPassSection);
-  members("warningPiggy", &PerksInfoOnGameLose::warningPiggy);
-  members("warningWager", &PerksInfoOnGameLose::warningWager);
-  members("warningCoinBonanza", &PerksInfoOnGameLose::warningCoinBonanza);
-  members("warningFlowerHarvest", &PerksInfoOnGameLose::warningFlowerHarvest);
-  members("warningKeyRush", &PerksInfoOnGameLose::warningKeyRush);
-  members("warningCrownRushes", &PerksInfoOnGameLose::warningCrownRushes);
-  members("description", &PerksInfoOnGameLose::description);
-  members("costText", &PerksInfoOnGameLose::costText);
-  members("redCostText", &PerksInfoOnGameLose::redCostText);
-  members("noInternetBtnComboPack", &PerksInfoOnGameLose::noInternetBtnComboPack);
-  members("characters", &PerksInfoOnGameLose::characters);
-  members.Operation("ContinuePressed", &PerksInfoOnGameLose::ContinuePressed);
-  members.Operation("ClosePopUp", &PerksInfoOnGameLose::ClosePopUp);
+  FIELDS(myTweener, perksContent, warningHeart, warningGoldPin, continueComboPackSection, royaltyPassSection,
+         warningPiggy, warningWager, warningCoinBonanza, warningFlowerHarvest, warningKeyRush, warningCrownRushes,
+         description, costText, redCostText, noInternetBtnComboPack, characters);
+  OPERATIONS(ContinuePressed, ClosePopUp);
 }
 
 void PerksInfoOnGameLose::OnEnabled() { ItemManager::GemsChanged->AddOnce(this, &PerksInfoOnGameLose::GemsChanged); }

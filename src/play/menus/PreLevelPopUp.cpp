@@ -36,34 +36,11 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(PreLevelPopUp, Component) {
-  members("levelTxt", &PreLevelPopUp::levelTxt);
-  members("highscoreTxt", &PreLevelPopUp::highscoreTxt);
-  members("highestStars", &PreLevelPopUp::highestStars);
-  members("goal", &PreLevelPopUp::goal);
-  members("goalTitle", &PreLevelPopUp::goalTitle);
-  members("popupCG", &PreLevelPopUp::popupCG);
-  members("tween", &PreLevelPopUp::tween);
-  members("lifeInfo", &PreLevelPopUp::lifeInfo);
-  members("preLevelBoostsBtn", &PreLevelPopUp::preLevelBoostsBtn);
-  members("playPopupButtonVariations", &PreLevelPopUp::playPopupButtonVariations);
-  members("playButtonText", &PreLevelPopUp::playButtonText);
-  members("playButtonLayover", &PreLevelPopUp::playButtonLayover);
-  members("toPlayClick", &PreLevelPopUp::toPlayClick);
-  members("lifeSpawnerIcon", &PreLevelPopUp::lifeSpawnerIcon);
-  members("lifeSpawnerIconParent", &PreLevelPopUp::lifeSpawnerIconParent);
-  members("extrasRow", &PreLevelPopUp::extrasRow);
-  members("plusBubble", &PreLevelPopUp::plusBubble);
-  members("plusBubblesText", &PreLevelPopUp::plusBubblesText);
-  members("plusTenBubble", &PreLevelPopUp::plusTenBubble);
-  members("doubleScoreIcon", &PreLevelPopUp::doubleScoreIcon);
-  members("CrownIcon", &PreLevelPopUp::CrownIcon);
-  members("CrownRushIndicator", &PreLevelPopUp::CrownRushIndicator);
-  members("CrownDisable", &PreLevelPopUp::CrownDisable);
-  members("CrownSprites", &PreLevelPopUp::CrownSprites);
-  members("crownPrizes", &PreLevelPopUp::crownPrizes);
-  members.Operation("PlayGame", &PreLevelPopUp::PlayGame);
-  members.Operation("RewardedBoost", &PreLevelPopUp::RewardedBoost);
-  members.Operation("ClosePlayDialog", &PreLevelPopUp::ClosePlayDialog);
+  FIELDS(levelTxt, highscoreTxt, highestStars, goal, goalTitle, popupCG, tween, lifeInfo, preLevelBoostsBtn,
+         playPopupButtonVariations, playButtonText, playButtonLayover, toPlayClick, lifeSpawnerIcon,
+         lifeSpawnerIconParent, extrasRow, plusBubble, plusBubblesText, plusTenBubble, doubleScoreIcon, CrownIcon,
+         CrownRushIndicator, CrownDisable, CrownSprites, crownPrizes);
+  OPERATIONS(PlayGame, RewardedBoost, ClosePlayDialog);
 }
 
 namespace {

@@ -21,28 +21,9 @@ void SpecialFruitsUiShow::Goals::Describe(Members<Goals>& members) {
 }
 
 COMPONENT(SpecialFruitsUiShow, Component) {
-  members("CollectJamsHost", &SpecialFruitsUiShow::CollectJamsHost);
-  members("FeedBakerHost", &SpecialFruitsUiShow::FeedBakerHost);
-  members("fruits", &SpecialFruitsUiShow::fruits);
-  members("rescue", &SpecialFruitsUiShow::rescue);
-  members("rotten", &SpecialFruitsUiShow::rotten);
-  members("jam", &SpecialFruitsUiShow::jam);
-  members("burger", &SpecialFruitsUiShow::burger);
-  members("frooty", &SpecialFruitsUiShow::frooty);
-  members("pets", &SpecialFruitsUiShow::pets);
-  members("minion1Skeleton", &SpecialFruitsUiShow::minion1Skeleton);
-  members("minion2Skeleton", &SpecialFruitsUiShow::minion2Skeleton);
-  members("minion3GiantSkeleton", &SpecialFruitsUiShow::minion3GiantSkeleton);
-  members("miniBossSkeleton", &SpecialFruitsUiShow::miniBossSkeleton);
-  members("bossSkeleton", &SpecialFruitsUiShow::bossSkeleton);
-  members("HostIcon", &SpecialFruitsUiShow::HostIcon);
-  members("HostMessage", &SpecialFruitsUiShow::HostMessage);
-  members("hamsterBg", &SpecialFruitsUiShow::hamsterBg);
-  members("hamsterTutorial", &SpecialFruitsUiShow::hamsterTutorial);
-  members("chariotBee", &SpecialFruitsUiShow::chariotBee);
-  members("leadTheBird", &SpecialFruitsUiShow::leadTheBird);
-  members("hamsterCount", &SpecialFruitsUiShow::hamsterCount);
-  members("beeCount", &SpecialFruitsUiShow::beeCount);
+  FIELDS(CollectJamsHost, FeedBakerHost, fruits, rescue, rotten, jam, burger, frooty, pets, minion1Skeleton,
+         minion2Skeleton, minion3GiantSkeleton, miniBossSkeleton, bossSkeleton, HostIcon, HostMessage, hamsterBg,
+         hamsterTutorial, chariotBee, leadTheBird, hamsterCount, beeCount);
 }
 
 namespace {

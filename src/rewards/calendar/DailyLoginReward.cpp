@@ -12,7 +12,7 @@
 
 COMPONENT(DailyLoginReward, Component) {}
 
-COMPONENT(DailyLoginRewardsBtn, QivButtonInteractable) { members("popup", &DailyLoginRewardsBtn::popup); }
+COMPONENT(DailyLoginRewardsBtn, QivButtonInteractable) { FIELDS(popup); }
 
 bool DailyLoginReward::IsRewardReady() {
   return UnlockManager::MaxLevelUnlocked() >= UnlockManager::DAILY_LOGIN_UNLOCK_LEVEL() &&

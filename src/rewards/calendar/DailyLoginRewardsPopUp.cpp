@@ -34,13 +34,7 @@ void CloseForToday() {
 
 }  // namespace
 
-COMPONENT(DailyRewardInfo, Component) {
-  members("Day", &DailyRewardInfo::Day);
-  members("Balloon", &DailyRewardInfo::Balloon);
-  members("RewardBg", &DailyRewardInfo::RewardBg);
-  members("highlightedBg", &DailyRewardInfo::highlightedBg);
-  members("burstEffect", &DailyRewardInfo::burstEffect);
-}
+COMPONENT(DailyRewardInfo, Component) { FIELDS(Day, Balloon, RewardBg, highlightedBg, burstEffect); }
 
 void DailyRewardInfo::Reset() { Day->gameObject->SetActive(false); }
 void DailyRewardInfo::SetRewards(int day) { Day->Set(TextStrings::GetFmt(Localization::ID_DAY, day)); }
@@ -72,18 +66,9 @@ void DailyRewardInfo::PlayBurstAnimation(const Action<>& onComplete) {
 void DailyRewardInfo::OnDisabled() { Tween::Cancel(delayedCallId); }
 
 COMPONENT(DailyLoginRewardsPopUp, Component) {
-  members("planeTweener", &DailyLoginRewardsPopUp::planeTweener);
-  members("dailyRewards", &DailyLoginRewardsPopUp::dailyRewards);
-  members("fastCloseBtn", &DailyLoginRewardsPopUp::fastCloseBtn);
-  members("tutorialHand", &DailyLoginRewardsPopUp::tutorialHand);
-  members("objectsToDisableOn7thDay", &DailyLoginRewardsPopUp::objectsToDisableOn7thDay);
-  members("giftBoxAnimator", &DailyLoginRewardsPopUp::giftBoxAnimator);
-  members("giftBoxParent", &DailyLoginRewardsPopUp::giftBoxParent);
-  members("speedlineGameObject", &DailyLoginRewardsPopUp::speedlineGameObject);
-  members("bgSpeedLine", &DailyLoginRewardsPopUp::bgSpeedLine);
-  members("bgSpeedLine2", &DailyLoginRewardsPopUp::bgSpeedLine2);
-  members.Operation("CollectReward", &DailyLoginRewardsPopUp::CollectReward);
-  members.Operation("FastClose", &DailyLoginRewardsPopUp::FastClose);
+  FIELDS(planeTweener, dailyRewards, fastCloseBtn, tutorialHand, objectsToDisableOn7thDay, giftBoxAnimator,
+         giftBoxParent, speedlineGameObject, bgSpeedLine, bgSpeedLine2);
+  OPERATIONS(CollectReward, FastClose);
 }
 
 void DailyLoginRewardsPopUp::OnStarted() {

@@ -14,21 +14,10 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(ChallengePopupUI, Popup) {
-  members("acceptSection", &ChallengePopupUI::acceptSection);
-  members("onGoingSection", &ChallengePopupUI::onGoingSection);
-  members("collectSection", &ChallengePopupUI::collectSection);
-  members("endloseSection", &ChallengePopupUI::endloseSection);
-  members("closeBtn", &ChallengePopupUI::closeBtn);
-  members("progressBar", &ChallengePopupUI::progressBar);
-  members("progressText", &ChallengePopupUI::progressText);
-  members("timer", &ChallengePopupUI::timer);
-  members("acceptDescriptionText", &ChallengePopupUI::acceptDescriptionText);
-  members("progressDescriptionText", &ChallengePopupUI::progressDescriptionText);
-  members.Operation("OnAcceptButtonClicked", &ChallengePopupUI::OnAcceptButtonClicked);
-  members.Operation("OnNotNowButtonClicked", &ChallengePopupUI::OnNotNowButtonClicked);
-  members.Operation("OnPlayButtonClicked", &ChallengePopupUI::OnPlayButtonClicked);
-  members.Operation("OnCollectButtonClicked", &ChallengePopupUI::OnCollectButtonClicked);
-  members.Operation("OnCloseButtonClick", &ChallengePopupUI::OnCloseButtonClick);
+  FIELDS(acceptSection, onGoingSection, collectSection, endloseSection, closeBtn, progressBar, progressText, timer,
+         acceptDescriptionText, progressDescriptionText);
+  OPERATIONS(OnAcceptButtonClicked, OnNotNowButtonClicked, OnPlayButtonClicked, OnCollectButtonClicked,
+             OnCloseButtonClick);
 }
 
 void ChallengePopupUI::OnEnabled() {

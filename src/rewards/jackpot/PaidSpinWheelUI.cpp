@@ -46,23 +46,9 @@ Ref<Sprite> PaidWheelRewardSection::PictureOf(const GiftReward& reward) const {
 }
 
 COMPONENT(PaidSpinWheelUI, QivUpdater) {
-  members("LuckyWheel", &PaidSpinWheelUI::LuckyWheel);
-  members("CloseButton", &PaidSpinWheelUI::CloseButton);
-  members("nextPaidSpinObj", &PaidSpinWheelUI::nextPaidSpinObj);
-  members("priceTxt", &PaidSpinWheelUI::priceTxt);
-  members("nextFreeSpinText", &PaidSpinWheelUI::nextFreeSpinText);
-  members("SpawnPoint", &PaidSpinWheelUI::SpawnPoint);
-  members("SpinUITween", &PaidSpinWheelUI::SpinUITween);
-  members("purchaseBtn", &PaidSpinWheelUI::purchaseBtn);
-  members("watchAdButton", &PaidSpinWheelUI::watchAdButton);
-  members("watchAdTxt", &PaidSpinWheelUI::watchAdTxt);
-  members("winFireWorkes", &PaidSpinWheelUI::winFireWorkes);
-  members("winConfetti", &PaidSpinWheelUI::winConfetti);
-  members("spinWheelSections", &PaidSpinWheelUI::spinWheelSections);
-  members("BonusBanner", &PaidSpinWheelUI::BonusBanner);
-  members.Operation("PurchaseSpinWheel", &PaidSpinWheelUI::PurchaseSpinWheel);
-  members.Operation("ShowAd", &PaidSpinWheelUI::ShowAd);
-  members.Operation("Close", &PaidSpinWheelUI::Close);
+  FIELDS(LuckyWheel, CloseButton, nextPaidSpinObj, priceTxt, nextFreeSpinText, SpawnPoint, SpinUITween, purchaseBtn,
+         watchAdButton, watchAdTxt, winFireWorkes, winConfetti, spinWheelSections, BonusBanner);
+  OPERATIONS(PurchaseSpinWheel, ShowAd, Close);
   members.Operation("ShowTransition", &PaidSpinWheelUI::ShowFreeSpinWheel);
 }
 

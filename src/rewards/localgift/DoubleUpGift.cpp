@@ -7,8 +7,8 @@
 #include "rewards/localgift/LocalGiftUI.h"
 
 COMPONENT(DoubleUpGift, Component) {
-  members("freeGiftUI", &DoubleUpGift::freeGiftUI);
-  members.Operation("OnClick", &DoubleUpGift::OnClick);
+  FIELDS(freeGiftUI);
+  OPERATIONS(OnClick);
 }
 
 void DoubleUpGift::OnClick() {

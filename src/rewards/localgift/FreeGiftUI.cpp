@@ -12,15 +12,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(FreeGiftUI, Component) {
-  members("localGiftUI", &FreeGiftUI::localGiftUI);
-  members("tween", &FreeGiftUI::tween);
-  members("giftBoxes", &FreeGiftUI::giftBoxes);
-  members("closeButton", &FreeGiftUI::closeButton);
-  members("headerText", &FreeGiftUI::headerText);
-  members("tundrelPassObj", &FreeGiftUI::tundrelPassObj);
-  members("doubleUp", &FreeGiftUI::doubleUp);
-  members.Operation("CloseByPlayer", &FreeGiftUI::CloseByPlayer);
-  members.Operation("PurchaseTundrelPass", &FreeGiftUI::PurchaseTundrelPass);
+  FIELDS(localGiftUI, tween, giftBoxes, closeButton, headerText, tundrelPassObj, doubleUp);
+  OPERATIONS(CloseByPlayer, PurchaseTundrelPass);
 }
 
 void FreeGiftUI::Show(float time) {

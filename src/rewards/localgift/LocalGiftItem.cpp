@@ -6,11 +6,7 @@
 #include "engine/ui/Image.h"
 #include "rewards/PlayGiftManager.h"
 
-COMPONENT(LocalGiftItem, Component) {
-  members("image", &LocalGiftItem::image);
-  members("fallbackIcon", &LocalGiftItem::fallbackIcon);
-  members("animation", &LocalGiftItem::animation);
-}
+COMPONENT(LocalGiftItem, Component) { FIELDS(image, fallbackIcon, animation); }
 
 void LocalGiftItem::OnEnabled() {
   gameObject->SetActive(false);

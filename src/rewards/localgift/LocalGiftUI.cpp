@@ -24,15 +24,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(LocalGiftUI, QivUpdater) {
-  members("timerText", &LocalGiftUI::timerText);
-  members("timerRootObject", &LocalGiftUI::timerRootObject);
-  members("parentObject", &LocalGiftUI::parentObject);
-  members("freeGiftUI", &LocalGiftUI::freeGiftUI);
-  members("button", &LocalGiftUI::button);
-  members("unlockMaterial", &LocalGiftUI::unlockMaterial);
-  members("lockMaterial", &LocalGiftUI::lockMaterial);
-  members("DescriptionTxt", &LocalGiftUI::DescriptionTxt);
-  members.Operation("ButtonClicked", &LocalGiftUI::ButtonClicked);
+  FIELDS(timerText, timerRootObject, parentObject, freeGiftUI, button, unlockMaterial, lockMaterial, DescriptionTxt);
+  OPERATIONS(ButtonClicked);
 }
 
 namespace {

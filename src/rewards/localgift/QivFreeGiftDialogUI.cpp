@@ -13,18 +13,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(QivFreeGiftDialogUI, Component) {
-  members("titleTxt", &QivFreeGiftDialogUI::titleTxt);
-  members("descriptionTxt", &QivFreeGiftDialogUI::descriptionTxt);
-  members("orTxt", &QivFreeGiftDialogUI::orTxt);
-  members("watchAdTxt", &QivFreeGiftDialogUI::watchAdTxt);
-  members("icon", &QivFreeGiftDialogUI::icon);
-  members("skipAdButtonParent", &QivFreeGiftDialogUI::skipAdButtonParent);
-  members("watchVideoTextParent", &QivFreeGiftDialogUI::watchVideoTextParent);
-  members("closeButton", &QivFreeGiftDialogUI::closeButton);
-  members("buttonPanel", &QivFreeGiftDialogUI::buttonPanel);
-  members("watchVideoHeader", &QivFreeGiftDialogUI::watchVideoHeader);
-  members.Operation("ButtonClicked", &QivFreeGiftDialogUI::ButtonClicked);
-  members.Operation("OnClick_SkipAdButton", &QivFreeGiftDialogUI::OnClick_SkipAdButton);
+  FIELDS(titleTxt, descriptionTxt, orTxt, watchAdTxt, icon, skipAdButtonParent, watchVideoTextParent, closeButton,
+         buttonPanel, watchVideoHeader);
+  OPERATIONS(ButtonClicked, OnClick_SkipAdButton);
 }
 
 void QivFreeGiftDialogUI::OnCreated() {

@@ -5,7 +5,7 @@
 #include "economy/ItemManager.h"
 #include "rewards/PlayGiftManager.h"
 
-COMPONENT(RewardTabExclamation, QivUpdater) { members("exclamation", &RewardTabExclamation::exclamation); }
+COMPONENT(RewardTabExclamation, QivUpdater) { FIELDS(exclamation); }
 
 void RewardTabExclamation::QivUpdate() {
   const bool isOpen = AppConfig::TEST || UnlockManager::MaxLevelUnlocked() >= UnlockManager::LOCAL_GIFT_UNLOCK_LEVEL();

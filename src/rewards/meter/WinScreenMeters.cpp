@@ -27,25 +27,11 @@ size_t FirstZone(const Marks& marks, Fits fits) {
 }  // namespace
 
 COMPONENT(WinScreenMeterCommon, Component) {
-  members("rectTransform", &WinScreenMeterCommon::rectTransform);
-  members("indicator", &WinScreenMeterCommon::indicator);
-  members("shownYPosition", &WinScreenMeterCommon::shownYPosition);
-  members("rewardsMultiplier", &WinScreenMeterCommon::rewardsMultiplier);
-  members("texts", &WinScreenMeterCommon::texts);
-  members("claimButton", &WinScreenMeterCommon::claimButton);
-  members("piggyCoinCount", &WinScreenMeterCommon::piggyCoinCount);
-  members("coinBonanzacoinCount", &WinScreenMeterCommon::coinBonanzacoinCount);
-  members("claimText", &WinScreenMeterCommon::claimText);
-  members("piggyBankCoins", &WinScreenMeterCommon::piggyBankCoins);
-  members("coinBonanzaCoins", &WinScreenMeterCommon::coinBonanzaCoins);
-  members("piggyImg", &WinScreenMeterCommon::piggyImg);
-  members("piggyVaultImg", &WinScreenMeterCommon::piggyVaultImg);
-  members("PiggyCoinsInitialPositionReference", &WinScreenMeterCommon::PiggyCoinsInitialPositionReference);
-  members("PiggyCoinsPositionReference", &WinScreenMeterCommon::PiggyCoinsPositionReference);
-  members("CoinBonanzaInitialPositionReference", &WinScreenMeterCommon::CoinBonanzaInitialPositionReference);
-  members("bonanzaCoinPositionReference", &WinScreenMeterCommon::bonanzaCoinPositionReference);
-  members("meterType", &WinScreenMeterCommon::meterType);
-  members.Operation("ClaimReward", &WinScreenMeterCommon::ClaimReward);
+  FIELDS(rectTransform, indicator, shownYPosition, rewardsMultiplier, texts, claimButton, piggyCoinCount,
+         coinBonanzacoinCount, claimText, piggyBankCoins, coinBonanzaCoins, piggyImg, piggyVaultImg,
+         PiggyCoinsInitialPositionReference, PiggyCoinsPositionReference, CoinBonanzaInitialPositionReference,
+         bonanzaCoinPositionReference, meterType);
+  OPERATIONS(ClaimReward);
 }
 
 void WinScreenMeterCommon::ShowOnWinMenu(bool showPiggy, bool showCoinBonanza, const Action<float>& onDone) {
@@ -137,11 +123,7 @@ void WinScreenMeterCommon::EnableNextButton() {
   if (NextBtn) NextBtn->interactable = true;
 }
 
-COMPONENT(WinScreenStraightCurveMeter, WinScreenMeterCommon) {
-  members("angleMarks", &WinScreenStraightCurveMeter::angleMarks);
-  members("minValue", &WinScreenStraightCurveMeter::minValue);
-  members("maxValue", &WinScreenStraightCurveMeter::maxValue);
-}
+COMPONENT(WinScreenStraightCurveMeter, WinScreenMeterCommon) { FIELDS(angleMarks, minValue, maxValue); }
 
 void WinScreenStraightCurveMeter::Initilize() {
   lastAngle = minValue;
@@ -165,10 +147,7 @@ WinScreenHalfCircleMeter::WinScreenHalfCircleMeter() {
   maxValue = -100;
 }
 
-COMPONENT(WinScreenStraightMeter, WinScreenMeterCommon) {
-  members("minPosition", &WinScreenStraightMeter::minPosition);
-  members("positionMarks", &WinScreenStraightMeter::positionMarks);
-}
+COMPONENT(WinScreenStraightMeter, WinScreenMeterCommon) { FIELDS(minPosition, positionMarks); }
 
 void WinScreenStraightMeter::Initilize() {
   const auto slide = [this](float to) {

@@ -30,25 +30,9 @@ void ShowEarned(const Ref<GameObject>& entry, const Ref<QivText>& text, int coun
 }  // namespace
 
 COMPONENT(WinScreenRewardSystem, Component) {
-  members("parent", &WinScreenRewardSystem::parent);
-  members("popUPBase", &WinScreenRewardSystem::popUPBase);
-  members("PiggyCoinsObj", &WinScreenRewardSystem::PiggyCoinsObj);
-  members("_piggyEarnsCoins", &WinScreenRewardSystem::_piggyEarnsCoins);
-  members("flowerHarvestObj", &WinScreenRewardSystem::flowerHarvestObj);
-  members("flowerHarvestCount", &WinScreenRewardSystem::flowerHarvestCount);
-  members("CoinBonanzaObj", &WinScreenRewardSystem::CoinBonanzaObj);
-  members("_coinBonanzaEarnsCoins", &WinScreenRewardSystem::_coinBonanzaEarnsCoins);
-  members("winCoins", &WinScreenRewardSystem::winCoins);
-  members("winCoinsCount", &WinScreenRewardSystem::winCoinsCount);
-  members("snowBalls", &WinScreenRewardSystem::snowBalls);
-  members("snowBallsCount", &WinScreenRewardSystem::snowBallsCount);
-  members("WatchVideo", &WinScreenRewardSystem::WatchVideo);
-  members("Promo", &WinScreenRewardSystem::Promo);
-  members("wagerHeadingObj", &WinScreenRewardSystem::wagerHeadingObj);
-  members("levelTxt", &WinScreenRewardSystem::levelTxt);
-  members("nextBtn", &WinScreenRewardSystem::nextBtn);
-  members("meterRewardCount", &WinScreenRewardSystem::meterRewardCount);
-  members("bareHeight", &WinScreenRewardSystem::bareHeight);
+  FIELDS(parent, popUPBase, PiggyCoinsObj, _piggyEarnsCoins, flowerHarvestObj, flowerHarvestCount, CoinBonanzaObj,
+         _coinBonanzaEarnsCoins, winCoins, winCoinsCount, snowBalls, snowBallsCount, WatchVideo, Promo, wagerHeadingObj,
+         levelTxt, nextBtn, meterRewardCount, bareHeight);
 }
 
 void WinScreenRewardSystem::OnEnabled() {
@@ -122,10 +106,7 @@ void WinScreenRewardSystem::OnRewardGiven(float multiplier) {
   Tween::MoveLocal(popUPBase.Get(), {0, 100, 0}, WinScreenMeterCommon::slideTime).Ease(Easing::InBack);
 }
 
-COMPONENT(WinMenuRewardsSection, Component) {
-  members("rewardSection", &WinMenuRewardsSection::rewardSection);
-  members("rewards", &WinMenuRewardsSection::rewards);
-}
+COMPONENT(WinMenuRewardsSection, Component) { FIELDS(rewardSection, rewards); }
 
 void WinMenuRewardsSection::SetUI() {
   if (gameObject->IsActiveInTree()) StartTask(SetUINextFrame());

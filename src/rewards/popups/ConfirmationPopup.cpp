@@ -8,11 +8,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(ConfirmationPopupElement, Component) {
-  members("headingText", &ConfirmationPopupElement::headingText);
-  members("descriptionText", &ConfirmationPopupElement::descriptionText);
-  members("tweener", &ConfirmationPopupElement::tweener);
-  members.Operation("OnAcceptButtonPress", &ConfirmationPopupElement::OnAcceptButtonPress);
-  members.Operation("OnDeclineButtonPress", &ConfirmationPopupElement::OnDeclineButtonPress);
+  FIELDS(headingText, descriptionText, tweener);
+  OPERATIONS(OnAcceptButtonPress, OnDeclineButtonPress);
 }
 
 void ConfirmationPopupElement::OnAcceptButtonPress() { ConfirmationPopup::Instance()->OnAcceptButtonPress(); }

@@ -9,11 +9,7 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(GenericChestReward, Popup) {
-  members("rewardPos", &GenericChestReward::rewardPos);
-  members("treasureBoxSpine", &GenericChestReward::treasureBoxSpine);
-  members("titleText", &GenericChestReward::titleText);
-  members("messageText", &GenericChestReward::messageText);
-  members("maxIdleAnimationCount", &GenericChestReward::maxIdleAnimationCount);
+  FIELDS(rewardPos, treasureBoxSpine, titleText, messageText, maxIdleAnimationCount);
 }
 
 void GenericChestReward::Open(const List<Shared<GiftReward>>& gifts, const Action<>& complete, const std::string& title,

@@ -19,12 +19,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(GenericRewardPopup, Popup) {
-  members("descriptionText", &GenericRewardPopup::descriptionText);
-  members("titleText", &GenericRewardPopup::titleText);
-  members("buttonsType", &GenericRewardPopup::buttonsType);
-  members("bannerImage", &GenericRewardPopup::bannerImage);
-  members.Operation("OnButtonPressed_Claim", &GenericRewardPopup::OnButtonPressed_Claim);
-  members.Operation("OnNotNowPressed", &GenericRewardPopup::OnNotNowPressed);
+  FIELDS(descriptionText, titleText, buttonsType, bannerImage);
+  OPERATIONS(OnButtonPressed_Claim, OnNotNowPressed);
 }
 
 void GenericRewardPopup::Init(const std::string& payload, const Action<>& claimPressed, const Action<>& complete) {

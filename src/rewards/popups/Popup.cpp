@@ -3,9 +3,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(Popup, Component) {
-  members("tweener", &Popup::tweener);
-  members.Operation("Close", &Popup::Close);
-  members.Operation("CloseDestroy", &Popup::CloseDestroy);
+  FIELDS(tweener);
+  OPERATIONS(Close, CloseDestroy);
 }
 
 void Popup::Show() { tweener->Show(); }

@@ -34,13 +34,7 @@ Kind SubjectOf(const QivQuestTask& task) {
 
 }  // namespace
 
-COMPONENT(QivQuestTaskUI, Component) {
-  members("icon", &QivQuestTaskUI::icon);
-  members("mission", &QivQuestTaskUI::mission);
-  members("progress", &QivQuestTaskUI::progress);
-  members("fill", &QivQuestTaskUI::fill);
-  members("mButton", &QivQuestTaskUI::mButton);
-}
+COMPONENT(QivQuestTaskUI, Component) { FIELDS(icon, mission, progress, fill, mButton); }
 
 void QivQuestTaskUI::Initialize(const QivQuestTask& task) {
   mButton->RemoveOnClick({this, &QivQuestTaskUI::OnClick});
@@ -113,15 +107,8 @@ void QivQuestTaskUI::OnClick() {
 }
 
 COMPONENT(QivQuestUI, QivUpdater) {
-  members("taskList", &QivQuestUI::taskList);
-  members("rewardIcon", &QivQuestUI::rewardIcon);
-  members("rewardButton", &QivQuestUI::rewardButton);
-  members("rewardQuantity", &QivQuestUI::rewardQuantity);
-  members("collectWinText", &QivQuestUI::collectWinText);
-  members("collectedWinText", &QivQuestUI::collectedWinText);
-  members("footerText", &QivQuestUI::footerText);
-  members("taskFill", &QivQuestUI::taskFill);
-  members.Operation("ClaimReward", &QivQuestUI::ClaimReward);
+  FIELDS(taskList, rewardIcon, rewardButton, rewardQuantity, collectWinText, collectedWinText, footerText, taskFill);
+  OPERATIONS(ClaimReward);
 }
 
 void QivQuestUI::OnEnabled() {

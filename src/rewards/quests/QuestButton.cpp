@@ -21,11 +21,7 @@ bool AreQuestsUnlocked() { return UnlockManager::MaxLevelUnlocked() >= UnlockMan
 
 }  // namespace
 
-COMPONENT(QuestButton, CancelAutoPlayButton) {
-  members("resourceName", &QuestButton::resourceName);
-  members("unlockMaterial", &QuestButton::unlockMaterial);
-  members("lockMaterial", &QuestButton::lockMaterial);
-}
+COMPONENT(QuestButton, CancelAutoPlayButton) { FIELDS(resourceName, unlockMaterial, lockMaterial); }
 
 void QuestButton::OnEnabled() {
   CancelAutoPlayButton::OnEnabled();
@@ -45,7 +41,7 @@ void QuestButton::OnClick() {
   questUI->gameObject->Get<PlaneTweener>()->Show();
 }
 
-COMPONENT(QuestWiggleAnimator, QivUpdater) { members("anim", &QuestWiggleAnimator::anim); }
+COMPONENT(QuestWiggleAnimator, QivUpdater) { FIELDS(anim); }
 
 void QuestWiggleAnimator::OnCreated() {
   SetUpdateConfig(1, true);

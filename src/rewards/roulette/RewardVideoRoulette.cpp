@@ -18,15 +18,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(RewardVideoRoulette, Component) {
-  members("LuckyWheel", &RewardVideoRoulette::LuckyWheel);
-  members("CloseButton", &RewardVideoRoulette::CloseButton);
-  members("SpawnPoint", &RewardVideoRoulette::SpawnPoint);
-  members("SpinUITween", &RewardVideoRoulette::SpinUITween);
-  members("CoinUIObj", &RewardVideoRoulette::CoinUIObj);
-  members("WatchVideoButton", &RewardVideoRoulette::WatchVideoButton);
-  members("DescriptionText", &RewardVideoRoulette::DescriptionText);
-  members.Operation("OnVideoClick", &RewardVideoRoulette::OnVideoClick);
-  members.Operation("Close", &RewardVideoRoulette::Close);
+  FIELDS(LuckyWheel, CloseButton, SpawnPoint, SpinUITween, CoinUIObj, WatchVideoButton, DescriptionText);
+  OPERATIONS(OnVideoClick, Close);
 }
 
 int RewardVideoRoulette::GetCoinPrize(int section) {
@@ -107,9 +100,7 @@ void RewardVideoRoulette::GivePrize() {
 
 // ---- The map's button ----
 
-COMPONENT(RewardRouletteButton, CancelAutoPlayButton) {
-  members("RewardRouletteParent", &RewardRouletteButton::RewardRouletteParent);
-}
+COMPONENT(RewardRouletteButton, CancelAutoPlayButton) { FIELDS(RewardRouletteParent); }
 
 void RewardRouletteButton::OnClick() {
   CancelAutoPlayButton::OnClick();

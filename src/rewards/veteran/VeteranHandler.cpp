@@ -61,17 +61,8 @@ void VeteranRow::Describe(Members<VeteranRow>& members) {
 }  // namespace VeteranReward
 
 COMPONENT(VeteranUIHandler, Component) {
-  members("veteranRows", &VeteranUIHandler::veteranRows);
-  members("crown", &VeteranUIHandler::crown);
-  members("crowns", &VeteranUIHandler::crowns);
-  members("daysPlayed", &VeteranUIHandler::daysPlayed);
-  members("information", &VeteranUIHandler::information);
-  members("exactDays", &VeteranUIHandler::exactDays);
-  members("onlydays", &VeteranUIHandler::onlydays);
-  members("collectText", &VeteranUIHandler::collectText);
-  members("planeTweener", &VeteranUIHandler::planeTweener);
-  members.Operation("CollectRewards", &VeteranUIHandler::CollectRewards);
-  members.Operation("GetReward", &VeteranUIHandler::GetReward);
+  FIELDS(veteranRows, crown, crowns, daysPlayed, information, exactDays, onlydays, collectText, planeTweener);
+  OPERATIONS(CollectRewards, GetReward);
 }
 
 void VeteranUIHandler::OnEnabled() {

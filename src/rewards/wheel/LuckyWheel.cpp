@@ -10,19 +10,9 @@
 #include "ui/progress/ProgressBar_Controller.h"
 
 COMPONENT(LuckyWheel, Component) {
-  members("canSpinGameObject", &LuckyWheel::canSpinGameObject);
-  members("wheelImage", &LuckyWheel::wheelImage);
-  members("arrow", &LuckyWheel::arrow);
-  members("tapPowerBar", &LuckyWheel::tapPowerBar);
-  members("forceInputBtn", &LuckyWheel::forceInputBtn);
-  members("closeButton", &LuckyWheel::closeButton);
-  members("EnableKick", &LuckyWheel::EnableKick);
-  members("hookPositions", &LuckyWheel::hookPositions);
-  members("hookWidthHalf", &LuckyWheel::hookWidthHalf);
-  members("hookHitTime", &LuckyWheel::hookHitTime);
-  members.Operation("TapDown", &LuckyWheel::TapDown);
-  members.Operation("TapUp", &LuckyWheel::TapUp);
-  members.Operation("SpinWithOutTap", &LuckyWheel::SpinWithOutTap);
+  FIELDS(canSpinGameObject, wheelImage, arrow, tapPowerBar, forceInputBtn, closeButton, EnableKick, hookPositions,
+         hookWidthHalf, hookHitTime);
+  OPERATIONS(TapDown, TapUp, SpinWithOutTap);
 }
 
 namespace {

@@ -6,13 +6,7 @@
 #include "rewards/wheel/LuckyWheel.h"
 #include "ui/buttons/QivButtonBase.h"
 
-COMPONENT(Rope, Component) {
-  members("ropeRect", &Rope::ropeRect);
-  members("ropeAnimator", &Rope::ropeAnimator);
-  members("pullHelp", &Rope::pullHelp);
-  members("spinWheel", &Rope::spinWheel);
-  members("ropeHeightDelta", &Rope::ropeHeightDelta);
-}
+COMPONENT(Rope, Component) { FIELDS(ropeRect, ropeAnimator, pullHelp, spinWheel, ropeHeightDelta); }
 
 void Rope::OnEnabled() {
   SetHeight(ropeInitHeight);

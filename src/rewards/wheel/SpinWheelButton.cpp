@@ -13,17 +13,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(SpinWheelButton, QivUpdater) {
-  members("parent", &SpinWheelButton::parent);
-  members("_description", &SpinWheelButton::_description);
-  members("_price", &SpinWheelButton::_price);
-  members("_freePriceGO", &SpinWheelButton::_freePriceGO);
-  members("_freePriceText", &SpinWheelButton::_freePriceText);
-  members("_freeButton", &SpinWheelButton::_freeButton);
-  members("_paidButton", &SpinWheelButton::_paidButton);
-  members("_button", &SpinWheelButton::_button);
-  members("unlockMaterial", &SpinWheelButton::unlockMaterial);
-  members("lockMaterial", &SpinWheelButton::lockMaterial);
-  members.Operation("OnClick", &SpinWheelButton::OnClick);
+  FIELDS(parent, _description, _price, _freePriceGO, _freePriceText, _freeButton, _paidButton, _button, unlockMaterial,
+         lockMaterial);
+  OPERATIONS(OnClick);
 }
 
 bool SpinWheelButton::IsLocked() {

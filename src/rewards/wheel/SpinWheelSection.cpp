@@ -7,10 +7,7 @@
 #include "ui/lookups/SpriteLoader.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(SpinWheelSection, Component) {
-  members("_boostSprite", &SpinWheelSection::_boostSprite);
-  members("quantity", &SpinWheelSection::quantity);
-}
+COMPONENT(SpinWheelSection, Component) { FIELDS(_boostSprite, quantity); }
 
 Ref<Sprite> SpinWheelSection::PictureOf(const GiftReward& reward) const {
   const auto sprites = SpriteLoader::Instance();

@@ -3,8 +3,8 @@
 #include "engine/animation/Animator.h"
 
 COMPONENT(SpinWheelTransitionEffect, Component) {
-  members("animator", &SpinWheelTransitionEffect::animator);
-  members.Operation("OnAnimationCompleted", &SpinWheelTransitionEffect::OnAnimationCompleted);
+  FIELDS(animator);
+  OPERATIONS(OnAnimationCompleted);
 }
 
 void SpinWheelTransitionEffect::ShowEffect() { animator->SetTrigger("Transition"); }

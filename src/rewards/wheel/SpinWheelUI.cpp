@@ -31,22 +31,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(SpinWheelUI, QivUpdater) {
-  members("wheel", &SpinWheelUI::wheel);
-  members("buySpinButton", &SpinWheelUI::buySpinButton);
-  members("buySpinPrice", &SpinWheelUI::buySpinPrice);
-  members("nextFreeSpinText", &SpinWheelUI::nextFreeSpinText);
-  members("spinWheelNotification", &SpinWheelUI::spinWheelNotification);
-  members("close", &SpinWheelUI::close);
-  members("activateButton", &SpinWheelUI::activateButton);
-  members("spawnPoint", &SpinWheelUI::spawnPoint);
-  members("spinUITween", &SpinWheelUI::spinUITween);
-  members("coinUIObj", &SpinWheelUI::coinUIObj);
-  members("tundrelPassObj", &SpinWheelUI::tundrelPassObj);
-  members("popupCG", &SpinWheelUI::popupCG);
-  members("spinWheelSections", &SpinWheelUI::spinWheelSections);
-  members.Operation("BuySpinClicked", &SpinWheelUI::BuySpinClicked);
-  members.Operation("PurchaseTundrelPass", &SpinWheelUI::PurchaseTundrelPass);
-  members.Operation("CloseSpinWheel", &SpinWheelUI::CloseSpinWheel);
+  FIELDS(wheel, buySpinButton, buySpinPrice, nextFreeSpinText, spinWheelNotification, close, activateButton, spawnPoint,
+         spinUITween, coinUIObj, tundrelPassObj, popupCG, spinWheelSections);
+  OPERATIONS(BuySpinClicked, PurchaseTundrelPass, CloseSpinWheel);
 }
 
 namespace {

@@ -17,20 +17,8 @@
 #include "ui/toggles/CustomToggle.h"
 
 COMPONENT(DataDeleteUI, Component) {
-  members("tweener", &DataDeleteUI::tweener);
-  members("confirmPopup", &DataDeleteUI::confirmPopup);
-  members("iAgreeBtn", &DataDeleteUI::iAgreeBtn);
-  members("quitGamePopup", &DataDeleteUI::quitGamePopup);
-  members("cToggle1", &DataDeleteUI::cToggle1);
-  members("cToggle2", &DataDeleteUI::cToggle2);
-  members("disabledBtnImg", &DataDeleteUI::disabledBtnImg);
-  members("enabledBtnImg", &DataDeleteUI::enabledBtnImg);
-  members.Operation("UpdateSprites", &DataDeleteUI::UpdateSprites);
-  members.Operation("OnIAgreeClick", &DataDeleteUI::OnIAgreeClick);
-  members.Operation("OnDeclineClick", &DataDeleteUI::OnDeclineClick);
-  members.Operation("CloseDeleteDataPrompt", &DataDeleteUI::CloseDeleteDataPrompt);
-  members.Operation("OnAppleDeleteAccount", &DataDeleteUI::OnAppleDeleteAccount);
-  members.Operation("QuitGame", &DataDeleteUI::QuitGame);
+  FIELDS(tweener, confirmPopup, iAgreeBtn, quitGamePopup, cToggle1, cToggle2, disabledBtnImg, enabledBtnImg);
+  OPERATIONS(UpdateSprites, OnIAgreeClick, OnDeclineClick, CloseDeleteDataPrompt, OnAppleDeleteAccount, QuitGame);
 }
 
 void DataDeleteUI::DeleteAccount() {

@@ -36,25 +36,9 @@ bool HasGoogleLogin() { return Platform::IsAndroid() && !QivLibSetting::IsAmazon
 }  // namespace
 
 COMPONENT(FBConnectUI, Component) {
-  members("appleButton", &FBConnectUI::appleButton);
-  members("fbButton", &FBConnectUI::fbButton);
-  members("googleButton", &FBConnectUI::googleButton);
-  members("mailButton", &FBConnectUI::mailButton);
-  members("deleteDataBtn", &FBConnectUI::deleteDataBtn);
-  members("quitGamePopup", &FBConnectUI::quitGamePopup);
-  members("mailParent", &FBConnectUI::mailParent);
-  members("themePlane", &FBConnectUI::themePlane);
-  members("coinText", &FBConnectUI::coinText);
-  members("backText", &FBConnectUI::backText);
-  members("friendText", &FBConnectUI::friendText);
-  members.Operation("Close", &FBConnectUI::Close);
-  members.Operation("FbLogin", &FBConnectUI::FbLogin);
-  members.Operation("GoogleLogin", &FBConnectUI::GoogleLogin);
-  members.Operation("LoginByMail", &FBConnectUI::LoginByMail);
-  members.Operation("OnAppleClick", &FBConnectUI::OnAppleClick);
-  members.Operation("OnDeleteDataClick", &FBConnectUI::OnDeleteDataClick);
-  members.Operation("OnAppleDeleteAccount", &FBConnectUI::OnAppleDeleteAccount);
-  members.Operation("QuitGame", &FBConnectUI::QuitGame);
+  FIELDS(appleButton, fbButton, googleButton, mailButton, deleteDataBtn, quitGamePopup, mailParent, themePlane,
+         coinText, backText, friendText);
+  OPERATIONS(Close, FbLogin, GoogleLogin, LoginByMail, OnAppleClick, OnDeleteDataClick, OnAppleDeleteAccount, QuitGame);
 }
 
 void FBConnectUI::OnCreated() {
@@ -238,9 +222,8 @@ void FBConnectUI::OnAppleDeleteAccount() {
 void FBConnectUI::QuitGame() { App::AskToQuit(); }
 
 COMPONENT(FBConnectUIText, Component) {
-  members("loginPopup", &FBConnectUIText::loginPopup);
-  members("signInInfoText", &FBConnectUIText::signInInfoText);
-  members.Operation("Close", &FBConnectUIText::Close);
+  FIELDS(loginPopup, signInInfoText);
+  OPERATIONS(Close);
 }
 
 void FBConnectUIText::Show() {

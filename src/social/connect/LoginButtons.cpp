@@ -12,7 +12,7 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(LoginButton, Component) { members("buttonTxt", &LoginButton::buttonTxt); }
+COMPONENT(LoginButton, Component) { FIELDS(buttonTxt); }
 
 void LoginButton::Init(Localization::rowIds signIn, Localization::rowIds signOut) {
   login = signIn;
@@ -40,11 +40,7 @@ void FbLoginButton::OnClick() {
   FacebookManager::Instance()->LoginWithFriendsPermission();
 }
 
-COMPONENT(FbSettingButton, QivButtonInteractable) {
-  members("photo", &FbSettingButton::photo);
-  members("frame", &FbSettingButton::frame);
-  members("connectText", &FbSettingButton::connectText);
-}
+COMPONENT(FbSettingButton, QivButtonInteractable) { FIELDS(photo, frame, connectText); }
 
 void FbSettingButton::OnEnabled() {
   QivButtonInteractable::OnEnabled();

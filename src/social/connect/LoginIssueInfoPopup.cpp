@@ -12,18 +12,8 @@
 #include "ui/popups/MakePopup.h"
 
 COMPONENT(LoginIssueInfoPopup, Component) {
-  members("emailBtn", &LoginIssueInfoPopup::emailBtn);
-  members("googleBtn", &LoginIssueInfoPopup::googleBtn);
-  members("fbBtn", &LoginIssueInfoPopup::fbBtn);
-  members("appleBtn", &LoginIssueInfoPopup::appleBtn);
-  members("signOutBtn", &LoginIssueInfoPopup::signOutBtn);
-  members("advice", &LoginIssueInfoPopup::advice);
-  members("tweener", &LoginIssueInfoPopup::tweener);
-  members.Operation("SigninWIthEmail", &LoginIssueInfoPopup::SigninWIthEmail);
-  members.Operation("SigninWithGoogle", &LoginIssueInfoPopup::SigninWithGoogle);
-  members.Operation("SigninWithFacebook", &LoginIssueInfoPopup::SigninWithFacebook);
-  members.Operation("SignOut", &LoginIssueInfoPopup::SignOut);
-  members.Operation("Close", &LoginIssueInfoPopup::Close);
+  FIELDS(emailBtn, googleBtn, fbBtn, appleBtn, signOutBtn, advice, tweener);
+  OPERATIONS(SigninWIthEmail, SigninWithGoogle, SigninWithFacebook, SignOut, Close);
 }
 
 void LoginIssueInfoPopup::Open(const List<std::string>& providers) {

@@ -12,16 +12,8 @@
 #include "ui/panels/QivToast.h"
 
 COMPONENT(RegistrationUI, Component) {
-  members("inputEmail", &RegistrationUI::inputEmail);
-  members("inputOTP", &RegistrationUI::inputOTP);
-  members("emailContents", &RegistrationUI::emailContents);
-  members("otpContents", &RegistrationUI::otpContents);
-  members("okayButton", &RegistrationUI::okayButton);
-  members("closeButton", &RegistrationUI::closeButton);
-  members("tweener", &RegistrationUI::tweener);
-  members.Operation("OnNextButtonPressed", &RegistrationUI::OnNextButtonPressed);
-  members.Operation("OnOTPTyping", &RegistrationUI::OnOTPTyping);
-  members.Operation("OnOTPSelect", &RegistrationUI::OnOTPSelect);
+  FIELDS(inputEmail, inputOTP, emailContents, otpContents, okayButton, closeButton, tweener);
+  OPERATIONS(OnNextButtonPressed, OnOTPTyping, OnOTPSelect);
 }
 
 bool RegistrationUI::IsValidEmail(const std::string& text) {

@@ -15,12 +15,7 @@
 #include "ui/texts/QivText.h"
 #include "ui/texts/TruncateName.h"
 
-COMPONENT(FbFriend, QivButtonBase) {
-  members("shown", &FbFriend::shown);
-  members("photo", &FbFriend::photo);
-  members("score", &FbFriend::score);
-  members("myName", &FbFriend::myName);
-}
+COMPONENT(FbFriend, QivButtonBase) { FIELDS(shown, photo, score, myName); }
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "ui/placement/SetBorder.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(MyPhotoButton, QivButtonInteractable) { members("maxLevelText", &MyPhotoButton::maxLevelText); }
+COMPONENT(MyPhotoButton, QivButtonInteractable) { FIELDS(maxLevelText); }
 
 void MyPhotoButton::OnEnabled() {
   QivButtonInteractable::OnEnabled();
@@ -37,12 +37,7 @@ void MyPhotoButton::OnClick() {
   DownloadMyImage();
 }
 
-COMPONENT(MyPhotoImage, Component) {
-  members("onlyFbPhoto", &MyPhotoImage::onlyFbPhoto);
-  members("borderFB", &MyPhotoImage::borderFB);
-  members("borderGuest", &MyPhotoImage::borderGuest);
-  members("borderCtrl", &MyPhotoImage::borderCtrl);
-}
+COMPONENT(MyPhotoImage, Component) { FIELDS(onlyFbPhoto, borderFB, borderGuest, borderCtrl); }
 
 void MyPhotoImage::OnEnabled() {
   QivasLBCanvas::DataRefreshed->AddOnce(this, &MyPhotoImage::Refresh);

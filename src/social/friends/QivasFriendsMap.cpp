@@ -5,7 +5,7 @@
 #include "map/MapFlow.h"
 #include "social/friends/QivasSocialMapManager.h"
 
-COMPONENT(QivasFriendsMap, Component) { members("friendPrefab", &QivasFriendsMap::friendPrefab); }
+COMPONENT(QivasFriendsMap, Component) { FIELDS(friendPrefab); }
 
 void QivasFriendsMap::OnEnabled() {
   RefreshInstance();

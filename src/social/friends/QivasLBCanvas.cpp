@@ -20,18 +20,9 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(QivasLBCanvas, Component) {
-  members("friendPrefab", &QivasLBCanvas::friendPrefab);
-  members("BG", &QivasLBCanvas::BG);
-  members("parent", &QivasLBCanvas::parent);
-  members("connectFbButton", &QivasLBCanvas::connectFbButton);
-  members("myScrollBar", &QivasLBCanvas::myScrollBar);
-  members("fbCanvas", &QivasLBCanvas::fbCanvas);
-  members("InviteFriendInfoPopup", &QivasLBCanvas::InviteFriendInfoPopup);
-  members("backGround", &QivasLBCanvas::backGround);
-  members("backGroundPink", &QivasLBCanvas::backGroundPink);
-  members("backGroundBlue", &QivasLBCanvas::backGroundBlue);
-  members.Operation("OnInviteFriendInfoClick", &QivasLBCanvas::OnInviteFriendInfoClick);
-  members.Operation("OnInviteFriendInfoCloseClick", &QivasLBCanvas::OnInviteFriendInfoCloseClick);
+  FIELDS(friendPrefab, BG, parent, connectFbButton, myScrollBar, fbCanvas, InviteFriendInfoPopup, backGround,
+         backGroundPink, backGroundBlue);
+  OPERATIONS(OnInviteFriendInfoClick, OnInviteFriendInfoCloseClick);
 }
 
 void QivasLBCanvas::Init() {
@@ -211,12 +202,7 @@ Ref<Sprite> QivasLBCanvas::MyPhotoSprite() {
 void QivasLBCanvas::OnInviteFriendInfoClick() { InviteFriendInfoPopup->Show(); }
 void QivasLBCanvas::OnInviteFriendInfoCloseClick() { InviteFriendInfoPopup->Close(); }
 
-COMPONENT(ShowQivasLeaderboard, Component) {
-  members("showOnlyIfFBConnected", &ShowQivasLeaderboard::showOnlyIfFBConnected);
-  members("addDelay", &ShowQivasLeaderboard::addDelay);
-  members("sortingOrder", &ShowQivasLeaderboard::sortingOrder);
-  members("showHighscoreLB", &ShowQivasLeaderboard::showHighscoreLB);
-}
+COMPONENT(ShowQivasLeaderboard, Component) { FIELDS(showOnlyIfFBConnected, addDelay, sortingOrder, showHighscoreLB); }
 
 void ShowQivasLeaderboard::OnEnabled() {
   FacebookManager::OnLogin->AddOnce(this, &ShowQivasLeaderboard::Check);

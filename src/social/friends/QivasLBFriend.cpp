@@ -67,19 +67,14 @@ std::string QivasLBFriend::ToString() const {
                 Name, PhotoUrl);
 }
 
-COMPONENT(FriendFrame, Component) { members("img", &FriendFrame::img); }
+COMPONENT(FriendFrame, Component) { FIELDS(img); }
 
 void FriendFrame::SetImageSprite(Ref<Sprite> sprite) {
   if (!img) img = gameObject->Get<Image>();
   img->sprite = sprite;
 }
 
-COMPONENT(LBStar, Component) {
-  members("myLevelText", &LBStar::myLevelText);
-  members("img", &LBStar::img);
-  members("messageImg", &LBStar::messageImg);
-  members("defaultSprite", &LBStar::defaultSprite);
-}
+COMPONENT(LBStar, Component) { FIELDS(myLevelText, img, messageImg, defaultSprite); }
 
 void LBStar::OnCreated() {
   if (!img) {
@@ -103,16 +98,8 @@ void LBStar::Set(Ref<Sprite> sprite, const std::string& text, bool setChildImage
 }
 
 COMPONENT(QivasLBFriendUI, Component) {
-  members("photo", &QivasLBFriendUI::photo);
-  members("crown", &QivasLBFriendUI::crown);
-  members("frame", &QivasLBFriendUI::frame);
-  members("scoreText", &QivasLBFriendUI::scoreText);
-  members("nameText", &QivasLBFriendUI::nameText);
-  members("alternatePhotoText", &QivasLBFriendUI::alternatePhotoText);
-  members("star", &QivasLBFriendUI::star);
-  members("ropeObj", &QivasLBFriendUI::ropeObj);
-  members("animateMyself", &QivasLBFriendUI::animateMyself);
-  members.Operation("FriendClicked", &QivasLBFriendUI::FriendClicked);
+  FIELDS(photo, crown, frame, scoreText, nameText, alternatePhotoText, star, ropeObj, animateMyself);
+  OPERATIONS(FriendClicked);
 }
 
 void QivasLBFriendUI::Initialize(const QivasLBFriend& entry) {

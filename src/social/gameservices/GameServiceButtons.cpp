@@ -19,9 +19,7 @@ bool IsSignedInOrAsked() {
 
 }  // namespace
 
-COMPONENT(GooglePlayGamesButton, QivButtonInteractable) {
-  members("googleGamesMenu", &GooglePlayGamesButton::googleGamesMenu);
-}
+COMPONENT(GooglePlayGamesButton, QivButtonInteractable) { FIELDS(googleGamesMenu); }
 
 void GooglePlayGamesButton::OnCreated() {
   if (QivLibSetting::IsAmazon()) gameObject->Destroy();

@@ -10,10 +10,7 @@
 #include "engine/ui/ScrollView.h"
 #include "ui/panels/PlaneTweener.h"
 
-COMPONENT(FlagChangeButton, QivButtonInteractable) {
-  members("icon", &FlagChangeButton::icon);
-  members("currentFlag", &FlagChangeButton::currentFlag);
-}
+COMPONENT(FlagChangeButton, QivButtonInteractable) { FIELDS(icon, currentFlag); }
 
 void FlagChangeButton::Set(const std::string& code, int id, const Action<Ref<FlagChangeButton>>& tapped) {
   FlagId = code;
@@ -28,13 +25,8 @@ void FlagChangeButton::OnClick() {
 }
 
 COMPONENT(FlagChangeView, Component) {
-  members("buttonPrefab", &FlagChangeView::buttonPrefab);
-  members("parent", &FlagChangeView::parent);
-  members("scrollRect", &FlagChangeView::scrollRect);
-  members("playerFlagIcon", &FlagChangeView::playerFlagIcon);
-  members("tweener", &FlagChangeView::tweener);
-  members.Operation("Show", &FlagChangeView::Show);
-  members.Operation("Close", &FlagChangeView::Close);
+  FIELDS(buttonPrefab, parent, scrollRect, playerFlagIcon, tweener);
+  OPERATIONS(Show, Close);
 }
 
 void FlagChangeView::Intiialize() {

@@ -16,23 +16,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(NameChangeView, Component) {
-  members("ErrorContent", &NameChangeView::ErrorContent);
-  members("ErrorText", &NameChangeView::ErrorText);
-  members("InputField", &NameChangeView::InputField);
-  members("currentProfile", &NameChangeView::currentProfile);
-  members("AvtaarContent", &NameChangeView::AvtaarContent);
-  members("FlagContent", &NameChangeView::FlagContent);
-  members("flagChangeView", &NameChangeView::flagChangeView);
-  members("avtaarIcon", &NameChangeView::avtaarIcon);
-  members("flagIcon", &NameChangeView::flagIcon);
-  members("normalSprite", &NameChangeView::normalSprite);
-  members("pressedSprite", &NameChangeView::pressedSprite);
-  members("PopupContent", &NameChangeView::PopupContent);
-  members.Operation("OnConfirmClick", &NameChangeView::OnConfirmClick);
-  members.Operation("OnRefreshNameClick", &NameChangeView::OnRefreshNameClick);
-  members.Operation("HidePopUP", &NameChangeView::HidePopUP);
-  members.Operation("OnClickAvtaarTab", &NameChangeView::OnClickAvtaarTab);
-  members.Operation("OnClickFlagTab", &NameChangeView::OnClickFlagTab);
+  FIELDS(ErrorContent, ErrorText, InputField, currentProfile, AvtaarContent, FlagContent, flagChangeView, avtaarIcon,
+         flagIcon, normalSprite, pressedSprite, PopupContent);
+  OPERATIONS(OnConfirmClick, OnRefreshNameClick, HidePopUP, OnClickAvtaarTab, OnClickFlagTab);
 }
 
 void NameChangeView::OnStarted() {

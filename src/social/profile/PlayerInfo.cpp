@@ -8,16 +8,8 @@
 #include "passes/season/TundrelPassManager.h"
 
 COMPONENT(PlayerInfo, Component) {
-  members("nameTxt", &PlayerInfo::nameTxt);
-  members("nameTxtGold", &PlayerInfo::nameTxtGold);
-  members("flagIcon", &PlayerInfo::flagIcon);
-  members("tourneyRankIcon", &PlayerInfo::tourneyRankIcon);
-  members("tourneyRankTxt", &PlayerInfo::tourneyRankTxt);
-  members("notificationIcon", &PlayerInfo::notificationIcon);
-  members("uiType", &PlayerInfo::uiType);
-  members.Operation("ChangeName", &PlayerInfo::ChangeName);
-  members.Operation("TutorialBegin", &PlayerInfo::TutorialBegin);
-  members.Operation("ShowRedAlertForNewItem", &PlayerInfo::ShowRedAlertForNewItem);
+  FIELDS(nameTxt, nameTxtGold, flagIcon, tourneyRankIcon, tourneyRankTxt, notificationIcon, uiType);
+  OPERATIONS(ChangeName, TutorialBegin, ShowRedAlertForNewItem);
 }
 
 void PlayerInfo::OnStarted() {

@@ -15,9 +15,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(AvtaarView, Component) {
-  members("Avtaar", &AvtaarView::Avtaar);
-  members("Selection", &AvtaarView::Selection);
-  members.Operation("OnAvtaarClick", &AvtaarView::OnAvtaarClick);
+  FIELDS(Avtaar, Selection);
+  OPERATIONS(OnAvtaarClick);
 }
 
 void AvtaarView::SetAvtaarImage(Ref<Sprite> picture, Color color, int id, const Action<Ref<AvtaarView>>& tapped) {
@@ -29,27 +28,14 @@ void AvtaarView::SetAvtaarImage(Ref<Sprite> picture, Color color, int id, const 
 }
 
 COMPONENT(AvatarPopupHelper, Component) {
-  members("avatarParent", &AvatarPopupHelper::avatarParent);
-  members("avtaarView", &AvatarPopupHelper::avtaarView);
-  members("scrollRect", &AvatarPopupHelper::scrollRect);
-  members.Operation("Close", &AvatarPopupHelper::Close);
+  FIELDS(avatarParent, avtaarView, scrollRect);
+  OPERATIONS(Close);
 }
 
 COMPONENT(ProfileChangeView, Component) {
-  members("PopupContent", &ProfileChangeView::PopupContent);
-  members("PlayerProfileImage", &ProfileChangeView::PlayerProfileImage);
-  members("PlayerProfileBGImage", &ProfileChangeView::PlayerProfileBGImage);
-  members("ProfileFrameImage", &ProfileChangeView::ProfileFrameImage);
-  members("ProfileWhiteFrame", &ProfileChangeView::ProfileWhiteFrame);
-  members("ProfileGoldenFrame", &ProfileChangeView::ProfileGoldenFrame);
-  members("PremiumShine", &ProfileChangeView::PremiumShine);
-  members("PlayerProfileAvtaars", &ProfileChangeView::PlayerProfileAvtaars);
-  members("previousAvtaarViewId", &ProfileChangeView::previousAvtaarViewId);
-  members.Operation("Show", &ProfileChangeView::Show);
-  members.Operation("Hide", &ProfileChangeView::Hide);
-  members.Operation("OnPlayerAvtarEditClick", &ProfileChangeView::OnPlayerAvtarEditClick);
-  members.Operation("OnAvtarSelectionClose", &ProfileChangeView::OnAvtarSelectionClose);
-  members.Operation("ResettoPreviousOne", &ProfileChangeView::ResettoPreviousOne);
+  FIELDS(PopupContent, PlayerProfileImage, PlayerProfileBGImage, ProfileFrameImage, ProfileWhiteFrame,
+         ProfileGoldenFrame, PremiumShine, PlayerProfileAvtaars, previousAvtaarViewId);
+  OPERATIONS(Show, Hide, OnPlayerAvtarEditClick, OnAvtarSelectionClose, ResettoPreviousOne);
 }
 
 void ProfileChangeView::OnEnabled() {

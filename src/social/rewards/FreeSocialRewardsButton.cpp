@@ -9,15 +9,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(FreeSocialRewardsButton, Component) {
-  members("content", &FreeSocialRewardsButton::content);
-  members("reward", &FreeSocialRewardsButton::reward);
-  members("button", &FreeSocialRewardsButton::button);
-  members("rewardText", &FreeSocialRewardsButton::rewardText);
-  members("freeText", &FreeSocialRewardsButton::freeText);
-  members("locked", &FreeSocialRewardsButton::locked);
-  members("unLocked", &FreeSocialRewardsButton::unLocked);
-  members("hideObj", &FreeSocialRewardsButton::hideObj);
-  members.Operation("ButtonClicked", &FreeSocialRewardsButton::ButtonClicked);
+  FIELDS(content, reward, button, rewardText, freeText, locked, unLocked, hideObj);
+  OPERATIONS(ButtonClicked);
 }
 
 void FreeSocialRewardsButton::OnEnabled() {

@@ -13,10 +13,7 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(CollectReward, QivButtonInteractable) {
-  members("icon", &CollectReward::icon);
-  members("quantity", &CollectReward::quantity);
-}
+COMPONENT(CollectReward, QivButtonInteractable) { FIELDS(icon, quantity); }
 
 // An arrival on the map may have paid it meanwhile.
 bool CollectReward::IsRewardPening(RewardType type) const {
@@ -56,11 +53,7 @@ void CollectReward::OnClick() {
 }
 
 COMPONENT(SocialRewardActionButton, QivButtonInteractable) {
-  members("parentButton", &SocialRewardActionButton::parentButton);
-  members("tickObj", &SocialRewardActionButton::tickObj);
-  members("rewardImage", &SocialRewardActionButton::rewardImage);
-  members("rewardText", &SocialRewardActionButton::rewardText);
-  members("action", &SocialRewardActionButton::action);
+  FIELDS(parentButton, tickObj, rewardImage, rewardText, action);
 }
 
 void SocialRewardActionButton::OnCreated() {
@@ -113,8 +106,8 @@ void SocialRewardActionButton::OnClick() {
 }
 
 COMPONENT(SocialRewardsUI, Component) {
-  members("myTweener", &SocialRewardsUI::myTweener);
-  members.Operation("Close", &SocialRewardsUI::Close);
+  FIELDS(myTweener);
+  OPERATIONS(Close);
 }
 
 void SocialRewardsUI::Init() {

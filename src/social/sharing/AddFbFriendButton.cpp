@@ -9,8 +9,8 @@
 #include "social/sharing/QivSocialShareUtility.h"
 
 COMPONENT(AddFbFriendButton, CancelAutoPlayButton) {
-  members("showOnlyIfFbConnected", &AddFbFriendButton::showOnlyIfFbConnected);
-  members.Operation("FacebookShare", &AddFbFriendButton::FacebookShare);
+  FIELDS(showOnlyIfFbConnected);
+  OPERATIONS(FacebookShare);
 }
 
 void AddFbFriendButton::OnCreated() {

@@ -18,10 +18,7 @@ void IosRecordingToggle::SetToggle(bool value) {
   QivSetting::Instance()->userSetting->recordingOn = value;
 }
 
-COMPONENT(IosRecorderShareButton, ShareScreenshotButton) {
-  members("videoShareSprite", &IosRecorderShareButton::videoShareSprite);
-  members("giftIcon", &IosRecorderShareButton::giftIcon);
-}
+COMPONENT(IosRecorderShareButton, ShareScreenshotButton) { FIELDS(videoShareSprite, giftIcon); }
 
 void IosRecorderShareButton::OnEnabled() {
   ShareScreenshotButton::OnEnabled();

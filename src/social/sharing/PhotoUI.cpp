@@ -15,14 +15,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(PhotoUI, Component) {
-  members("myImageToShow", &PhotoUI::myImageToShow);
-  members("myTweener", &PhotoUI::myTweener);
-  members("blackBground", &PhotoUI::blackBground);
-  members("screenshotItems", &PhotoUI::screenshotItems);
-  members("initialScale", &PhotoUI::initialScale);
-  members("scaleTweenTime", &PhotoUI::scaleTweenTime);
-  members.Operation("Close", &PhotoUI::Close);
-  members.Operation("ShareNow", &PhotoUI::ShareNow);
+  FIELDS(myImageToShow, myTweener, blackBground, screenshotItems, initialScale, scaleTweenTime);
+  OPERATIONS(Close, ShareNow);
 }
 
 void PhotoUI::OnStarted() {
@@ -100,10 +94,7 @@ void PhotoUI::DropPhoto() {
   if (prevTex) prevTex->DestroyNow();
 }
 
-COMPONENT(ScreenshotBanner, Component) {
-  members("plain", &ScreenshotBanner::plain);
-  members("badges", &ScreenshotBanner::badges);
-}
+COMPONENT(ScreenshotBanner, Component) { FIELDS(plain, badges); }
 
 void ScreenshotBanner::OnEnabled() {
   const bool isPlain = plain && QivLibSetting::IsAmazonUndergroundRuntime();

@@ -10,14 +10,7 @@
 #include "social/sharing/QivPermissionRequester.h"
 
 COMPONENT(ShareScreenshotButton, QivButtonInteractable) {
-  members("imgToChange", &ShareScreenshotButton::imgToChange);
-  members("ios", &ShareScreenshotButton::ios);
-  members("android", &ShareScreenshotButton::android);
-  members("positioniOS", &ShareScreenshotButton::positioniOS);
-  members("positionAndroid", &ShareScreenshotButton::positionAndroid);
-  members("shareTextOnly", &ShareScreenshotButton::shareTextOnly);
-  members("sharePhotoOnlyIfPermission", &ShareScreenshotButton::sharePhotoOnlyIfPermission);
-  members("fbShare", &ShareScreenshotButton::fbShare);
+  FIELDS(imgToChange, ios, android, positioniOS, positionAndroid, shareTextOnly, sharePhotoOnlyIfPermission, fbShare);
 }
 
 void ShareScreenshotButton::OnCreated() {

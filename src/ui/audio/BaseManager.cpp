@@ -51,14 +51,7 @@ void BaseManager::SFXBuildTheMap::Describe(Members<SFXBuildTheMap>& members) {
   members("voiceOverForGoodWork", &SFXBuildTheMap::voiceOverForGoodWork);
 }
 
-COMPONENT(BaseManager, Component) {
-  members("mySource", &SoundPool::mySource);
-  members("sfxUI", &BaseManager::sfxUI);
-  members("sfxBoosts", &BaseManager::sfxBoosts);
-  members("ingameEffect", &BaseManager::ingameEffect);
-  members("sfxReward", &BaseManager::sfxReward);
-  members("sfxBuildTheMap", &BaseManager::sfxBuildTheMap);
-}
+COMPONENT(BaseManager, Component) { FIELDS(mySource, sfxUI, sfxBoosts, ingameEffect, sfxReward, sfxBuildTheMap); }
 
 void BaseManager::OnStarted() {
   for (int i = 0; i < sourcesAtStart && mySource; i++) Add(*gameObject);

@@ -6,14 +6,7 @@
 #include "engine/world/Tween.h"
 #include "ui/lookups/ResourceLoader.h"
 
-COMPONENT(BgMusicManager, Component) {
-  members("menuMusic", &BgMusicManager::menuMusic);
-  members("mapMusic", &BgMusicManager::mapMusic);
-  members("winClips", &BgMusicManager::winClips);
-  members("s1", &BgMusicManager::s1);
-  members("s2", &BgMusicManager::s2);
-  members("useEstimatedTime", &BgMusicManager::useEstimatedTime);
-}
+COMPONENT(BgMusicManager, Component) { FIELDS(menuMusic, mapMusic, winClips, s1, s2, useEstimatedTime); }
 
 void BgMusicManager::PlayMenuClip() {
   if (SeasonalPackManager::IsChristmas()) return PlayChristmasClip();

@@ -53,16 +53,8 @@ void GameAudioManager::SFXOther::Describe(Members<SFXOther>& members) {
 }
 
 COMPONENT(GameAudioManager, Component) {
-  members("mySource", &SoundPool::mySource);
-  members("sfxBoosts", &GameAudioManager::sfxBoosts);
-  members("ingameEffect", &GameAudioManager::ingameEffect);
-  members("sfxRescueBirds", &GameAudioManager::sfxRescueBirds);
-  members("sfxCharacter", &GameAudioManager::sfxCharacter);
-  members("sfxBoss", &GameAudioManager::sfxBoss);
-  members("sfxMiniBoss", &GameAudioManager::sfxMiniBoss);
-  members("sfxMinions", &GameAudioManager::sfxMinions);
-  members("sfxOther", &GameAudioManager::sfxOther);
-  members("sfxShot", &GameAudioManager::sfxShot);
+  FIELDS(mySource, sfxBoosts, ingameEffect, sfxRescueBirds, sfxCharacter, sfxBoss, sfxMiniBoss, sfxMinions, sfxOther,
+         sfxShot);
 }
 
 void GameAudioManager::PlayBurst() {

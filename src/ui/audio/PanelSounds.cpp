@@ -4,7 +4,7 @@
 #include "engine/world/Tween.h"
 #include "ui/audio/BaseManager.h"
 
-COMPONENT(PlayPlaneSound, Component) { members.Operation("PlayPlaneOpen", &PlayPlaneSound::PlayPlaneOpen); }
+COMPONENT(PlayPlaneSound, Component) { OPERATIONS(PlayPlaneOpen); }
 
 void PlayPlaneSound::OnEnabled() {
   canPlayOpen = true;
@@ -22,18 +22,13 @@ void PlayPlaneSound::OnDisabled() {
   if (BaseManager::HasInstance() && std::exchange(canPlayClose, false)) BaseManager::Instance()->PlaneClose();
 }
 
-COMPONENT(ClickSound, Component) { members.Operation("PlaySound", &ClickSound::PlaySound); }
+COMPONENT(ClickSound, Component) { OPERATIONS(PlaySound); }
 
 void ClickSound::PlaySound() {
   if (BaseManager::HasInstance()) BaseManager::Instance()->PlayOneShot(BaseManager::Instance()->sfxUI.button, 1);
 }
 
-COMPONENT(PlayAudioOnStart, Component) {
-  members("delay", &PlayAudioOnStart::delay);
-  members("useEstimatedTime", &PlayAudioOnStart::useEstimatedTime);
-  members("fadeTime", &PlayAudioOnStart::fadeTime);
-  members("source", &PlayAudioOnStart::source);
-}
+COMPONENT(PlayAudioOnStart, Component) { FIELDS(delay, useEstimatedTime, fadeTime, source); }
 
 void PlayAudioOnStart::Play() {
   delayTween = Tween::Call(delay, {this, &PlayAudioOnStart::Begin}, gameObject).RealTime(useEstimatedTime);
@@ -63,8 +58,8 @@ void PlayAudioOnStart::OnDisabled() {
 }
 
 COMPONENT(ToggleAudio, Component) {
-  members("initialValue", &ToggleAudio::initialValue);
-  members.Operation("Toggle", &ToggleAudio::Toggle);
+  FIELDS(initialValue);
+  OPERATIONS(Toggle);
 }
 
 void ToggleAudio::OnCreated() {

@@ -5,11 +5,9 @@
 #include "engine/world/GameObject.h"
 
 COMPONENT(QivAudioSource, Component) {
-  members("playOnStart", &QivAudioSource::playOnStart);
-  members("playOnEnable", &QivAudioSource::playOnEnable);
-  members("binding", &QivAudioSource::binding);
+  FIELDS(playOnStart, playOnEnable, binding);
   members.Operation("Play", static_cast<void (QivAudioSource::*)()>(&QivAudioSource::Play));
-  members.Operation("Stop", &QivAudioSource::Stop);
+  OPERATIONS(Stop);
 }
 
 bool QivAudioSource::CanPlay() const {

@@ -28,25 +28,10 @@ Ref<AudioSource> FreeSource() {
 }  // namespace
 
 COMPONENT(SoundController, Component) {
-  members("m_Music", &SoundController::m_Music);
-  members("m_ButtonBack", &SoundController::m_ButtonBack);
-  members("m_ButtonClick", &SoundController::m_ButtonClick);
-  members("m_ButtonDisable", &SoundController::m_ButtonDisable);
-  members("m_ButtonNo", &SoundController::m_ButtonNo);
-  members("m_ButtonPause", &SoundController::m_ButtonPause);
-  members("m_ButtonPlay", &SoundController::m_ButtonPlay);
-  members("m_ButtonTab", &SoundController::m_ButtonTab);
-  members("m_ButtonYes", &SoundController::m_ButtonYes);
-  members("m_SoundVolume", &SoundController::m_SoundVolume);
-  members("m_MusicVolume", &SoundController::m_MusicVolume);
-  members.Operation("Play_SoundBack", &SoundController::Play_SoundBack);
-  members.Operation("Play_SoundClick", &SoundController::Play_SoundClick);
-  members.Operation("Play_SoundDisable", &SoundController::Play_SoundDisable);
-  members.Operation("Play_SoundNo", &SoundController::Play_SoundNo);
-  members.Operation("Play_SoundPause", &SoundController::Play_SoundPause);
-  members.Operation("Play_SoundPlay", &SoundController::Play_SoundPlay);
-  members.Operation("Play_SoundTap", &SoundController::Play_SoundTap);
-  members.Operation("Play_SoundYes", &SoundController::Play_SoundYes);
+  FIELDS(m_Music, m_ButtonBack, m_ButtonClick, m_ButtonDisable, m_ButtonNo, m_ButtonPause, m_ButtonPlay, m_ButtonTab,
+         m_ButtonYes, m_SoundVolume, m_MusicVolume);
+  OPERATIONS(Play_SoundBack, Play_SoundClick, Play_SoundDisable, Play_SoundNo, Play_SoundPause, Play_SoundPlay,
+             Play_SoundTap, Play_SoundYes);
 }
 
 Ref<SoundController> SoundController::Instance() {

@@ -8,7 +8,7 @@
 #include "engine/world/Tween.h"
 #include "ui/buttons/QivButtonBase.h"
 
-COMPONENT(ButtonEventBinder, Component) { members("button", &ButtonEventBinder::button); }
+COMPONENT(ButtonEventBinder, Component) { FIELDS(button); }
 
 void ButtonEventBinder::OnStarted() { button->SetInteractable(false); }
 
@@ -23,14 +23,8 @@ void ButtonEventBinder::BindEvent(const Action<>& onClick, float delay) {
 }
 
 COMPONENT(OverlayButtonController, QivUpdater) {
-  members("overlayBg", &OverlayButtonController::overlayBg);
-  members("darkBGOverlay", &OverlayButtonController::darkBGOverlay);
-  members("cutoutMaterial", &OverlayButtonController::cutoutMaterial);
-  members("overlayButton", &OverlayButtonController::overlayButton);
-  members("pointingHand", &OverlayButtonController::pointingHand);
-  members("pointingHand2", &OverlayButtonController::pointingHand2);
-  members("anim", &OverlayButtonController::anim);
-  members.Operation("Reset", &OverlayButtonController::Reset);
+  FIELDS(overlayBg, darkBGOverlay, cutoutMaterial, overlayButton, pointingHand, pointingHand2, anim);
+  OPERATIONS(Reset);
 }
 
 void OverlayButtonController::Show(Ref<GameObject> destination, const Action<>& onClick, bool reverse) {
@@ -65,7 +59,7 @@ void OverlayButtonController::ShowHands(bool first, bool second) {
   pointingHand2->SetActive(second);
 }
 
-COMPONENT(PointingHand, Component) { members("center", &PointingHand::center); }
+COMPONENT(PointingHand, Component) { FIELDS(center); }
 
 void PointingHand::Set(float angle, float radius) { StartTask(Place(angle, radius)); }
 

@@ -5,12 +5,8 @@
 #include "engine/ui/Button.h"
 
 COMPONENT(QivButtonAnimated, QivButtonInteractable) {
-  members("mode", &QivButtonAnimated::mode);
-  members("arrowTemplate", &QivButtonAnimated::arrowTemplate);
-  members("IsHappyOnEnable", &QivButtonAnimated::IsHappyOnEnable);
-  members.Operation("ShowHappy", &QivButtonAnimated::ShowHappy);
-  members.Operation("ShowHelp", &QivButtonAnimated::ShowHelp);
-  members.Operation("HideHelp", &QivButtonAnimated::HideHelp);
+  FIELDS(mode, arrowTemplate, IsHappyOnEnable);
+  OPERATIONS(ShowHappy, ShowHelp, HideHelp);
 }
 
 void QivButtonAnimated::OnCreated() {

@@ -7,9 +7,8 @@
 COMPONENT(QivButtonBase, Component) {}
 
 COMPONENT(QivButtonInteractable, QivButtonBase) {
-  members("time", &QivButtonInteractable::time);
-  members.Operation("SetInteractable", &QivButtonInteractable::SetInteractable);
-  members.Operation("FireClick", &QivButtonInteractable::FireClick);
+  FIELDS(time);
+  OPERATIONS(SetInteractable, FireClick);
 }
 
 void QivButtonBase::FindButton() {

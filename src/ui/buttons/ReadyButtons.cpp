@@ -7,11 +7,7 @@
 #include "services/Services.h"
 #include "services/rating/RatingPrompt.h"
 
-COMPONENT(RateMeButton, QivButtonInteractable) {
-  members("destroyIfRated", &RateMeButton::destroyIfRated);
-  members("backupObjOnDestroy", &RateMeButton::backupObjOnDestroy);
-  members("showNativePopup", &RateMeButton::showNativePopup);
-}
+COMPONENT(RateMeButton, QivButtonInteractable) { FIELDS(destroyIfRated, backupObjOnDestroy, showNativePopup); }
 
 void RateMeButton::OnCreated() {
   QivButtonInteractable::OnCreated();
@@ -28,12 +24,7 @@ void RateMeButton::OnClick() {
   if (!showNativePopup || !prompt->OpenDialog()) prompt->OpenStorePage();
 }
 
-COMPONENT(DuplicateButton, QivButtonInteractable) {
-  members("dupButton", &DuplicateButton::dupButton);
-  members("addDelay", &DuplicateButton::addDelay);
-  members("timeIndependent", &DuplicateButton::timeIndependent);
-  members("delayTime", &DuplicateButton::delayTime);
-}
+COMPONENT(DuplicateButton, QivButtonInteractable) { FIELDS(dupButton, addDelay, timeIndependent, delayTime); }
 
 void DuplicateButton::OnClick() {
   QivButtonInteractable::OnClick();
@@ -46,14 +37,8 @@ void DuplicateButton::Fire() {
 }
 
 COMPONENT(ButtonBgChanger, QivButtonBase) {
-  members("m_Image", &ButtonBgChanger::m_Image);
-  members("m_text", &ButtonBgChanger::m_text);
-  members("btnActiveSprite", &ButtonBgChanger::btnActiveSprite);
-  members("btnInactiveSprite", &ButtonBgChanger::btnInactiveSprite);
-  members("orangeText", &ButtonBgChanger::orangeText);
-  members("greenText", &ButtonBgChanger::greenText);
-  members.Operation("ShowPressedUI", &ButtonBgChanger::ShowPressedUI);
-  members.Operation("IsInteractable", &ButtonBgChanger::IsInteractable);
+  FIELDS(m_Image, m_text, btnActiveSprite, btnInactiveSprite, orangeText, greenText);
+  OPERATIONS(ShowPressedUI, IsInteractable);
 }
 
 void ButtonBgChanger::ShowPressedUI(bool show) {
@@ -65,10 +50,7 @@ void ButtonBgChanger::ShowPressedUI(bool show) {
 
 void ButtonBgChanger::IsInteractable(bool interact) { button->interactable = interact; }
 
-COMPONENT(SpawnResourceUI, QivButtonInteractable) {
-  members("parent", &SpawnResourceUI::parent);
-  members("resourcePath", &SpawnResourceUI::resourcePath);
-}
+COMPONENT(SpawnResourceUI, QivButtonInteractable) { FIELDS(parent, resourcePath); }
 
 void SpawnResourceUI::OnClick() {
   QivButtonInteractable::OnClick();

@@ -4,7 +4,7 @@
 #include "engine/world/GameObject.h"
 #include "ui/panels/PlaneTweener.h"
 
-COMPONENT(AnsweringDialog, Component) { members.Operation("ButtonClicked", &AnsweringDialog::ButtonClicked); }
+COMPONENT(AnsweringDialog, Component) { OPERATIONS(ButtonClicked); }
 
 void AnsweringDialog::OnCreated() {
   tweener = gameObject->Get<PlaneTweener>();

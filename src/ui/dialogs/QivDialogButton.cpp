@@ -4,7 +4,7 @@
 #include "engine/world/GameObject.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(QivDialogButton, QivButtonInteractable) { members("myText", &QivDialogButton::myText); }
+COMPONENT(QivDialogButton, QivButtonInteractable) { FIELDS(myText); }
 
 void QivDialogButton::Set(const std::string& text, Action<const std::string&> newOnClick) {
   label = text;

@@ -12,16 +12,9 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(QivDialogUI, AnsweringDialog) {
-  members("canvas", &QivDialogUI::canvas);
-  members("buttonPrefab", &QivDialogUI::buttonPrefab);
-  members("titleTxt", &QivDialogUI::titleTxt);
-  members("descriptionTxt", &QivDialogUI::descriptionTxt);
-  members("closeButton", &QivDialogUI::closeButton);
-  members("buttonParent", &QivDialogUI::buttonParent);
-  members("icon", &QivDialogUI::icon);
-  members("overlayBtnCtrl", &QivDialogUI::overlayBtnCtrl);
-  members("disableEscape", &QivDialogUI::disableEscape);
-  members.Operation("Close", &QivDialogUI::Close);
+  FIELDS(canvas, buttonPrefab, titleTxt, descriptionTxt, closeButton, buttonParent, icon, overlayBtnCtrl,
+         disableEscape);
+  OPERATIONS(Close);
 }
 
 void QivDialogUI::Initialize(const Content& content) {

@@ -3,11 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScreenPoints.h"
 
-COMPONENT(DragGameObj, Component) {
-  members("dragOnSurfaces", &DragGameObj::dragOnSurfaces);
-  members("DragIconScale", &DragGameObj::DragIconScale);
-  members("delta", &DragGameObj::delta);
-}
+COMPONENT(DragGameObj, Component) { FIELDS(dragOnSurfaces, DragIconScale, delta); }
 
 void DragGameObj::OnBeginDrag(PointerEvent& event) {
   const Ref<Canvas> canvas = gameObject->GetAbove<Canvas>();

@@ -11,10 +11,7 @@ Ref<DragGameObj> Dragged(const PointerEvent& event) {
 
 }  // namespace
 
-COMPONENT(DropGameObj, Component) {
-  members("containerImage", &DropGameObj::containerImage);
-  members("highlightColor", &DropGameObj::highlightColor);
-}
+COMPONENT(DropGameObj, Component) { FIELDS(containerImage, highlightColor); }
 
 void DropGameObj::OnEnabled() {
   if (containerImage) normalColor = containerImage->color;

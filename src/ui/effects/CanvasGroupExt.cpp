@@ -6,9 +6,8 @@
 #include "engine/ui/Image.h"
 
 COMPONENT(CanvasGroupExt, Component) {
-  members("grayoutMat", &CanvasGroupExt::grayoutMat);
-  members("textUpdate", &CanvasGroupExt::textUpdate);
-  members.Operation("DisableCanvas", &CanvasGroupExt::DisableCanvas);
+  FIELDS(grayoutMat, textUpdate);
+  OPERATIONS(DisableCanvas);
 }
 
 void CanvasGroupExt::DisableCanvas(bool enable) {

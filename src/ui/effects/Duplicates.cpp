@@ -3,10 +3,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 
-COMPONENT(DuplicateImage, Component) {
-  members("referenceImage", &DuplicateImage::referenceImage);
-  members("selfImage", &DuplicateImage::selfImage);
-}
+COMPONENT(DuplicateImage, Component) { FIELDS(referenceImage, selfImage); }
 
 void DuplicateImage::Set() {
   if (referenceImage) selfImage->sprite = referenceImage->sprite;
@@ -21,10 +18,7 @@ void DuplicateImage::OnFrame() {
   if (referenceImage && !(referenceImage->sprite == selfImage->sprite)) Set();
 }
 
-COMPONENT(DuplicateLabel, Component) {
-  members("referenceLabel", &DuplicateLabel::referenceLabel);
-  members("selfLabel", &DuplicateLabel::selfLabel);
-}
+COMPONENT(DuplicateLabel, Component) { FIELDS(referenceLabel, selfLabel); }
 
 void DuplicateLabel::Set() {
   if (selfLabel && referenceLabel) selfLabel->text = referenceLabel->text;

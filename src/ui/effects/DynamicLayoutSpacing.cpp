@@ -3,10 +3,7 @@
 #include "engine/ui/Layout.h"
 
 COMPONENT(DynamicLayoutSpacing, Component) {
-  members("isGridLayout", &DynamicLayoutSpacing::isGridLayout);
-  members("layoutGroup", &DynamicLayoutSpacing::layoutGroup);
-  members("minSpacingPercentage", &DynamicLayoutSpacing::minSpacingPercentage);
-  members("maxSpacingPercentage", &DynamicLayoutSpacing::maxSpacingPercentage);
+  FIELDS(isGridLayout, layoutGroup, minSpacingPercentage, maxSpacingPercentage);
 }
 
 void DynamicLayoutSpacing::OnEnabled() { StartTask(CheckWhenLaidOut()); }

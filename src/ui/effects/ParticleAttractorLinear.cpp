@@ -3,12 +3,7 @@
 #include "engine/world/GameObject.h"
 #include "engine/world/Time.h"
 
-COMPONENT(ParticleAttractorLinear, Component) {
-  members("ps", &ParticleAttractorLinear::ps);
-  members("target", &ParticleAttractorLinear::target);
-  members("offset", &ParticleAttractorLinear::offset);
-  members("speed", &ParticleAttractorLinear::speed);
-}
+COMPONENT(ParticleAttractorLinear, Component) { FIELDS(ps, target, offset, speed); }
 
 void ParticleAttractorLinear::StartParticleAttractor(const Ref<GameObject>& towards) {
   target = towards;

@@ -52,10 +52,7 @@ void UnscaledParticleSystem::OnFrame() {
   if (Time::Scale() == 0) ps->Advance(Time::RealDelta());
 }
 
-COMPONENT(StreamController, Component) {
-  members("maxStartLifeTime", &StreamController::maxStartLifeTime);
-  members("minStartLifeTime", &StreamController::minStartLifeTime);
-}
+COMPONENT(StreamController, Component) { FIELDS(maxStartLifeTime, minStartLifeTime); }
 
 void StreamController::OnCreated() {
   const float tall = std::clamp(QivUILib::GetMyLerpResolution(false), 0.0f, 1.0f);

@@ -4,12 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/EventTrigger.h"
 
-COMPONENT(PressedEffectController, Component) {
-  members("disableObjects", &PressedEffectController::disableObjects);
-  members("normalSprite", &PressedEffectController::normalSprite);
-  members("pressedSprite", &PressedEffectController::pressedSprite);
-  members("selectable", &PressedEffectController::selectable);
-}
+COMPONENT(PressedEffectController, Component) { FIELDS(disableObjects, normalSprite, pressedSprite, selectable); }
 
 void PressedEffectController::OnStarted() {
   if (!selectable) return Log::Message("Error not able to intract with it");

@@ -3,12 +3,7 @@
 #include "engine/world/Time.h"
 
 COMPONENT(SetParticleSortingLayer, Component) {
-  members("sortingLayerName", &SetParticleSortingLayer::sortingLayerName);
-  members("sortingOrder", &SetParticleSortingLayer::sortingOrder);
-  members("setAllChildRenderer", &SetParticleSortingLayer::setAllChildRenderer);
-  members("setAllChildPs", &SetParticleSortingLayer::setAllChildPs);
-  members("ignoreTimeScale", &SetParticleSortingLayer::ignoreTimeScale);
-  members("myPs", &SetParticleSortingLayer::myPs);
+  FIELDS(sortingLayerName, sortingOrder, setAllChildRenderer, setAllChildPs, ignoreTimeScale, myPs);
 }
 
 void SetParticleSortingLayer::Set(Renderer& renderer) const {

@@ -11,11 +11,7 @@ Vector3 RandomInSphere() {
   }
 }
 
-COMPONENT(ShakeEffect, Component) {
-  members("duration", &ShakeEffect::duration);
-  members("magnitude", &ShakeEffect::magnitude);
-  members("shakeObj", &ShakeEffect::shakeObj);
-}
+COMPONENT(ShakeEffect, Component) { FIELDS(duration, magnitude, shakeObj); }
 
 // Goes on while the objects are hidden, so that they always come back to their places.
 void ShakeEffect::Shake() {
@@ -37,10 +33,7 @@ Task<> ShakeEffect::Shake(List<Ref<GameObject>> objects, float seconds, float st
   shaking = false;
 }
 
-COMPONENT(ShakeEffectUI, Component) {
-  members("shake", &ShakeEffectUI::shake);
-  members("factor", &ShakeEffectUI::factor);
-}
+COMPONENT(ShakeEffectUI, Component) { FIELDS(shake, factor); }
 
 void ShakeEffectUI::OnCreated() { startPosition = gameObject->AnchoredPosition3D(); }
 

@@ -8,11 +8,8 @@
 #include "ui/texts/QivText.h"
 
 COMPONENT(SpeechBubble, Component) {
-  members("tweenMe", &SpeechBubble::tweenMe);
-  members("emotesSprites", &SpeechBubble::emotesSprites);
-  members("emoteRenderer", &SpeechBubble::emoteRenderer);
-  members.Operation("Show", &SpeechBubble::Show);
-  members.Operation("Hide", &SpeechBubble::Hide);
+  FIELDS(tweenMe, emotesSprites, emoteRenderer);
+  OPERATIONS(Show, Hide);
 }
 
 void SpeechBubble::Show() {
@@ -29,10 +26,7 @@ Task<> SpeechBubble::HideLater() {
   Hide();
 }
 
-COMPONENT(CustomTextEffect, Component) {
-  members("text", &CustomTextEffect::text);
-  members("tween", &CustomTextEffect::tween);
-}
+COMPONENT(CustomTextEffect, Component) { FIELDS(text, tween); }
 
 void CustomTextEffect::Show(std::string shown, float duration, Action<> callback) {
   text->Set(shown);

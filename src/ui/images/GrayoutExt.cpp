@@ -4,10 +4,8 @@
 #include "engine/ui/Image.h"
 
 COMPONENT(GrayoutExt, Component) {
-  members("lockMat", &GrayoutExt::lockMat);
-  members("textLockMat", &GrayoutExt::textLockMat);
-  members.Operation("SetLocked", &GrayoutExt::SetLocked);
-  members.Operation("SetUnLocked", &GrayoutExt::SetUnLocked);
+  FIELDS(lockMat, textLockMat);
+  OPERATIONS(SetLocked, SetUnLocked);
 }
 
 void GrayoutExt::SetImages(const Ref<Material>& material, float ownAlpha) {

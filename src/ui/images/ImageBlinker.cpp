@@ -4,10 +4,7 @@
 #include "engine/ui/Image.h"
 #include "ui/lookups/ResourceLoader.h"
 
-COMPONENT(ImageBlinker, QivImage) {
-  members("images", &ImageBlinker::images);
-  members("blinkTime", &ImageBlinker::blinkTime);
-}
+COMPONENT(ImageBlinker, QivImage) { FIELDS(images, blinkTime); }
 
 void ImageBlinker::OnEnabled() {
   count = 0;
@@ -37,7 +34,7 @@ void ImageBlinker::QivUpdate() {
   if (!images.empty()) Set(images[IncrementCount()]);
 }
 
-COMPONENT(ResourceImageBlinker, ImageBlinker) { members("folderPath", &ResourceImageBlinker::folderPath); }
+COMPONENT(ResourceImageBlinker, ImageBlinker) { FIELDS(folderPath); }
 
 void ResourceImageBlinker::Initialize() {
   if (images.empty()) images = Resources::GetAll<Sprite>(folderPath);
@@ -53,10 +50,7 @@ void ResourceImageBlinker::OnEnabled() {
   if (isStarted) Initialize();
 }
 
-COMPONENT(AnimatedResourceImages, Component) {
-  members("resourcePath", &AnimatedResourceImages::resourcePath);
-  members("fileNames", &AnimatedResourceImages::fileNames);
-}
+COMPONENT(AnimatedResourceImages, Component) { FIELDS(resourcePath, fileNames); }
 
 void AnimatedResourceImages::OnCreated() { myImg = gameObject->Get<Image>(); }
 

@@ -3,11 +3,7 @@
 #include "core/helpers/QivRandom.h"
 #include "engine/ui/Image.h"
 
-COMPONENT(SetImageColor, Component) {
-  members("imageColor", &SetImageColor::imageColor);
-  members("planeBackgroundColor", &SetImageColor::planeBackgroundColor);
-  members("buttonBackgroundColorArr", &SetImageColor::buttonBackgroundColorArr);
-}
+COMPONENT(SetImageColor, Component) { FIELDS(imageColor, planeBackgroundColor, buttonBackgroundColorArr); }
 
 void SetImageColor::OnCreated() {
   if (std::exchange(*initialized, true)) return;
@@ -27,7 +23,7 @@ Color SetImageColor::GetColor() const {
   }
 }
 
-COMPONENT(RandomColor, Component) { members("colors", &RandomColor::colors); }
+COMPONENT(RandomColor, Component) { FIELDS(colors); }
 
 void RandomColor::OnCreated() {
   colors = {newColor(0, 66, 255),   newColor(30, 82, 245), newColor(247, 104, 100), newColor(231, 44, 247),

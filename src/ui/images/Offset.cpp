@@ -3,7 +3,7 @@
 #include "engine/picture/Graphic.h"
 #include "engine/world/Time.h"
 
-COMPONENT(Offset, QivUpdater) { members("scrollSpeed", &Offset::scrollSpeed); }
+COMPONENT(Offset, QivUpdater) { FIELDS(scrollSpeed); }
 
 void Offset::OnCreated() {
   rend = gameObject->Get<Renderer>();
@@ -12,7 +12,7 @@ void Offset::OnCreated() {
 
 void Offset::QivUpdate() { rend->OwnMaterial().textureOffset = {static_cast<float>(Time::Game()) * scrollSpeed, 0}; }
 
-COMPONENT(OffsetLoop, Component) { members("loopSpeed", &OffsetLoop::loopSpeed); }
+COMPONENT(OffsetLoop, Component) { FIELDS(loopSpeed); }
 
 void OffsetLoop::OnStarted() { renderer = gameObject->Get<Renderer>(); }
 

@@ -26,7 +26,7 @@ Ref<Sprite> QivImage::Get() const {
   return sr ? sr->sprite : nullptr;
 }
 
-COMPONENT(RandomImage, Component) { members("images", &RandomImage::images); }
+COMPONENT(RandomImage, Component) { FIELDS(images); }
 
 void RandomImage::OnCreated() {
   img = gameObject->Get<Image>();
@@ -46,10 +46,7 @@ void RandomImage::SetNow() {
   }
 }
 
-COMPONENT(ResourceImage, QivImage) {
-  members("path", &ResourceImage::path);
-  members("memory", &ResourceImage::memory);
-}
+COMPONENT(ResourceImage, QivImage) { FIELDS(path, memory); }
 
 void ResourceImage::OnCreated() {
   QivImage::OnCreated();

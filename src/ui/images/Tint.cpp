@@ -2,9 +2,6 @@
 
 #include "engine/animation/SkeletonView.h"
 
-COMPONENT(Tint, Component) {
-  members("keyMat", &Tint::keyMat);
-  members("valueMat", &Tint::valueMat);
-}
+COMPONENT(Tint, Component) { FIELDS(keyMat, valueMat); }
 
 void Tint::OnStarted() { gameObject->Get<SkeletonView>()->ReplaceMaterial(keyMat, valueMat); }

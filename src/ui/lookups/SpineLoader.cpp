@@ -2,10 +2,7 @@
 
 #include "core/loading/QivAssetBundleManager.h"
 
-COMPONENT(SpineLoader, Component) {
-  members("playableCharacterDataPath", &SpineLoader::playableCharacterDataPath);
-  members("enemyCharacterDataPath", &SpineLoader::enemyCharacterDataPath);
-}
+COMPONENT(SpineLoader, Component) { FIELDS(playableCharacterDataPath, enemyCharacterDataPath); }
 
 Ref<SkeletonData> SpineLoader::GetSkeletonData(CharacterTheme theme) {
   return Get(playableCharacterData, playableCharacterDataPath, static_cast<int>(theme));

@@ -123,20 +123,8 @@ void SpriteLoader::OtherSprites::Describe(Members<OtherSprites>& members) {
 }
 
 COMPONENT(SpriteLoader, Component) {
-  members("PlayerAvtaars", &SpriteLoader::PlayerAvtaars);
-  members("boostButton", &SpriteLoader::boostButton);
-  members("boostIcon", &SpriteLoader::boostIcon);
-  members("inAppItems", &SpriteLoader::inAppItems);
-  members("packSprites", &SpriteLoader::packSprites);
-  members("itemSprites", &SpriteLoader::itemSprites);
-  members("bubbleSprites", &SpriteLoader::bubbleSprites);
-  members("characterIcon", &SpriteLoader::characterIcon);
-  members("characterCryingIcon", &SpriteLoader::characterCryingIcon);
-  members("dragonIcon", &SpriteLoader::dragonIcon);
-  members("mapIcon", &SpriteLoader::mapIcon);
-  members("questBoostIcon", &SpriteLoader::questBoostIcon);
-  members("others", &SpriteLoader::others);
-  members("iconStarPopUp", &SpriteLoader::iconStarPopUp);
+  FIELDS(PlayerAvtaars, boostButton, boostIcon, inAppItems, packSprites, itemSprites, bubbleSprites, characterIcon,
+         characterCryingIcon, dragonIcon, mapIcon, questBoostIcon, others, iconStarPopUp);
 }
 
 namespace {

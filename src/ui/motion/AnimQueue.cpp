@@ -4,11 +4,7 @@
 #include "engine/animation/SkeletonView.h"
 #include "ui/panels/TweenMe.h"
 
-COMPONENT(AnimQueue, Component) {
-  members("useFixedLoopAnimationArray", &AnimQueue::useFixedLoopAnimationArray);
-  members("animations", &AnimQueue::animations);
-  members("spineAnimation", &AnimQueue::spineAnimation);
-}
+COMPONENT(AnimQueue, Component) { FIELDS(useFixedLoopAnimationArray, animations, spineAnimation); }
 
 void AnimQueue::Initialized() {
   currentAnim = 0;
@@ -23,13 +19,7 @@ void AnimQueue::OnAnimationCompleted(const std::string&) {
   spineAnimation->Play(next, false);
 }
 
-COMPONENT(TweenSpineController, Component) {
-  members("tweenMe", &TweenSpineController::tweenMe);
-  members("isUI", &TweenSpineController::isUI);
-  members("skeletonGraphics", &TweenSpineController::skeletonGraphics);
-  members("skeletonAnimation", &TweenSpineController::skeletonAnimation);
-  members("animName", &TweenSpineController::animName);
-}
+COMPONENT(TweenSpineController, Component) { FIELDS(tweenMe, isUI, skeletonGraphics, skeletonAnimation, animName); }
 
 void TweenSpineController::OnEnabled() { tweenMe->Show(Action<>(this, &TweenSpineController::PlayAnimation)); }
 

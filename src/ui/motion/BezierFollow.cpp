@@ -4,13 +4,9 @@
 #include "engine/world/GameObject.h"
 #include "engine/world/Time.h"
 
-COMPONENT(BezierPoint, Component) { members("controlPoints", &BezierPoint::controlPoints); }
+COMPONENT(BezierPoint, Component) { FIELDS(controlPoints); }
 
-COMPONENT(BezierFollow, Component) {
-  members("routes", &BezierFollow::routes);
-  members("routeToGo", &BezierFollow::routeToGo);
-  members("speedModifier", &BezierFollow::speedModifier);
-}
+COMPONENT(BezierFollow, Component) { FIELDS(routes, routeToGo, speedModifier); }
 
 void BezierFollow::StartMove(Action<> onReached) {
   OnCoinReachedToBank = std::move(onReached);

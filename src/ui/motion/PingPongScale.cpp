@@ -3,11 +3,7 @@
 #include "engine/world/GameObject.h"
 #include "engine/world/Tween.h"
 
-COMPONENT(PingPongScale, Component) {
-  members("objectToScale", &PingPongScale::objectToScale);
-  members("minScale", &PingPongScale::minScale);
-  members("maxScale", &PingPongScale::maxScale);
-}
+COMPONENT(PingPongScale, Component) { FIELDS(objectToScale, minScale, maxScale); }
 
 void PingPongScale::OnStarted() {
   if (!objectToScale) objectToScale = gameObject;
@@ -21,7 +17,7 @@ void PingPongScale::OnDisabled() { Tween::Cancel(gameObject); }
 
 Vector2 PingPongScale::BaseSize() const { return objectToScale->Size(); }
 
-COMPONENT(PingPongScaling, PingPongScale) { members("trail", &PingPongScaling::trail); }
+COMPONENT(PingPongScaling, PingPongScale) { FIELDS(trail); }
 
 void PingPongScaling::OnEnded() {
   if (trail) trail->SetActive(false);

@@ -3,18 +3,13 @@
 #include "engine/world/GameObject.h"
 #include "engine/world/Time.h"
 
-COMPONENT(CopyRotation, Component) { members("ObjectToCopy", &CopyRotation::ObjectToCopy); }
+COMPONENT(CopyRotation, Component) { FIELDS(ObjectToCopy); }
 
 void CopyRotation::OnFrame() {
   if (ObjectToCopy) gameObject->SetRotation(ObjectToCopy->Rotation());
 }
 
-COMPONENT(RotatePendulum, Component) {
-  members("lifeTime", &RotatePendulum::lifeTime);
-  members("rotationSpeed", &RotatePendulum::rotationSpeed);
-  members("maxRotation", &RotatePendulum::maxRotation);
-  members("rotationAxis", &RotatePendulum::rotationAxis);
-}
+COMPONENT(RotatePendulum, Component) { FIELDS(lifeTime, rotationSpeed, maxRotation, rotationAxis); }
 
 void RotatePendulum::OnEnabled() { startTime = Time::Real(); }
 

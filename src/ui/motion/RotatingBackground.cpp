@@ -3,7 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/world/Time.h"
 
-COMPONENT(RandomRotation, Component) { members("resetEveryEnable", &RandomRotation::resetEveryEnable); }
+COMPONENT(RandomRotation, Component) { FIELDS(resetEveryEnable); }
 
 void RandomRotation::OnEnabled() {
   if (resetEveryEnable) SetRotation();
@@ -12,11 +12,7 @@ void RandomRotation::OnEnabled() {
 void RandomRotation::SetRotation() { gameObject->SetEuler({0, 0, Random::Range(-180.0f, 180.0f)}); }
 
 COMPONENT(RotatingBackground, QivUpdater) {
-  members("rotationSpeed", &RotatingBackground::rotationSpeed);
-  members("flip", &RotatingBackground::flip);
-  members("maxAngleTilt", &RotatingBackground::maxAngleTilt);
-  members("timeScaleIndependent", &RotatingBackground::timeScaleIndependent);
-  members("rotateYAxis", &RotatingBackground::rotateYAxis);
+  FIELDS(rotationSpeed, flip, maxAngleTilt, timeScaleIndependent, rotateYAxis);
 }
 
 void RotatingBackground::OnCreated() {

@@ -4,11 +4,7 @@
 #include "engine/world/GameObject.h"
 #include "engine/world/Time.h"
 
-COMPONENT(TiltInput, Component) {
-  members("LowPassKernelWidthInSeconds", &TiltInput::LowPassKernelWidthInSeconds);
-  members("androidSpeedMultiplier", &TiltInput::androidSpeedMultiplier);
-  members("ySpeedMultiplier", &TiltInput::ySpeedMultiplier);
-}
+COMPONENT(TiltInput, Component) { FIELDS(LowPassKernelWidthInSeconds, androidSpeedMultiplier, ySpeedMultiplier); }
 
 void TiltInput::OnStarted() { lowPassValue = Tilt::Get(); }
 
@@ -16,10 +12,7 @@ void TiltInput::OnFrame() {
   lowPassValue = Lerp(lowPassValue, Tilt::Get(), Time::Delta() / LowPassKernelWidthInSeconds);
 }
 
-COMPONENT(RotateOnPlayerMoment, Component) {
-  members("smooth", &RotateOnPlayerMoment::smooth);
-  members("tiltAngle", &RotateOnPlayerMoment::tiltAngle);
-}
+COMPONENT(RotateOnPlayerMoment, Component) { FIELDS(smooth, tiltAngle); }
 
 void RotateOnPlayerMoment::OnCreated() { input = gameObject->Get<TiltInput>(); }
 

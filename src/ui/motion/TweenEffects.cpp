@@ -5,7 +5,7 @@
 #include "engine/world/Time.h"
 #include "ui/audio/QivAudioSource.h"
 
-COMPONENT(TweenVolume, Component) { members("audioSource", &TweenVolume::audioSource); }
+COMPONENT(TweenVolume, Component) { FIELDS(audioSource); }
 
 void TweenVolume::StartTween(float from, float to, float seconds) {
   if (!audioSource) audioSource = gameObject->Get<QivAudioSource>();
@@ -25,9 +25,7 @@ void TweenVolume::OnFrame() {
 }
 
 COMPONENT(TweenParticle, Component) {
-  members("target", &TweenParticle::target);
-  members("duration", &TweenParticle::duration);
-  members("ps", &TweenParticle::ps);
+  FIELDS(target, duration, ps);
   members.Operation("Tween", static_cast<void (TweenParticle::*)()>(&TweenParticle::Tween));
 }
 
@@ -55,7 +53,7 @@ void TweenParticle::OnFrame() {
   onComplete();
 }
 
-COMPONENT(TweenImageAlpha, Component) { members("img", &TweenImageAlpha::img); }
+COMPONENT(TweenImageAlpha, Component) { FIELDS(img); }
 
 void TweenImageAlpha::OnCreated() { img = gameObject->Get<Image>(); }
 

@@ -3,11 +3,7 @@
 #include "engine/world/GameObject.h"
 #include "engine/world/Time.h"
 
-COMPONENT(TweenPosition, Component) {
-  members("points", &TweenPosition::points);
-  members("duration", &TweenPosition::duration);
-  members("animCurve", &TweenPosition::animCurve);
-}
+COMPONENT(TweenPosition, Component) { FIELDS(points, duration, animCurve); }
 
 void TweenPosition::Tween(bool reverse, Action<> onComplete) {
   if (points.Count() < 2) return;

@@ -4,11 +4,7 @@
 #include "engine/world/Time.h"
 
 COMPONENT(TweenScale, Component) {
-  members("from", &TweenScale::from);
-  members("to", &TweenScale::to);
-  members("duration", &TweenScale::duration);
-  members("animCurve", &TweenScale::animCurve);
-  members("showOnEnable", &TweenScale::showOnEnable);
+  FIELDS(from, to, duration, animCurve, showOnEnable);
   members.Operation("StartTween", static_cast<void (TweenScale::*)()>(&TweenScale::StartTween));
 }
 

@@ -10,14 +10,8 @@ void TweenCurve::Describe(Members<TweenCurve>& members) {
 }
 
 COMPONENT(_TweenPosition, Component) {
-  members("tweenCurves", &_TweenPosition::tweenCurves);
-  members("waypoints", &_TweenPosition::waypoints);
-  members("durations", &_TweenPosition::durations);
-  members("totalDuration", &_TweenPosition::totalDuration);
-  members("deactiveOnEnd", &_TweenPosition::deactiveOnEnd);
-  members("useLocalPosition", &_TweenPosition::useLocalPosition);
-  members("onReachWaypoint", &_TweenPosition::onReachWaypoint);
-  members("onTweenComplete", &_TweenPosition::onTweenComplete);
+  FIELDS(tweenCurves, waypoints, durations, totalDuration, deactiveOnEnd, useLocalPosition, onReachWaypoint,
+         onTweenComplete);
   members.Operation("Tween", static_cast<void (_TweenPosition::*)(bool)>(&_TweenPosition::Tween));
 }
 

@@ -6,10 +6,8 @@
 #include "engine/world/Tween.h"
 
 COMPONENT(DelayedAnimator, Component) {
-  members("animators", &DelayedAnimator::animators);
-  members("delay", &DelayedAnimator::delay);
-  members.Operation("Activate", &DelayedAnimator::Activate);
-  members.Operation("Deactivate", &DelayedAnimator::Deactivate);
+  FIELDS(animators, delay);
+  OPERATIONS(Activate, Deactivate);
 }
 
 void DelayedAnimator::OnEnabled() {
@@ -38,11 +36,7 @@ void DelayedAnimator::Deactivate() {
   }
 }
 
-COMPONENT(DisableAnimator, Component) {
-  members.Operation("disableAnimator", &DisableAnimator::disableAnimator);
-  members.Operation("Suicide", &DisableAnimator::Suicide);
-  members.Operation("SuicideRandom", &DisableAnimator::SuicideRandom);
-}
+COMPONENT(DisableAnimator, Component) { OPERATIONS(disableAnimator, Suicide, SuicideRandom); }
 
 void DisableAnimator::OnStarted() {
   animator = gameObject->Get<Animator>();

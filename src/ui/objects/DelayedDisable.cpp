@@ -3,10 +3,7 @@
 #include "engine/world/GameObject.h"
 #include "engine/world/Tween.h"
 
-COMPONENT(DelayedDisable, Component) {
-  members("delay", &DelayedDisable::delay);
-  members("toDisable", &DelayedDisable::toDisable);
-}
+COMPONENT(DelayedDisable, Component) { FIELDS(delay, toDisable); }
 
 void DelayedDisable::OnEnabled() {
   for (const Ref<GameObject>& object : toDisable) {
@@ -29,7 +26,7 @@ void DelayedDisable::OnDisabled() {
   }
 }
 
-COMPONENT(SelfDisable, Component) { members("time", &SelfDisable::time); }
+COMPONENT(SelfDisable, Component) { FIELDS(time); }
 
 // The call goes on while the object is hidden, until another one takes its place.
 void SelfDisable::OnEnabled() {

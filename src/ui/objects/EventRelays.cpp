@@ -1,10 +1,10 @@
 #include "ui/objects/EventRelays.h"
 
-COMPONENT(OnEnableEvent, Component) { members("onEvent", &OnEnableEvent::onEvent); }
+COMPONENT(OnEnableEvent, Component) { FIELDS(onEvent); }
 
-COMPONENT(OnDisableEvent, Component) { members("onEvent", &OnDisableEvent::onEvent); }
+COMPONENT(OnDisableEvent, Component) { FIELDS(onEvent); }
 
 COMPONENT(AnimationEventListener, Component) {
-  members("onAnimationEvent", &AnimationEventListener::onAnimationEvent);
-  members.Operation("AnimationEvent", &AnimationEventListener::AnimationEvent);
+  FIELDS(onAnimationEvent);
+  OPERATIONS(AnimationEvent);
 }

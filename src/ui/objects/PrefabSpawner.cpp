@@ -5,15 +5,8 @@
 #include "ui/effects/SetParticleSortingLayer.h"
 
 COMPONENT(PrefabSpawner, Component) {
-  members("maxLife", &PrefabSpawner::maxLife);
-  members("spawnType", &PrefabSpawner::spawnType);
-  members("prefabToSpawn", &PrefabSpawner::prefabToSpawn);
-  members("killType", &PrefabSpawner::killType);
-  members("autoSpawnStopWithEnable", &PrefabSpawner::autoSpawnStopWithEnable);
-  members("spawnPositions", &PrefabSpawner::spawnPositions);
-  members("destroyFromSetting", &PrefabSpawner::destroyFromSetting);
-  members.Operation("Spawn", &PrefabSpawner::Spawn);
-  members.Operation("Stop", &PrefabSpawner::Stop);
+  FIELDS(maxLife, spawnType, prefabToSpawn, killType, autoSpawnStopWithEnable, spawnPositions, destroyFromSetting);
+  OPERATIONS(Spawn, Stop);
 }
 
 void PrefabSpawner::OnCreated() {
@@ -88,7 +81,7 @@ Ref<GameObject> PrefabSpawner::SpawnPrefab(const GameObject& prefab, GameObject*
   return copy;
 }
 
-COMPONENT(PrefabInitializer, Component) { members("prefabsToInit", &PrefabInitializer::prefabsToInit); }
+COMPONENT(PrefabInitializer, Component) { FIELDS(prefabsToInit); }
 
 void PrefabInitializer::OnCreated() {
   for (const Ref<GameObject>& prefab : prefabsToInit) SpawnPrefab(prefab, gameObject);

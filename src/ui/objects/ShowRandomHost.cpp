@@ -3,10 +3,7 @@
 #include "core/helpers/QivRandom.h"
 #include "engine/world/GameObject.h"
 
-COMPONENT(ShowRandomHost, Component) {
-  members("hosts", &ShowRandomHost::hosts);
-  members("randomPositions", &ShowRandomHost::randomPositions);
-}
+COMPONENT(ShowRandomHost, Component) { FIELDS(hosts, randomPositions); }
 
 void ShowRandomHost::OnCreated() {
   if (hosts.empty()) hosts.assign(gameObject->Children().begin(), gameObject->Children().end());

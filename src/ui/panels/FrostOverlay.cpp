@@ -15,12 +15,7 @@ bool Shows(const Ref<GameObject>& popup) { return popup && popup->IsActiveInTree
 }  // namespace
 
 COMPONENT(FrostOverlay, QivSingletonBase) {
-  members("maxBGAlpha", &FrostOverlay::maxBGAlpha);
-  members("maxFrostScale", &FrostOverlay::maxFrostScale);
-  members("frostPanel", &FrostOverlay::frostPanel);
-  members("showTime", &FrostOverlay::showTime);
-  members("closeTime", &FrostOverlay::closeTime);
-  members("showOnEnable", &FrostOverlay::showOnEnable);
+  FIELDS(maxBGAlpha, maxFrostScale, frostPanel, showTime, closeTime, showOnEnable);
 }
 
 void FrostOverlay::OnCreated() {

@@ -6,12 +6,11 @@
 #include "ui/panels/FrostOverlay.h"
 
 COMPONENT(PlaneTweener, TweenMe) {
-  members("themeBg", &PlaneTweener::themeBg);
-  members("rotatingBg", &PlaneTweener::rotatingBg);
+  FIELDS(themeBg, rotatingBg);
   members("reportToFrostOverlay", &PlaneTweener::ReportToFrostOverlay);
   members.Operation("Show", static_cast<void (PlaneTweener::*)()>(&PlaneTweener::Show));
   members.Operation("Close", static_cast<void (PlaneTweener::*)()>(&PlaneTweener::Close));
-  members.Operation("CloseDisable", &PlaneTweener::CloseDisable);
+  OPERATIONS(CloseDisable);
   members.Operation("CloseDestroy", static_cast<void (PlaneTweener::*)()>(&PlaneTweener::CloseDestroy));
 }
 

@@ -2,10 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 
-COMPONENT(QivBlockableCanvas, Component) {
-  members.Operation("Show", &QivBlockableCanvas::Show);
-  members.Operation("Hide", &QivBlockableCanvas::Hide);
-}
+COMPONENT(QivBlockableCanvas, Component) { OPERATIONS(Show, Hide); }
 
 void QivBlockableCanvas::OnCreated() { myCanvas = gameObject->Get<Canvas>(); }
 

@@ -58,10 +58,7 @@ Tween& Fade(const QivToast& toast, float from, float to, float seconds) {
 
 }  // namespace
 
-COMPONENT(QivToast, QivSingletonBase) {
-  members("textUI", &QivToast::textUI);
-  members("canvasGroup", &QivToast::canvasGroup);
-}
+COMPONENT(QivToast, QivSingletonBase) { FIELDS(textUI, canvasGroup); }
 
 void QivToast::OnEnabled() {
   canvasGroup->gameObject->SetActive(false);

@@ -6,22 +6,11 @@
 #include "engine/world/Tween.h"
 
 COMPONENT(TweenMe, Component) {
-  members("tweenObject", &TweenMe::tweenObject);
-  members("showEffect", &TweenMe::showEffect);
-  members("scaleDimension", &TweenMe::scaleDimension);
-  members("timeIndependent", &TweenMe::timeIndependent);
-  members("showTime", &TweenMe::showTime);
-  members("closeTime", &TweenMe::closeTime);
-  members("startPositionCanChange", &TweenMe::startPositionCanChange);
-  members("showOnEnable", &TweenMe::showOnEnable);
-  members("showDelay", &TweenMe::showDelay);
-  members("enableTweenType", &TweenMe::enableTweenType);
-  members("disableTweenType", &TweenMe::disableTweenType);
-  members("startScale", &TweenMe::startScale);
-  members("endScale", &TweenMe::endScale);
+  FIELDS(tweenObject, showEffect, scaleDimension, timeIndependent, showTime, closeTime, startPositionCanChange,
+         showOnEnable, showDelay, enableTweenType, disableTweenType, startScale, endScale);
   members.Operation("Show", static_cast<void (TweenMe::*)()>(&TweenMe::Show));
   members.Operation("Close", static_cast<void (TweenMe::*)()>(&TweenMe::Close));
-  members.Operation("CloseDisable", &TweenMe::CloseDisable);
+  OPERATIONS(CloseDisable);
 }
 
 void TweenMe::OnCreated() {

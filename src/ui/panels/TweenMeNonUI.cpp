@@ -6,18 +6,11 @@
 #include "engine/world/Tween.h"
 
 COMPONENT(TweenMeNonUI, Component) {
-  members("showEffect", &TweenMeNonUI::showEffect);
-  members("scaleDimension", &TweenMeNonUI::scaleDimension);
-  members("timeIndependent", &TweenMeNonUI::timeIndependent);
-  members("showTime", &TweenMeNonUI::showTime);
-  members("closeTime", &TweenMeNonUI::closeTime);
-  members("showOnEnable", &TweenMeNonUI::showOnEnable);
-  members("showDelay", &TweenMeNonUI::showDelay);
-  members("enableTweenType", &TweenMeNonUI::enableTweenType);
-  members("disableTweenType", &TweenMeNonUI::disableTweenType);
+  FIELDS(showEffect, scaleDimension, timeIndependent, showTime, closeTime, showOnEnable, showDelay, enableTweenType,
+         disableTweenType);
   members.Operation("Show", static_cast<void (TweenMeNonUI::*)()>(&TweenMeNonUI::Show));
   members.Operation("Close", static_cast<void (TweenMeNonUI::*)()>(&TweenMeNonUI::Close));
-  members.Operation("CloseDisable", &TweenMeNonUI::CloseDisable);
+  OPERATIONS(CloseDisable);
 }
 
 void TweenMeNonUI::OnCreated() { Init(); }

@@ -3,13 +3,8 @@
 #include "engine/world/Tween.h"
 
 COMPONENT(TweenSize, Component) {
-  members("final", &TweenSize::final);
-  members("start", &TweenSize::start);
-  members("time", &TweenSize::time);
-  members("toTween", &TweenSize::toTween);
-  members("tweenOnEnable", &TweenSize::tweenOnEnable);
-  members.Operation("ShowAnimated", &TweenSize::ShowAnimated);
-  members.Operation("HideAnimated", &TweenSize::HideAnimated);
+  FIELDS(final, start, time, toTween, tweenOnEnable);
+  OPERATIONS(ShowAnimated, HideAnimated);
 }
 
 void TweenSize::OnCreated() { Initialize(); }

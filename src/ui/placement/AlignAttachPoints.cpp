@@ -6,18 +6,9 @@
 #include "engine/world/Tween.h"
 
 COMPONENT(AlignAttachPoints, Component) {
-  members("PointToAttachTo", &AlignAttachPoints::PointToAttachTo);
-  members("FindPointToAttach", &AlignAttachPoints::FindPointToAttach);
-  members("PointToAttachName", &AlignAttachPoints::PointToAttachName);
-  members("ObjectToMove", &AlignAttachPoints::ObjectToMove);
-  members("MoversAttachPoint", &AlignAttachPoints::MoversAttachPoint);
-  members("SkipXAxisMovement", &AlignAttachPoints::SkipXAxisMovement);
-  members("SkipYAxisMovement", &AlignAttachPoints::SkipYAxisMovement);
-  members("SkipZAxisMovement", &AlignAttachPoints::SkipZAxisMovement);
-  members("AlignOnEnable", &AlignAttachPoints::AlignOnEnable);
-  members("OnEnableDelayInSeconds", &AlignAttachPoints::OnEnableDelayInSeconds);
-  members("AttachContinousTime", &AlignAttachPoints::AttachContinousTime);
-  members.Operation("Align", &AlignAttachPoints::Align);
+  FIELDS(PointToAttachTo, FindPointToAttach, PointToAttachName, ObjectToMove, MoversAttachPoint, SkipXAxisMovement,
+         SkipYAxisMovement, SkipZAxisMovement, AlignOnEnable, OnEnableDelayInSeconds, AttachContinousTime);
+  OPERATIONS(Align);
 }
 
 void AlignAttachPoints::OnEnabled() {

@@ -8,12 +8,7 @@ COMPONENT(HideInEditor, Component) {}
 
 void HideInEditor::OnEnabled() { gameObject->Get<CanvasGroup>()->alpha = IsShow() ? 1 : 0; }
 
-COMPONENT(TestRect, Component) {
-  members("worldPoint", &TestRect::worldPoint);
-  members("rectPoint", &TestRect::rectPoint);
-  members("refRect", &TestRect::refRect);
-  members("update", &TestRect::update);
-}
+COMPONENT(TestRect, Component) { FIELDS(worldPoint, rectPoint, refRect, update); }
 
 void TestRect::OnFrame() {
   if (!std::exchange(update, false)) return;
@@ -23,7 +18,7 @@ void TestRect::OnFrame() {
   Log::Message(Format("Calculated : ({0:F2}, {1:F2})", point.x, point.y));
 }
 
-COMPONENT(SetScale, Component) { members("scale", &SetScale::scale); }
+COMPONENT(SetScale, Component) { FIELDS(scale); }
 
 COMPONENT(RenderOrder, Component) {}
 

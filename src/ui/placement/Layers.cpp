@@ -11,9 +11,8 @@ void SetLayerOrder::OnStarted() {
 }
 
 COMPONENT(SetSpriterSortingLayer, Component) {
-  members("updateNow", &SetSpriterSortingLayer::updateNow);
-  members("sortingLayer", &SetSpriterSortingLayer::sortingLayer);
-  members.Operation("Set", &SetSpriterSortingLayer::Set);
+  FIELDS(updateNow, sortingLayer);
+  OPERATIONS(Set);
 }
 
 void SetSpriterSortingLayer::Set() {

@@ -14,10 +14,7 @@ void SetPosToCamera::FollowY(const GameObject& destination) {
   gameObject->SetLocalPosition({place.x, destination.LocalPosition().y, place.z});
 }
 
-COMPONENT(SetSquirrelPositionOffset, Component) {
-  members("IPAD_DES", &SetSquirrelPositionOffset::IPAD_DES);
-  members("IPHONE_DES", &SetSquirrelPositionOffset::IPHONE_DES);
-}
+COMPONENT(SetSquirrelPositionOffset, Component) { FIELDS(IPAD_DES, IPHONE_DES); }
 
 void SetSquirrelPositionOffset::OnEnabled() {
   const float shape = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width());

@@ -2,10 +2,7 @@
 
 #include "engine/world/GameObject.h"
 
-COMPONENT(SetBorder, Component) {
-  members("border", &SetBorder::border);
-  members("setHeaderOnly", &SetBorder::setHeaderOnly);
-}
+COMPONENT(SetBorder, Component) { FIELDS(border, setHeaderOnly); }
 
 void SetBorder::SetNewBorder(float width) {
   border = width;

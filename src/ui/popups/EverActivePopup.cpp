@@ -5,10 +5,7 @@
 #include "ui/panels/PlaneTweener.h"
 #include "ui/scrolling/TouchScroller.h"
 
-COMPONENT(EverActivePopup, Component) {
-  members.Operation("Show", &EverActivePopup::Show);
-  members.Operation("Hide", &EverActivePopup::Hide);
-}
+COMPONENT(EverActivePopup, Component) { OPERATIONS(Show, Hide); }
 
 void EverActivePopup::Show() {
   gameObject->Get<PlayPlaneSound>()->PlayPlaneOpen();

@@ -4,10 +4,8 @@
 #include "ui/panels/PlaneTweener.h"
 
 COMPONENT(CoinProgressionUI, Component) {
-  members("ActiveTime", &CoinProgressionUI::ActiveTime);
-  members("planeTweener", &CoinProgressionUI::planeTweener);
-  members.Operation("Show", &CoinProgressionUI::Show);
-  members.Operation("Close", &CoinProgressionUI::Close);
+  FIELDS(ActiveTime, planeTweener);
+  OPERATIONS(Show, Close);
 }
 
 void CoinProgressionUI::Show() {

@@ -8,10 +8,8 @@
 #include "engine/world/Time.h"
 
 COMPONENT(CountdownTimer, Component) {
-  members("fillImage", &CountdownTimer::fillImage);
-  members("timeText", &CountdownTimer::timeText);
-  members("timeIndependent", &CountdownTimer::timeIndependent);
-  members.Operation("Stop", &CountdownTimer::Stop);
+  FIELDS(fillImage, timeText, timeIndependent);
+  OPERATIONS(Stop);
 }
 
 double CountdownTimer::Now() const { return timeIndependent ? Time::Real() : Time::Game(); }

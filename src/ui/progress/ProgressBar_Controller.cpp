@@ -11,10 +11,7 @@ void ProgressBarBase::Describe(Members<ProgressBarBase>& members) {
   members.Operation("SetCurValue", &ProgressBarBase::SetCurValue);
 }
 
-COMPONENT(ProgressBar_Controller, ProgressBarBase) {
-  members("sizeX", &ProgressBar_Controller::sizeX);
-  members("sizeY", &ProgressBar_Controller::sizeY);
-}
+COMPONENT(ProgressBar_Controller, ProgressBarBase) { FIELDS(sizeX, sizeY); }
 
 COMPONENT(ProgressBar_Fill_Controller, ProgressBarBase) {}
 

@@ -3,12 +3,8 @@
 #include "engine/world/Tween.h"
 
 COMPONENT(QIVprogressBar, Component) {
-  members("maxRange", &QIVprogressBar::maxRange);
-  members("progressBarFill", &QIVprogressBar::progressBarFill);
-  members("maxWidth", &QIVprogressBar::maxWidth);
-  members("minWidth", &QIVprogressBar::minWidth);
-  members("hidefillIfZero", &QIVprogressBar::hidefillIfZero);
-  members.Operation("SetCurValue", &QIVprogressBar::SetCurValue);
+  FIELDS(maxRange, progressBarFill, maxWidth, minWidth, hidefillIfZero);
+  OPERATIONS(SetCurValue);
 }
 
 void QIVprogressBar::SetCurValue(float value) {

@@ -4,7 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/world/Time.h"
 
-COMPONENT(RamDisplay, Component) { members("updateInterval", &RamDisplay::updateInterval); }
+COMPONENT(RamDisplay, Component) { FIELDS(updateInterval); }
 
 void RamDisplay::OnStarted() {
   uitext = gameObject->Get<Text>();

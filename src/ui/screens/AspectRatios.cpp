@@ -35,10 +35,7 @@ Vector2 SetAspectRatio::Shape() const {
   return sprite ? sprite->area.Size() : Vector2();
 }
 
-COMPONENT(SetTargetAspectRatio, AspectRatioFollower) {
-  members("borderValueObj", &SetTargetAspectRatio::borderValueObj);
-  members("targetImage", &SetTargetAspectRatio::targetImage);
-}
+COMPONENT(SetTargetAspectRatio, AspectRatioFollower) { FIELDS(borderValueObj, targetImage); }
 
 Vector2 SetTargetAspectRatio::Shape() const {
   if (!targetImage) return {};

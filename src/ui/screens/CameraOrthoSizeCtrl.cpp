@@ -4,11 +4,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 
-COMPONENT(CameraOrthoSizeCtrl, Component) {
-  members("baseOrthoSize", &CameraOrthoSizeCtrl::baseOrthoSize);
-  members("camera", &CameraOrthoSizeCtrl::camera);
-  members("forceCameraUpdate", &CameraOrthoSizeCtrl::forceCameraUpdate);
-}
+COMPONENT(CameraOrthoSizeCtrl, Component) { FIELDS(baseOrthoSize, camera, forceCameraUpdate); }
 
 void CameraOrthoSizeCtrl::CheckOrthoSize(bool check) {
   const bool isTall = QivUILib::ScreenAspectRatio() == QivUILib::ARRange::MORE_IPHONE;

@@ -24,11 +24,7 @@ void MultiResolution::OnStarted() {
   gameObject->SetLocalScale(scale);
 }
 
-COMPONENT(ResolutionPositioner, Component) {
-  members("iphonePos", &ResolutionPositioner::iphonePos);
-  members("ipadPos", &ResolutionPositioner::ipadPos);
-  members("element", &ResolutionPositioner::element);
-}
+COMPONENT(ResolutionPositioner, Component) { FIELDS(iphonePos, ipadPos, element); }
 
 void ResolutionPositioner::OnCreated() {
   if (!element) element = gameObject;
@@ -37,12 +33,7 @@ void ResolutionPositioner::OnCreated() {
 void ResolutionPositioner::OnEnabled() { element->SetAnchoredPosition(Between(ipadPos, iphonePos)); }
 
 COMPONENT(ResolutionLayout, Component) {
-  members("isGridLayout", &ResolutionLayout::isGridLayout);
-  members("minPosition", &ResolutionLayout::minPosition);
-  members("maxPosition", &ResolutionLayout::maxPosition);
-  members("minSpacing", &ResolutionLayout::minSpacing);
-  members("maxSpacing", &ResolutionLayout::maxSpacing);
-  members("layoutGroup", &ResolutionLayout::layoutGroup);
+  FIELDS(isGridLayout, minPosition, maxPosition, minSpacing, maxSpacing, layoutGroup);
 }
 
 void ResolutionLayout::OnEnabled() {
@@ -56,12 +47,7 @@ void ResolutionLayout::OnEnabled() {
 }
 
 COMPONENT(IconHighlightController, Component) {
-  members("minTiling", &IconHighlightController::minTiling);
-  members("maxTiling", &IconHighlightController::maxTiling);
-  members("minOffset", &IconHighlightController::minOffset);
-  members("maxOffset", &IconHighlightController::maxOffset);
-  members("minOverlayAnchor", &IconHighlightController::minOverlayAnchor);
-  members("maxOverlayAnchor", &IconHighlightController::maxOverlayAnchor);
+  FIELDS(minTiling, maxTiling, minOffset, maxOffset, minOverlayAnchor, maxOverlayAnchor);
 }
 
 void IconHighlightController::OnEnabled() {
@@ -72,11 +58,7 @@ void IconHighlightController::OnEnabled() {
   overlay->material->SetTextureOffset("_BlendTex", Between(maxOffset, minOffset));
 }
 
-COMPONENT(ResolutionItem, Component) {
-  members("threshold", &ResolutionItem::threshold);
-  members("minObj", &ResolutionItem::minObj);
-  members("maxObj", &ResolutionItem::maxObj);
-}
+COMPONENT(ResolutionItem, Component) { FIELDS(threshold, minObj, maxObj); }
 
 void ResolutionItem::OnEnabled() {
   const bool isWide = WidthByHeight() >= threshold;
@@ -84,7 +66,7 @@ void ResolutionItem::OnEnabled() {
   maxObj->SetActive(isWide);
 }
 
-COMPONENT(iPhoneXContainer, Component) { members("reverse", &iPhoneXContainer::reverse); }
+COMPONENT(iPhoneXContainer, Component) { FIELDS(reverse); }
 
 void iPhoneXContainer::OnEnabled() {
   gameObject->SetOffsetMin(reverse ? -QivUILib::MinUIOffset() : QivUILib::MinUIOffset());

@@ -4,11 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "social/Communicator.h"
 
-COMPONENT(SetCanvasSetting, Component) {
-  members("enablePixelPerfect", &SetCanvasSetting::enablePixelPerfect);
-  members("changeRefResolution", &SetCanvasSetting::changeRefResolution);
-  members("renderMode", &SetCanvasSetting::renderMode);
-}
+COMPONENT(SetCanvasSetting, Component) { FIELDS(enablePixelPerfect, changeRefResolution, renderMode); }
 
 void SetCanvasSetting::OnEnabled() {
   const Ref<Canvas> c = gameObject->Get<Canvas>();

@@ -1,6 +1,6 @@
 #include "ui/scrolling/QivScrollRect.h"
 
-COMPONENT(QivScrollRect, ScrollView) { members("Parent", &QivScrollRect::Parent); }
+COMPONENT(QivScrollRect, ScrollView) { FIELDS(Parent); }
 
 void QivScrollRect::OnInitializePotentialDrag(PointerEvent& event) {
   if (Parent) Parent->OnInitializePotentialDrag(event);
@@ -20,12 +20,7 @@ void QivScrollRect::OnEndDrag(PointerEvent& event) {
 }
 
 COMPONENT(ScrollRectClamp, Component) {
-  members("Content", &ScrollRectClamp::Content);
-  members("Reference", &ScrollRectClamp::Reference);
-  members("ScrollViewPort", &ScrollRectClamp::ScrollViewPort);
-  members("ClampedButton", &ScrollRectClamp::ClampedButton);
-  members("ClampingScrollRect", &ScrollRectClamp::ClampingScrollRect);
-  members("Rank", &ScrollRectClamp::Rank);
+  FIELDS(Content, Reference, ScrollViewPort, ClampedButton, ClampingScrollRect, Rank);
 }
 
 void ScrollRectClamp::OnStarted() {

@@ -4,8 +4,8 @@
 #include "engine/world/Tween.h"
 
 COMPONENT(ScrollEnd, Component) {
-  members("scrollSign", &ScrollEnd::scrollSign);
-  members.Operation("OnValueChanged", &ScrollEnd::OnValueChanged);
+  FIELDS(scrollSign);
+  OPERATIONS(OnValueChanged);
 }
 
 void ScrollEnd::OnStarted() {

@@ -5,11 +5,7 @@
 #include "engine/ui/ScrollView.h"
 #include "ui/texts/QivText.h"
 
-COMPONENT(ScrollableItemUI, Component) {
-  members("img", &ScrollableItemUI::img);
-  members("txt", &ScrollableItemUI::txt);
-  members("title", &ScrollableItemUI::title);
-}
+COMPONENT(ScrollableItemUI, Component) { FIELDS(img, txt, title); }
 
 void ScrollableItemUI::Set(const Ref<Sprite>& sprite, const std::string& text, const std::string& titleText) {
   if (img) {
@@ -23,11 +19,7 @@ void ScrollableItemUI::Set(const Ref<Sprite>& sprite, const std::string& text, c
   }
 }
 
-COMPONENT(ScrollableItemsManager, Component) {
-  members("itemTemplate", &ScrollableItemsManager::itemTemplate);
-  members("myScrollBar", &ScrollableItemsManager::myScrollBar);
-  members("headerItemTemplate", &ScrollableItemsManager::headerItemTemplate);
-}
+COMPONENT(ScrollableItemsManager, Component) { FIELDS(itemTemplate, myScrollBar, headerItemTemplate); }
 
 void ScrollableItemsManager::OnCreated() {
   if (!itemTemplate) itemTemplate = gameObject->Get<ScrollableItemUI>();

@@ -19,14 +19,7 @@ bool AreSame(Vector2 a, Vector2 b) { return (a - b).SquaredLength() < 1e-10f; }
 }  // namespace
 
 COMPONENT(TouchScroller, Component) {
-  members("pivot", &TouchScroller::pivot);
-  members("width", &TouchScroller::width);
-  members("height", &TouchScroller::height);
-  members("inertiaDuration", &TouchScroller::inertiaDuration);
-  members("scrollSpeedFactor", &TouchScroller::scrollSpeedFactor);
-  members("flipSpeedRatio", &TouchScroller::flipSpeedRatio);
-  members("minDeltaTime", &TouchScroller::minDeltaTime);
-  members("maxFlipVelocity", &TouchScroller::maxFlipVelocity);
+  FIELDS(pivot, width, height, inertiaDuration, scrollSpeedFactor, flipSpeedRatio, minDeltaTime, maxFlipVelocity);
 }
 
 COMPONENT(DisableTouchScroller, Component) {}

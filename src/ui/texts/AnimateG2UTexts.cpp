@@ -5,7 +5,7 @@
 #include "engine/world/Tween.h"
 #include "text/TextStrings.h"
 
-COMPONENT(AnimateG2UTexts, QivText) { members("startRandomIndex", &AnimateG2UTexts::startRandomIndex); }
+COMPONENT(AnimateG2UTexts, QivText) { FIELDS(startRandomIndex); }
 
 void AnimateG2UTexts::OnEnabled() {
   rowIds = {Localization::ID_WHEEL_TAP_ANYWHERE, Localization::ID_WHEEL_TAP_LONGER};

@@ -6,9 +6,8 @@
 #include "text/TextStrings.h"
 
 COMPONENT(QivText, Component) {
-  members("allowRTL", &QivText::allowRTL);
-  members("isForcedRTL", &QivText::isForcedRTL);
-  members.Operation("Set", &QivText::Set);
+  FIELDS(allowRTL, isForcedRTL);
+  OPERATIONS(Set);
 }
 
 void QivText::OnCreated() {

@@ -3,8 +3,8 @@
 #include "core/helpers/QivExtensions.h"
 #include "engine/text/Text.h"
 
-COMPONENT(QivTextSetter, Component) { members("text", &QivTextSetter::text); }
-COMPONENT(DuplicateText, QivText) { members("Reference", &DuplicateText::Reference); }
+COMPONENT(QivTextSetter, Component) { FIELDS(text); }
+COMPONENT(DuplicateText, QivText) { FIELDS(Reference); }
 COMPONENT(BugFixerText, Component) {}
 
 void QivTextSetter::OnCreated() {

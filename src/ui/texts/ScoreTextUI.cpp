@@ -18,7 +18,7 @@ void RisingText::Describe(Members<RisingText>& members) {
   members("fadeDelay", &RisingText::fadeDelay);
 }
 
-COMPONENT(ScoreTextUI, RisingText) { members("txt", &ScoreTextUI::txt); }
+COMPONENT(ScoreTextUI, RisingText) { FIELDS(txt); }
 
 AnyText& ScoreTextUI::Shown() const { return *txt; }
 

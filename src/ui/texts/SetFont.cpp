@@ -3,13 +3,7 @@
 #include "engine/text/Text.h"
 
 COMPONENT(SetFont, UnicodeText) {
-  members("fontClass", &SetFont::fontClass);
-  members("SetThemeColor", &SetFont::SetThemeColor);
-  members("courgette", &SetFont::courgette);
-  members("handlee", &SetFont::handlee);
-  members("indieflower", &SetFont::indieflower);
-  members("comfortaBold", &SetFont::comfortaBold);
-  members("arial", &SetFont::arial);
+  FIELDS(fontClass, SetThemeColor, courgette, handlee, indieflower, comfortaBold, arial);
 }
 
 void SetFont::RefreshFont() {

@@ -2,7 +2,7 @@
 
 #include "ui/texts/QivText.h"
 
-COMPONENT(TextGroup, QivUpdater) { members("groupName", &TextGroup::groupName); }
+COMPONENT(TextGroup, QivUpdater) { FIELDS(groupName); }
 
 void TextGroup::OnCreated() {
   qivText = gameObject->Get<QivText>();

@@ -3,13 +3,9 @@
 #include "engine/ui/Toggle.h"
 
 COMPONENT(CustomToggle, Component) {
-  members("toggleDelegate", &CustomToggle::toggleDelegate);
-  members("myToggle", &CustomToggle::myToggle);
-  members("toggleState", &CustomToggle::toggleState);
-  members("OnGroup", &CustomToggle::OnGroup);
-  members("OffGroup", &CustomToggle::OffGroup);
+  FIELDS(toggleDelegate, myToggle, toggleState, OnGroup, OffGroup);
   members.Operation("SetToggle", static_cast<void (CustomToggle::*)(bool)>(&CustomToggle::SetToggle));
-  members.Operation("Toggle", &CustomToggle::Toggle);
+  OPERATIONS(Toggle);
 }
 
 void CustomToggle::SetToggle(bool enable, bool invokeDelegate) {

@@ -15,9 +15,8 @@ void Switch(const List<Ref<GameObject>>& objects, bool on) {
 }  // namespace
 
 COMPONENT(ToggleObjects, Component) {
-  members("toEnable", &ToggleObjects::toEnable);
-  members("toDisable", &ToggleObjects::toDisable);
-  members.Operation("Set", &ToggleObjects::Set);
+  FIELDS(toEnable, toDisable);
+  OPERATIONS(Set);
 }
 
 // Panels leave and return with their own movement.
@@ -38,22 +37,14 @@ void ToggleObjects::Set(bool value) {
   }
 }
 
-COMPONENT(ManageObjectState, Component) {
-  members("enableObjects", &ManageObjectState::enableObjects);
-  members("disableObjects", &ManageObjectState::disableObjects);
-}
+COMPONENT(ManageObjectState, Component) { FIELDS(enableObjects, disableObjects); }
 
 void ManageObjectState::Set(bool value) {
   Switch(enableObjects, value);
   Switch(disableObjects, !value);
 }
 
-COMPONENT(DelayedEnable, Component) {
-  members("delay", &DelayedEnable::delay);
-  members("toEnable", &DelayedEnable::toEnable);
-  members("useUnscaledTime", &DelayedEnable::useUnscaledTime);
-  members("useTweenTimer", &DelayedEnable::useTweenTimer);
-}
+COMPONENT(DelayedEnable, Component) { FIELDS(delay, toEnable, useUnscaledTime, useTweenTimer); }
 
 void DelayedEnable::Set(bool value) { Switch(toEnable, value); }
 
@@ -79,12 +70,9 @@ Task<> DelayedEnable::EnableLater() {
   Set(true);
 }
 
-COMPONENT(CallVantixActions, Component) { members("eventList", &CallVantixActions::eventList); }
+COMPONENT(CallVantixActions, Component) { FIELDS(eventList); }
 
-COMPONENT(SelfDestroy, Component) {
-  members("life", &SelfDestroy::life);
-  members("killType", &SelfDestroy::killType);
-}
+COMPONENT(SelfDestroy, Component) { FIELDS(life, killType); }
 
 void SelfDestroy::Initialize(float lifetime, KillType type) {
   life = lifetime;

@@ -4,14 +4,8 @@
 #include "engine/ui/Toggle.h"
 
 COMPONENT(QivToggle, Component) {
-  members("on", &QivToggle::on);
-  members("off", &QivToggle::off);
-  members("valueImage", &QivToggle::valueImage);
-  members("myToggle", &QivToggle::myToggle);
-  members("onObj", &QivToggle::onObj);
-  members("offObj", &QivToggle::offObj);
-  members.Operation("SetToggle", &QivToggle::SetToggle);
-  members.Operation("Toggle", &QivToggle::Toggle);
+  FIELDS(on, off, valueImage, myToggle, onObj, offObj);
+  OPERATIONS(SetToggle, Toggle);
 }
 
 void QivToggle::OnEnabled() {

@@ -10,9 +10,7 @@ void DeviceOrientationMonitor::SetOrientation(Orientation value) {
   if (std::exchange(orientation, value) != value) OrientationChanged.Raise();
 }
 
-COMPONENT(OrientationVisibility, Component) {
-  members("visibleOrientation", &OrientationVisibility::visibleOrientation);
-}
+COMPONENT(OrientationVisibility, Component) { FIELDS(visibleOrientation); }
 
 void OrientationVisibility::OnCreated() {
   DeviceOrientationMonitor::Instance()->OrientationChanged.AddOnce(this, &OrientationVisibility::Refresh);
