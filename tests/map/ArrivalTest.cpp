@@ -6,6 +6,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/shop/DailySale.h"
 #include "engine/base/Random.h"
+#include "engine/net/Reachability.h"
 #include "events/wager/WagerEventManager.h"
 #include "map/MapFlow.h"
 #include "map/arrival/ShowAdPopup.h"
@@ -16,6 +17,7 @@
 #include "rewards/ReasonLabel.h"
 #include "services/ads/LocalAds.h"
 #include "services/store/LocalStore.h"
+#include "services/web/LocalWebServers.h"
 #include "ui/panels/FrostOverlay.h"
 
 namespace {
@@ -184,6 +186,28 @@ TEST_F(ArrivalTest, AnAdEndsAnArrivalNowAndThen) {
   game.RunUntil(IsOver);
   game.Run(1);
   EXPECT_EQ(AdsShown(), 1);
+}
+
+TEST_F(ArrivalTest, WhoPlaysOfflineIsToldSoOnceADay) {
+  game.OpenMap(12);
+  game.RunUntil(IsOver);
+  Reachability::Set(NetworkKind::None);
+  Service<WebServers>::As<LocalWebServers>()->SetSiteDelay(-1);
+  const auto warnings = [&] {
+    int count = 0;
+    for (int ads = 0; ads < 5; ads++) {
+      game.Run(120);
+      Map().ShowAdvertisement("Map");
+      game.Run(1);
+      if (!game.CanTap("InternetWarningPopup[Off]/Panel/Okay")) continue;
+      game.Tap("InternetWarningPopup[Off]/Panel/Okay");
+      count++;
+    }
+    return count;
+  };
+  EXPECT_EQ(warnings(), 1);
+  game.MoveDate(TimeSpan::FromDays(1));
+  EXPECT_EQ(warnings(), 1);
 }
 
 }  // namespace

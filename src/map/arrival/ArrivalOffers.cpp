@@ -108,13 +108,17 @@ bool ShowAdPopup::ShowAdvertisement(const std::string& location) {
 
 float ShowAdPopup::GetMinGap() const { return static_cast<float>(QivFireConfig::AD_GAP()) * AdvGapMulti; }
 
-// Players who can never be shown an ad because they are offline.
+// Players who can never be shown an ad because they are offline. Once a day is enough: they have asked for nothing.
 void ShowAdPopup::ShowEnableInternetPopUp() {
+  constexpr const char* warningEvent = "InternetWarning";
   const auto ads = AdvManager::Instance();
   QivLog::Info(">>IsPremiumUser :" + std::string(ads->IsPremiumUser() ? "True" : "False") +
                " AdSkipCounter :" + std::to_string(ads->AdSkipCounter));
   if (!QivFireConfig::ENABLE_INTERNETWARNING() || ads->IsPremiumUser() || ads->AdSkipCounter <= 1) return;
-  if (QivReachability::Instance()->IsAirplaneMode(90)) PopupCanvas::Instance()->ShowNoInternetPopup();
+  const auto timers = QivEventManager::Instance();
+  if (!timers->IsReady(warningEvent, true) || !QivReachability::Instance()->IsAirplaneMode(90)) return;
+  timers->ResetRegisterEventHours(warningEvent, 24);
+  PopupCanvas::Instance()->ShowNoInternetPopup();
 }
 
 bool ShowAdPopup::CheckDeltaTime(const std::string& key, float seconds) {
