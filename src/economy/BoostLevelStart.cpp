@@ -45,8 +45,8 @@ void BoostManager::AwardFreeGift() {
     if (!preLevelBoosts.Contains(freePreLevelBooster)) preLevelBoosts.push_back(freePreLevelBooster);
     return MarkFreeBoostUsed();
   }
-  isAwardingFreeReward = true;
   GameplayController::Instance()->LoadOwnBoostBubble(freePreLevelBooster, 1);
+  isAwardingFreeReward = !GameplayController::Instance()->CanLoadBoostBubble();
   freePreLevelBooster = None;  // the launcher keeps it for the player
 }
 

@@ -7,6 +7,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "engine/picture/Camera.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
@@ -55,6 +56,32 @@ TEST_F(BoostsInLevelTest, WhatComesWhileAnotherOneIsOnItsWayWaitsInTheStock) {
   game.Tap("TutorialOverlay/Large/Duplicate");
   game.Run(2);
   EXPECT_EQ(Owned(BoostType::Bomb) + Owned(BoostType::Magic), 3);
+}
+
+TEST_F(BoostsInLevelTest, WhatALanternGivesWaitsOnWhileThePlayersOwnReturnToHisStock) {
+  game.Controller().LoadBoostBubble(BoostType::Magic, 1.1f);
+  for (const BoostType own : {BoostType::Bomb, BoostType::Fireball}) {
+    game.WaitForShot();
+    game.Controller().LoadOwnBoostBubble(own, 1.1f);
+  }
+  EXPECT_EQ(Owned(BoostType::Magic), 0);
+  EXPECT_EQ(Owned(BoostType::Bomb), 1);
+  game.WaitForShot();
+  game.TapAt({0, 1});
+  game.WaitForShot();
+  EXPECT_TRUE(game.Controller().HasLoadedBoostBall(BubbleIds::MAGIC));
+}
+
+TEST_F(BoostsInLevelTest, WhereBoostsHaveNoEndThePlayerKeepsHisOwn) {
+  game.Controller().LoadOwnBoostBubble(BoostType::Magic, 1.1f);
+  game.WaitForShot();
+  LevelUpMonitor::GiveHelp();
+  EXPECT_EQ(Owned(BoostType::Magic), 1);
+  BoostManager::Instance()->AddFreeAwardedBoost(BoostType::Bomb);
+  bool begun = false;
+  BoostManager::Instance()->LevelStarted(0.25f, true, [&] { begun = true; });
+  game.RunUntil([&] { return begun; }, 5);
+  EXPECT_EQ(Owned(BoostType::Bomb), 1);
 }
 
 TEST(LessonOfReboundTest, LeavesABoostAsItIs) {

@@ -148,6 +148,7 @@ void LevelUpMonitor::BeginHelp() {
   MapFlow::UsingLevelUp = true;
   const auto level = GameplayController::Instance();
   level->RefreshLevelUpMinBalls();
+  level->ReturnOwnBoosts();
   level->addTenBubbles->Hide();  // shots have no end now
   level->addThreeBubbles->Hide();
 }

@@ -127,8 +127,11 @@ Task<> GameplayController::FlyInShots(int count, float seconds, BoostType boost)
 
 void GameplayController::LoadBoostBubble(BoostType boostType, float animSpeed) {
   if (!CanLoadBoostBubble()) return;
-  if (HasLoadedBoostBall()) SwapCannonBubbles();  // the next fruit makes room, and the boost follows this one
-  ReturnBoost(_loadedBubble);                     // there is no fruit
+  // The next fruit makes room, and the boost follows this one. Where there is no fruit, one goes to the player's stock:
+  // his own before one that the level gave.
+  const bool isGiftWaiting = _waitingBubble && _waitingBubble->unshotBoost && !_waitingBubble->isOwnBoost;
+  if (HasLoadedBoostBall() && !(isGiftWaiting && _loadedBubble->isOwnBoost)) SwapCannonBubbles();
+  ReturnBoost(_loadedBubble);
   boostLoadingState = BoostLoadingState::Start;
   selectedBoostType = boostType;
   if (!MapFlow::UsingLevelUp && gameSceneController) gameSceneController->EnableBottomPanel(false);
@@ -165,11 +168,14 @@ void GameplayController::BoostBubbleLoaded() {
   if (!TapToShoot()) OnAimSettingUpdate();
 }
 
-// When the game ends before the shot, it comes back on the map.
+// When the game ends before the shot, it comes back on the map. Where boosts have no end, the player keeps his own.
 void GameplayController::LoadOwnBoostBubble(BoostType boostType, float animSpeed) {
   if (!CanLoadBoostBubble()) return;
+  if (MapFlow::UsingLevelUp) {
+    return BoostManager::Instance()->AddBoost(boostType, 1, true, ReasonLabel::ReawardedBoost, false, 0);
+  }
   LoadBoostBubble(boostType, animSpeed);
-  if (!_loadedBubble || !_loadedBubble->unshotBoost) return;
+  if (!_loadedBubble) return;
   _loadedBubble->isOwnBoost = true;
   OwedGifts::Add({_loadedBubble->unshotBoost});
 }
