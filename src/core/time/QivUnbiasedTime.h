@@ -47,8 +47,7 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
   static DateTime ReportedUtcNow();
   static std::string UtcIsoString();
 
-  // Asks the next site, unless one is being asked. Force asks all the same, and waits as after a first failure when that
-  // fails.
+  // Asks the next site, unless one is being asked. Force asks all the same, and forgets the failures before it.
   void PingTimeServerNow(bool force);
   // Any finished request will do: servers say the date with each answer.
   void GotResponseFromQivasServer(const WebRequest& request);

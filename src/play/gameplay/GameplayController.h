@@ -67,9 +67,9 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   bool HasAnyChance() const;
   bool ISSoClose();
   bool IsPlayingMaxUnlockedLevel() const;
-  static bool IsEventLevel();  // of a wager or the love tale
   static inline Static<Dictionary<int, int>> LevelPlayedTimes;  // since the app started
   bool LevelClearedInFirstAttempt() const;
+  static bool IsEventLevel();  // of a wager or the love tale
 
   // The walls of the play area, in the world, where the middle of a bubble turns round, and how far the launcher turns.
   static constexpr float LeftWall = -2.22f, RightWall = 2.22f, TopWall = 4, BotWall = -4;
