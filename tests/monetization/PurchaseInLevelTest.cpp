@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "PlayedLevel.h"
-#include "config/AppConfig.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
 #include "monetization/store/BillingManager.h"
+#include "play/menus/ContinueUI.h"
 #include "services/store/LocalStore.h"
 
 namespace {
@@ -35,14 +35,14 @@ TEST_F(PurchaseInLevelTest, TheStoreOverTheGameDoesNotOpenTheSettings) {
 }
 
 TEST_F(PurchaseInLevelTest, TheComboPackLetsALostLevelGoOn) {
-  AppConfig::RememberComboPackBoost(Ids::COMBO_PACK_2, BoostType::Bomb);
-  level.remainBubbleShoot = 0;
-  for (int shot = 0; shot < 2; shot++) {
-    game.WaitForShot();
-    game.TapAt({2.1f, 0.5f});
-  }
-  game.RunUntil([&] { return game.CanTap("ContinueUI[Off]/Video"); });
-  Buy(Ids::COMBO_PACK_2);
+  ContinueUI::ContinueShownCountRoyalty = 1;  // the pass had its turn
+  game.Lose();
+  store->HoldRequests();
+  game.Tap("Combo Pack/Content");
+  game.Run(15);
+  EXPECT_TRUE(game.CanTap("ContinueUI[Off]/Panel/Buy")) << "it waits for the store";
+  store->HoldRequests(false);
+  store->Complete("Purchase");
   game.RunUntil([&] { return game.CanShoot(); });
   game.Run(3);  // the shots fly in one by one
   EXPECT_EQ(level.remainBubbleShoot + 2, 9);

@@ -120,4 +120,7 @@ void ContinueDialogComboPack::Refresh() {
   SetComboPack(boostType);
 }
 
-void ContinueDialogComboPack::OnClick() { Buy("Continue ui combo pack"); }
+void ContinueDialogComboPack::OnClick() {
+  Buy("Continue ui combo pack");
+  continueUI->WaitForStore();
+}

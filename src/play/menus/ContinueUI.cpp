@@ -222,6 +222,10 @@ void ContinueUI::RoyaltyContinue() {
 
 void ContinueUI::OpenRoyaltyPass() {
   RoyaltyPassManager::Buy("Buy Attempted continue", "Buy Button continue");
+  WaitForStore();
+}
+
+void ContinueUI::WaitForStore() {
   if (BillingManager::Instance()->IsProcessing) StopClock();
 }
 

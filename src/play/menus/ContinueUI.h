@@ -60,6 +60,8 @@ class ContinueUI : public Component {
   void RoyaltyContinue();
   void OpenRoyaltyPass();
   void OnComboPack2Purchased();
+  // Whoever pays here isn't hurried while the store takes its time.
+  void WaitForStore();
   void GoOnAfterVideo(int shots) { OnGameContinued(shots, Payment::Video); }
   // Until the player has accepted it or has given up.
   bool IsOffering() const;
