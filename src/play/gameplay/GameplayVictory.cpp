@@ -23,6 +23,7 @@
 #include "events/bonanza/CoinBonanzaManager.h"
 #include "events/keyrush/LiveEventManager.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "events/timed/LevelNews.h"
 #include "events/wager/WagerEventManager.h"
 #include "play/GameSceneController.h"
 #include "play/effects/TextEffects.h"
@@ -87,6 +88,7 @@ void GameplayController::KeepWin() const {
     WagerEventManager::IsLevelWon = true;
   } else {
     ResultOf(ScoreInAHurry()).Keep();
+    if (IsPlayingMaxUnlockedLevel()) LevelNews{LevelNews::Kept, GlobalData::Level}.Tell();
   }
 }
 

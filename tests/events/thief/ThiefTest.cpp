@@ -1,12 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "Interruptions.h"
+#include "PlayedLevel.h"
 #include "config/LevelPlayerPrefs.h"
+#include "economy/piggy/GoldPiggyBankManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Slider.h"
 #include "events/thief/CatchTheThiefController.h"
 #include "events/thief/MinionAnimation.h"
-#include "events/timed/LevelNews.h"
 #include "map/levels/SelectLevel.h"
 #include "map/world/LevelSelectController.h"
 #include "map/world/MapWorldManager.h"
@@ -175,10 +176,15 @@ TEST(ThiefTest, WhoArrivesInTheLastSecondHasCaughtHim) {
 
 TEST(ThiefTest, HeWaitsForWhoeverHasCaughtHimAndLeavesUntold) {
   Player game;
-  ArriveInChase(game, 29, true);
+  game.LetGreet("thief");
+  game.WaitForTitle();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(29);
+  game.SeeGreetings();
+  GoldPiggyBankManager::Instance()->CreateNewPiggyBank(0, 4000, false);  // the first one brings a lesson
+  BeginChase(true);
   const int64_t boosts = BombsAndMagic();
-  LevelNews{LevelNews::NewestWon, 29}.Tell();
-  LevelPlayerPrefs::SetUnlock(30);
+  PlayedLevel::Enter(game, 29);
+  PlayedLevel::ReachGoal();
   game.Step();
   game.KillAndRestart();
   game.MoveDate(TimeSpan::FromHours(8));
