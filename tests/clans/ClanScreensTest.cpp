@@ -5,6 +5,7 @@
 #include "clans/ClanManager.h"
 #include "clans/ui/ClanLists.h"
 #include "clans/ui/ClanUIController.h"
+#include "config/LevelPlayerPrefs.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
 #include "devtools/EnhancedDebugTool.h"
@@ -19,6 +20,7 @@
 #include "services/accounts/LocalAuthentication.h"
 #include "services/analytics/LocalEventCollector.h"
 #include "services/shared/SharedFile.h"
+#include "services/web/LocalWebServers.h"
 #include "social/network/FacebookManager.h"
 #include "text/TextStrings.h"
 
@@ -113,6 +115,27 @@ TEST_F(ClanScreensTest, OfflineOrSignedOutThePageSaysSo) {
   EXPECT_TRUE(game.Shows("Due to internal error please try after sometimes"));
   EXPECT_FALSE(game.IsShown("Screens/Offline"));
   EXPECT_FALSE(game.CanTap("Create Tab"));
+}
+
+TEST_F(ClanScreensTest, ThePageOpensWhenTheNetworkIsBack) {
+  Reachability::Set(NetworkKind::None);
+  game.WaitForTitle();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(25);
+  game.GoToMap();
+  game.Run(1);
+  game.OpenClans();
+  EXPECT_TRUE(game.IsShown("Screens/InternetWarningPopup[Off]"));
+  Reachability::Set(std::nullopt);
+  game.RunUntil([&] { return game.CanTap("Create Tab"); }, 5);
+
+  // Where only the packets were lost, the game asks ever less often.
+  LocalServer& sites = Service<WebServers>::As<LocalWebServers>()->server;
+  sites.PutBetween([](const auto&, const auto&) { return LocalReply{.status = 500}; });
+  game.Press("Tabs/World");
+  game.Run(600);
+  sites.PutBetween({});
+  game.OpenClans();
+  game.RunUntil([&] { return game.CanTap("Create Tab"); }, 5);
 }
 
 TEST_F(ClanScreensTest, TheHintOnTheMapLeadsThroughTheTourOnce) {

@@ -7,6 +7,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/net/QivReachability.h"
+#include "engine/world/Time.h"
 #include "map/footer/PaginationTabController.h"
 #include "text/TextStrings.h"
 
@@ -21,6 +22,7 @@ void ClanButton::OnEnabled() {
   PaginationTabController::onPageChangeBegin->AddOnce(this, &ClanButton::OnScreenChangeBegin);
   PaginationTabController::onPageChange->AddOnce(this, &ClanButton::OnScreenChanged);
   ClanChangeNotifier::SubscribeToMembershipEvent({this, &ClanButton::OnMembershipTold});
+  QivReachability::InternetAvailable->AddOnce(this, &ClanButton::OnInternetAvailable);
 }
 
 void ClanButton::OnDisabled() {
@@ -28,6 +30,7 @@ void ClanButton::OnDisabled() {
   PaginationTabController::onPageCloseBegin->Remove(this, &ClanButton::OnScreenCloseBegin);
   PaginationTabController::onPageChangeBegin->Remove(this, &ClanButton::OnScreenChangeBegin);
   ClanChangeNotifier::UnsubscribeFromMembershipEvent({this, &ClanButton::OnMembershipTold});
+  QivReachability::InternetAvailable->Remove(this, &ClanButton::OnInternetAvailable);
   Destroy();
 }
 
@@ -84,6 +87,20 @@ void ClanButton::OnMembershipTold() {
   const Ref<ClanUIController> screens = ClanUIController::Instance();
   const bool fits = clans->AmIPartOfClan() ? screens->IsChatOpenFor(clans->MyClanId()) : !screens->IsChatOpen();
   if (!fits) ShowPage();
+}
+
+void ClanButton::OnInternetAvailable() {
+  if (ClanUIController::Instance()->noNetworkVeil->IsActive()) StartTask(ShowPageAgain());
+}
+
+// After a start without a network the player is still being signed in.
+Task<> ClanButton::ShowPageAgain() {
+  const double giveUpAt = Time::Real() + 10;
+  co_await Until([giveUpAt] { return Qivas::IsUserAuthorized() || Time::Real() > giveUpAt; });
+  const Ref<ClanUIController> screens = ClanUIController::Instance();
+  if (!screens->noNetworkVeil->IsActive()) co_return;  // he has left
+  screens->HideNoInternetPopup();
+  ShowPage();
 }
 
 void ClanButton::Close() {

@@ -26,6 +26,8 @@ class ClanButton : public QivButtonBase {
   void Close();
   void ShowMyClan();
   void OnMembershipTold();
+  void OnInternetAvailable();
+  Task<> ShowPageAgain();
   static void ShowClanMessagePopUp(bool IsClanUnlock);
 
   bool IsClanTabVisited = false;  // and not yet left

@@ -11,6 +11,7 @@
 #include "clans/ui/SelectClanIconPopUp.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/ui/Button.h"
 #include "popups/InternetWarningPopup.h"
 #include "popups/PopupCanvas.h"
@@ -126,6 +127,7 @@ void ClanUIController::ShowNoInternetPopup() {
   host->ShowNoInternetPopup(true);
   host->InternetWarningPopup->SetParent(uiParent);
   host->InternetWarningPopup->DisableClose();
+  QivUnbiasedTime::Instance()->PingTimeServerNow(true);  // it may have come back since the last question
 }
 
 void ClanUIController::HideNoInternetPopup() {

@@ -8,6 +8,7 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/net/QivReachability.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/input/Typing.h"
 #include "engine/world/Time.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -47,6 +48,7 @@ void TourneyPage::OnEnabled() {
   PaginationTabController::onPageChangeBegin->AddOnce(this, &TourneyPage::OnPageChangeBegin);
   PaginationTabController::onPageChange->AddOnce(this, &TourneyPage::OnPageChange);
   QivasTournamentManager::OnRefreshFailed->AddOnce(this, &TourneyPage::SayThatNoBoardsCame);
+  QivReachability::InternetAvailable->AddOnce(this, &TourneyPage::OnInternetAvailable);
 }
 
 void TourneyPage::OnPageCloseBegin(TABS tab) {
@@ -62,6 +64,13 @@ void TourneyPage::OnPageChange(TABS tab) {
   if (!Constants::Levels::IsMap() || tab == TABS::TOURNEY || !std::exchange(IsTourneyTabVisited, false)) return;
   TourneyPopupManager::Instance()->HideTourneyPopUps();
   tourneyPopup->CloseFlagWindow();
+}
+
+// Who is still on his way there finds the page as it is by then.
+void TourneyPage::OnInternetAvailable() {
+  const bool isWaiting =
+      TourneyPopupManager::HasInstance() && TourneyPopupManager::Instance()->noNetworkVeil->IsActive();
+  if (isWaiting && PaginationTabController::Instance()->IsTourneyOpen()) ShowUI();
 }
 
 void TourneyPage::ShowUI() {
@@ -204,7 +213,7 @@ void TourneyPopupManager::UpdatePlayerName(const std::string& name) {
   PlayerNameGold->Show(name);
 }
 
-// It stays until the player leaves the tab.
+// It stays until the network is back or the player leaves the tab.
 void TourneyPopupManager::ShowNoNetworkPopUp() {
   if (!PopupCanvas::HasInstance()) return;
   const auto host = PopupCanvas::Instance();
@@ -212,6 +221,7 @@ void TourneyPopupManager::ShowNoNetworkPopUp() {
   host->InternetWarningPopup->SetParent(tourneyPopUpParent);
   host->InternetWarningPopup->DisableClose();
   noNetworkVeil->SetActive(true);
+  QivUnbiasedTime::Instance()->PingTimeServerNow(true);  // it may have come back since the last question
 }
 
 void TourneyPopupManager::HideNoNetworkPopUp() {

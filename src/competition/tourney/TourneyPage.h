@@ -43,6 +43,7 @@ class TourneyPage : public QivSingletonScene<TourneyPage> {
   void OnPageCloseBegin(TABS tab);
   void OnPageChangeBegin(TABS tab);
   void OnPageChange(TABS tab);
+  void OnInternetAvailable();
 
   Task<> AskForBoards();
   void SayThatNoBoardsCame();

@@ -265,6 +265,10 @@ TEST_F(TourneyTest, StarsWaitWhileTheBackendFailsAndOfflineThePageSaysSo) {
   game.Tap("Tabs/Clan");
   game.Run(1);
   EXPECT_TRUE(game.Find("Clan/Screens/InternetWarningPopup[Off]")->IsActiveInTree());
+  game.Tap("Tabs/Tournament");
+  game.Run(1);
+  Reachability::Set(std::nullopt);
+  game.RunUntil([&] { return game.CanTap("Board/Help"); }, 5);
   EXPECT_TRUE(game.BackOut());
 }
 
