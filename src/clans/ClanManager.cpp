@@ -316,6 +316,7 @@ void ClanManager::OnClanLeft(const Shared<ClanPlayer>& me) {
   ClanChangeNotifier::OnClanLeft();
   // The clan's own screen leads on. Who has been on another tab meanwhile is in the chat, without that screen.
   if (ClanUIController::HasInstance() && !ClanUIController::Instance()->IsPageCovered()) {
+    ResetPreviousData();
     ClanChangeNotifier::OnMembershipTold();
   }
   QivFirebaseAnalytics::SendClanLeaveEvent();

@@ -431,6 +431,7 @@ TEST_F(ClanScreensTest, WhoLooksElsewhereWhileHeLeavesFindsNoEmptyChat) {
   game.Run(5);
   EXPECT_FALSE(game.IsShown("ClanChatPopup"));
   EXPECT_TRUE(game.CanTap("Create Tab"));
+  EXPECT_EQ(Clans()->MyClanId(), "") << "whose help the next level would offer";
 }
 
 TEST_F(ClanScreensTest, AClanThatIsFoundedTwiceIsOneWithoutAFailure) {
