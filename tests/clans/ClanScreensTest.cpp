@@ -308,14 +308,17 @@ TEST_F(ClanScreensTest, AClanIsFoundedEditedAndLeft) {
 TEST_F(ClanScreensTest, ABackendThatFailsTakesNoCoinsAndLeavesAWayOn) {
   OpenOptions();
   game.LookUp("Berry Friends");
-  for (const LocalReply& reply : badReplies) Fail("join", reply, "Buttons/Join");
+  for (const LocalReply& reply : badReplies) {
+    Fail("join", reply, "Buttons/Join");
+    EXPECT_EQ(game.IsShown("Failure"), reply.status != 200 || reply.delay > 0) << reply.body;
+  }
   game.Press("ClanInfoUI/Close");
   ItemManager::Gems = 2500;
   game.Press("Create Tab");
   game.Fill("Form/Description", "We share.");
   for (const LocalReply& reply : badReplies) {
     Fail("create", reply, "Found");
-    EXPECT_EQ(game.IsShown("Failure"), reply.status != 200 || reply.delay > 0) << reply.body;
+    EXPECT_TRUE(game.Shows("Clan Creation Failed")) << reply.body;
     EXPECT_EQ(*ItemManager::Gems, 2500) << reply.body;
   }
 
@@ -450,6 +453,18 @@ TEST_F(ClanScreensTest, AClanThatIsFoundedTwiceIsOneWithoutAFailure) {
   EXPECT_EQ(game.Sent("create").size(), 2u);
   EXPECT_EQ(*ItemManager::Gems, 3000);
   EXPECT_EQ(CountRows(*game.Find("Members/Content")), 1);
+}
+
+TEST_F(ClanScreensTest, WhoseClanIsFoundedWithoutAnAnswerIsLedIntoIt) {
+  OpenOptions();
+  ItemManager::Gems = 2500;
+  Delay({"create"}, 1000);
+  game.Press("Create Tab");
+  game.Fill("Form/Description", "We share.");
+  game.Press("Found");
+  game.Run(61);
+  EXPECT_FALSE(game.Shows("Clan Creation Failed"));
+  EXPECT_TRUE(game.CanTap("Details"));
 }
 
 TEST_F(ClanScreensTest, OpenClansTakeWhoFitsAndClosedOnesMakeHimWait) {

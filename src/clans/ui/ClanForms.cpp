@@ -149,7 +149,9 @@ void ClanCreateUI::OnAnswered(const Ref<ClanCreateUI>& panel, bool isCreated,
                               const Shared<CreateClanResponse>& answer) {
   if (!isCreated) {
     if (ClanManager::Instance()->AmIPartOfClan()) return;  // it was the second request for the same clan
-    QivToast::Instance()->Show(TextStrings::Get(Localization::ID_CLAN_CREATION_FAILED));
+    // An earlier one may have founded it, and its answer is late or lost.
+    ClanManager::Instance()->FetchMyClanData(
+        {}, [] { QivToast::Instance()->Show(TextStrings::Get(Localization::ID_CLAN_CREATION_FAILED)); });
   } else if (!answer || !ClanManager::HasInstance()) {
     return QivLog::Error("ClanManager.Instance or response is null. Cannot Create Clan.");
   } else {
