@@ -11,6 +11,7 @@
 #include "core/helpers/QivExtensions.h"
 #include "core/net/QivReachability.h"
 #include "core/time/QivEventManager.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/world/Time.h"
 #include "social/account/RecordOwner.h"
 
@@ -19,13 +20,16 @@ void QivasScoreLoader::Refresh(bool isFirstLoad) {
   LoadNow(isFirstLoad);
 }
 
+// Two time sites without an answer make the game offline for minutes, while the store goes on selling. Unless the
+// device itself has no network, they are asked again.
 Task<> QivasScoreLoader::AskOtherPhones(double patience) {
   const double end = Time::Real() + patience;
   const auto isOver = [this, end, before = answers] {
-    return answers != before || !Qivas::IsAuthConnected() || QivReachability::Instance()->IsOffline() ||
-           Time::Real() >= end;
+    return answers != before || !Qivas::IsAuthConnected() ||
+           QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline || Time::Real() >= end;
   };
   for (double pause = 2; !isOver(); pause *= 2) {  // all who play ask a backend that is in trouble
+    if (QivReachability::Instance()->IsOffline()) QivUnbiasedTime::Instance()->PingTimeServerNow(false);
     LoadNow(true);
     co_await Until([this, isOver] { return !isFetching || isOver(); });
     if (!isOver()) co_await RealSeconds(std::min(pause, end - Time::Real()));

@@ -1,7 +1,9 @@
 #include "Connected.h"
+#include "backend/cloud/QivasScoreLoader.h"
 #include "backend/cloud/QivasScoreManager.h"
 #include "backend/cloud/QivasUserDataManager.h"
 #include "config/AppConfig.h"
+#include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
 #include "economy/costumes/CostumePackManager.h"
 #include "map/world/MapWorld.h"
@@ -272,6 +274,20 @@ TEST(CloudSaveTest, WhatWasPaidIsOnTheNextPhoneWithoutAWin) {
   game.SwitchDevice(1);
   game.Use("Google");
   EXPECT_EQ(account(), 1111);
+}
+
+// Else the pack of this phone may hold the costume that was bought on the other one.
+TEST(CloudSaveTest, TheAccountIsAskedBeforeASaleAlsoWhenTimeSitesWereOutOfReach) {
+  Connected game;
+  game.WaitForAccount();
+  Connected::HasWon({{90, 900}});
+  game.Use("Google");
+  for (int site = 0; site < 2; site++) QivReachability::Instance()->ReportInternetResponse(false);
+  ASSERT_TRUE(QivReachability::Instance()->IsOffline());
+  const int asked = Connected::Requests(loadPath);
+  StartFreeTask(Qivas::Instance()->ScoreLoader->AskOtherPhones(QivasScoreLoader::PATIENCE_TO_SELL));
+  game.Run(5);
+  EXPECT_GT(Connected::Requests(loadPath), asked);
 }
 
 TEST(CloudSaveTest, WhatIsWonAfterALogoutReachesTheAccountWithTheNextLogin) {
