@@ -84,6 +84,19 @@ TEST_F(BoostsInLevelTest, WhereBoostsHaveNoEndThePlayerKeepsHisOwn) {
   EXPECT_EQ(Owned(BoostType::Bomb), 1);
 }
 
+TEST_F(BoostsInLevelTest, AFreeOneForTheNextLevelOutlastsWhatIsLoadedInThisOne) {
+  BoostManager::Instance()->AddFreeAwardedBoost(BoostType::Bomb);  // its video has ended late
+  game.Controller().LoadBoostBubble(BoostType::Magic, 1.1f);
+  game.WaitForShot();
+  EXPECT_EQ(BoostManager::freePreLevelBooster, BoostType::Bomb);
+
+  game.Controller().LoadBoostBubble(BoostType::Magic, 1.1f);
+  bool begun = false;
+  BoostManager::Instance()->LevelStarted(0.25f, true, [&] { begun = true; });
+  game.RunUntil([&] { return begun; }, 5);
+  EXPECT_EQ(Owned(BoostType::Bomb), 1);
+}
+
 TEST(LessonOfReboundTest, LeavesABoostAsItIs) {
   PlayedLevel game(5);
   game.Controller().LoadBoostBubble(BoostType::Bomb, 1);

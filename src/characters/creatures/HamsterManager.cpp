@@ -77,7 +77,7 @@ void HamsterManager::DropBoost() {
   const auto land = [bubble, slot, level] {
     Tween::Move(bubble->gameObject, slot, 0.125f);
     level->SetBoostLoadedState();
-    BoostManager::Instance()->MarkFreeBoostUsed();
+    BoostManager::Instance()->isAwardingFreeReward = false;
   };
   Tween::Call(0.1f, land, bubble->gameObject);
 }

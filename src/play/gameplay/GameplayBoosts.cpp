@@ -168,14 +168,13 @@ void GameplayController::BoostBubbleLoaded() {
   if (!TapToShoot()) OnAimSettingUpdate();
 }
 
-// When the game ends before the shot, it comes back on the map. Where boosts have no end, the player keeps his own.
+// When the game ends before the shot, it comes back on the map. The player keeps it where boosts have no end, or where
+// another one is just on its way.
 void GameplayController::LoadOwnBoostBubble(BoostType boostType, float animSpeed) {
-  if (!CanLoadBoostBubble()) return;
-  if (MapFlow::UsingLevelUp) {
+  if (MapFlow::UsingLevelUp || !CanLoadBoostBubble() || !_loadedBubble) {
     return BoostManager::Instance()->AddBoost(boostType, 1, true, ReasonLabel::ReawardedBoost, false, 0);
   }
   LoadBoostBubble(boostType, animSpeed);
-  if (!_loadedBubble) return;
   _loadedBubble->isOwnBoost = true;
   OwedGifts::Add({_loadedBubble->unshotBoost});
 }
