@@ -26,9 +26,8 @@ class BubbleBoard : public IBubbleBoard {
   int GetNumberOfRemainingRows() const;
   int MinYSplash() const;
 
-  // Nobody shoots while the board goes to its height, or what moves after a shot does.
-  bool needUpdateMoving = true;
-  bool startedmovingbubble = false;
+  bool needUpdateMoving = true;      // the board glides to its height, and shots come along
+  bool startedmovingbubble = false;  // what moves after a shot does, and nobody shoots
 
   // The bird of some levels.
   Ref<AstarAgent> babyBird;

@@ -20,12 +20,14 @@ void BubbleBoard::UpdateBoardedBubbles() {
   _gameplayController()->lowestBubblePos = lowestBubblePos;
 }
 
-// Glides by the same bit in each step, until eight rows are in view.
+// Glides by the same bit in each step, until eight rows are in view. Shots come along, so that they land where the line
+// led.
 void BubbleBoard::UpdateMoving() {
   const float rows = std::abs(lowestBubbleY) + 1;
   const float top = _gameplayController()->topLimit();
   const float target = rows <= VISIBLE_ROWS ? top : top + (rows - VISIBLE_ROWS) * 0.385f;
-  Vector3 position = gameObject->Position();
+  const Vector3 before = gameObject->Position();
+  Vector3 position = before;
   needUpdateMoving = std::abs(position.y - target) > movingspeed;
   if (!needUpdateMoving) {
     position.y = target;
@@ -33,6 +35,9 @@ void BubbleBoard::UpdateMoving() {
     position.y += position.y > target ? -movingspeed : movingspeed;
   }
   PlaceAt(position);
+  for (const auto& shot : _gameplayController()->_flyingBubbles) {
+    if (shot) shot->gameObject->SetPosition(shot->gameObject->Position() + (position - before));
+  }
   if (!needUpdateMoving && HasBird() && !babyBird->IsMoving) UpdateBubbleWithLowerY();
 }
 

@@ -173,6 +173,23 @@ TEST_F(TurnTest, AShotSettlesOnTheSideFromWhichItCame) {
   }
 }
 
+// Quick players don't wait until it rests.
+TEST_F(TurnTest, AShotAtAGlidingBoardSettlesWhereTheAimLed) {
+  BubbleBoard& board = Build({"1234512345", "1234512345"}, 20);
+  for (const float angle : {40.0f, 55.0f, 70.0f, 85.0f, 100.0f, 115.0f, 130.0f}) {
+    LevelScene::Run(1.5);
+    board.PlaceAt(board.gameObject->Position() + Vector3(0, 1, 0));
+    board.needUpdateMoving = true;
+    scene.Shoot(angle, 6);
+    const Ref<Bubble> shot = scene.controller->_flyingBubbles.back();
+    const ShotWay way = board.WayOfShot(shot->gameObject->Position(), shot->velocity);
+    const BubbleBoard::Cell aimedAt = board.CellAt(board.gameObject->LocalPoint(way.landing.value()));
+    while (shot->isMoving) App::Step();
+    EXPECT_TRUE(board.needUpdateMoving);
+    EXPECT_EQ((BubbleBoard::Cell{shot->positionX, shot->positionY}), aimedAt) << angle;
+  }
+}
+
 TEST_F(TurnTest, AShotIsSeenWhereThePredictionShowedIt) {
   BubbleBoard& board = Build({"1234567123", "1234567123"});
   const Vector3 velocity{0.2f, 0.18f, 0};

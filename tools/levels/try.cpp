@@ -72,7 +72,7 @@ class Player {
                              : level.FutureCurrentSquirrel() >= level.requiredSquirrel;
   }
 
-  // While the board glides nobody can tell where a shot will land.
+  // Both hands take their time until the board rests.
   bool IsReady() const { return game.CanShoot() && !Board().needUpdateMoving; }
 
   // Nobody shoots on while the last ones are still on their way.
