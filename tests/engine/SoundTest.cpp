@@ -114,10 +114,29 @@ TEST_F(SoundTest, VolumesMultiplyAndChangeWhilePlaying) {
 }
 
 TEST_F(SoundTest, ManySoundsAtOnceStayInRange) {
-  AudioClip* tone = Tone(1);
-  for (int i = 0; i < 40; i++) Source(tone)->Play();
+  for (int i = 0; i < 40; i++) Source(Tone(1))->Play();
   Heard();
   EXPECT_NEAR(Heard(), 1, 1e-3);
+}
+
+TEST_F(SoundTest, OneClipManyTimesInAStepIsNoLouderThanThree) {
+  AudioClip* tone = Tone(1);
+  std::vector<AudioSource*> sources;
+  for (int i = 0; i < 40; i++) {
+    sources.push_back(Source(tone));
+    sources.back()->loop = true;
+    sources.back()->Play();
+  }
+  EXPECT_NEAR(Heard(), 0.75, 1e-3);
+  // Whoever waits for its end, or for its turn, isn't forgotten.
+  EXPECT_TRUE(sources.back()->IsPlaying());
+  for (int i = 0; i < 39; i++) sources[static_cast<size_t>(i)]->Stop();
+  App::Step();
+  Heard();
+  EXPECT_NEAR(Heard(), 0.25, 1e-3);
+  for (int i = 0; i < 5; i++) sources.back()->Play();
+  Heard();
+  EXPECT_NEAR(Heard(), 0.25, 1e-3) << "begun anew, not five times over";
 }
 
 // What a slower or faster clip of another rate sounds like: the distance between two waves says it.

@@ -88,10 +88,21 @@ Mixer::~Mixer() {
 }
 
 void Mixer::Add(std::shared_ptr<Voice> voice) {
-  voice->FollowSource();
-  voice->reached = voice->volume;
   const std::lock_guard lock(guard);
+  voice->FollowSource();
+  if (IsOneTooMany(*voice)) voice->volume = 0;
+  voice->reached = voice->volume;
   voices.push_back(std::move(voice));
+}
+
+// A whole board may burst in one step. A clip that runs a hundred times side by side is a bang, so three are heard.
+bool Mixer::IsOneTooMany(const Voice& voice) const {
+  int together = 0;
+  for (const auto& other : voices) {
+    if (other.get() == &voice || together == 3) break;
+    together += other->samples == voice.samples && other->seconds == voice.seconds && !other->stopped;
+  }
+  return together == 3;
 }
 
 void Mixer::Step(double seconds) {
@@ -102,9 +113,13 @@ void Mixer::Step(double seconds) {
     const std::lock_guard lock(guard);
     std::erase_if(voices, [&](const std::shared_ptr<Voice>& voice) {
       voice->Advance(seconds);
-      audible |= voice->volume > 0 && !voice->IsOver();
       return voice->overFor > deviceDelay;
     });
+    for (const auto& voice : voices) {
+      if (voice->IsOver()) continue;
+      if (IsOneTooMany(*voice)) voice->volume = 0;
+      audible |= voice->volume > 0;
+    }
   }
   silentFor = audible ? 0 : silentFor + seconds;
   WantDevice(silentFor < silenceBeforeClosing);

@@ -58,6 +58,7 @@ class Mixer {
   void Mix(std::span<float> stereo);
 
  private:
+  bool IsOneTooMany(const Voice& voice) const;
   void WantDevice(bool wanted);
   void FitDevice();
 
