@@ -29,12 +29,13 @@ class SoundTest : public testing::Test {
   static void Steps(int count) {
     for (int i = 0; i < count; i++) App::Step();
   }
-  // The level that would be heard after a moment.
-  static float Heard() {
+  static std::vector<float> Listen() {
     std::vector<float> stereo(512);
     engine::Mixer::Get().Mix(stereo);
-    return stereo.back();
+    return stereo;
   }
+  // The level that would be heard after a moment.
+  static float Heard() { return Listen().back(); }
 };
 
 TEST_F(SoundTest, PlayingEndsByItselfAfterTheClipsLength) {
@@ -73,6 +74,22 @@ TEST_F(SoundTest, APauseStopsTheSoundAndNotItsEnd) {
   EXPECT_GT(Heard(), 0);
   Steps(19);
   EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(SoundTest, NeitherAPauseNorItsEndClicks) {
+  Source(Tone(5))->Play();
+  std::vector<float> heard = Listen();
+  const auto listenOn = [&] {
+    const std::vector<float> more = Listen();
+    heard.insert(heard.end(), more.begin(), more.end());
+  };
+  App::Pause();
+  for (int i = 0; i < 3; i++) listenOn();
+  App::Resume();
+  App::Step();
+  listenOn();
+  EXPECT_NEAR(heard.back(), 0.25, 1e-3);
+  for (size_t i = 1; i < heard.size(); i++) ASSERT_NEAR(heard[i], heard[i - 1], 0.01) << i;
 }
 
 TEST_F(SoundTest, OnlyActiveSourcesSound) {

@@ -84,7 +84,8 @@ void Voice::MixInto(std::span<float> stereo) {
 Mixer& Mixer::Get() { return *mixer; }
 
 Mixer::~Mixer() {
-  if (device) SDL_CloseAudioDevice(device);
+  paused = true;
+  if (device) CloseDevice();
 }
 
 void Mixer::Add(std::shared_ptr<Voice> voice) {
@@ -133,16 +134,20 @@ void Mixer::Pause(bool on) {
 
 void Mixer::Mix(std::span<float> stereo) {
   std::ranges::fill(stereo, 0.0f);
-  if (paused) return;
+  const bool fallsSilent = paused;
+  float level = limit;
+  if (fallsSilent && level == 0) return;
   {
     const std::lock_guard lock(guard);
     for (const auto& voice : voices) voice->MixInto(stereo);
   }
-  // Many sounds at once get quieter together instead of crackling.
+  // Many sounds at once get quieter together instead of crackling, and a pause fades out and in instead of clicking.
   float peak = 1;
   for (const float value : stereo) peak = std::max(peak, std::abs(value));
-  const float change = (1 / peak - limit) / static_cast<float>(stereo.size());
-  for (float& value : stereo) value = std::clamp(value * (limit += change), -1.0f, 1.0f);
+  const float next = fallsSilent ? 0 : 1 / peak;
+  const float change = (next - level) / static_cast<float>(stereo.size());
+  for (float& value : stereo) value = std::clamp(value * (level += change), -1.0f, 1.0f);
+  limit = next;
 }
 
 void Mixer::WantDevice(bool wanted) {
@@ -160,14 +165,17 @@ static void SilenceAlsa() {
   if (setHandler) setHandler(IgnoreAlsaError);
 }
 
+void Mixer::CloseDevice() {
+  // What a pause or the end breaks off fades out first. A device that hangs isn't waited for.
+  for (int tries = 0; tries < 20 && paused && limit > 0; tries++) SDL_Delay(5);
+  SDL_CloseAudioDevice(std::exchange(device, 0));
+}
+
 // Opening and closing can take longer than a step, so neither happens on the main thread.
 void Mixer::FitDevice() {
   const std::lock_guard lock(deviceGuard);
   if (deviceMissing || deviceWanted == (device != 0)) return;
-  if (!deviceWanted) {
-    SDL_CloseAudioDevice(std::exchange(device, 0));
-    return;
-  }
+  if (!deviceWanted) return CloseDevice();
   SDL_AudioSpec spec{};
   spec.freq = rate;
   spec.format = AUDIO_F32SYS;

@@ -61,13 +61,14 @@ class Mixer {
   bool IsOneTooMany(const Voice& voice) const;
   void WantDevice(bool wanted);
   void FitDevice();
+  void CloseDevice();
 
   std::mutex guard;  // of the voices
   std::vector<std::shared_ptr<Voice>> voices;
   double silentFor = 0;
   std::atomic<bool> paused = false;
   bool resumed = false;
-  float limit = 1;
+  std::atomic<float> limit = 1;  // the loudness that the last buffer has ended with
 
   std::mutex deviceGuard;
   std::atomic<bool> deviceWanted = false;
