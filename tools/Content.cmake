@@ -11,7 +11,7 @@ set(sounds)
 foreach(recipe ${recipes})
   string(REGEX REPLACE "sound$" "wav" sound ${CMAKE_BINARY_DIR}/${recipe})
   # Music is long, so it gets packed. Older builds have left it as it was.
-  if(sound MATCHES "/ingamemusic/|/(Xmas|garden|orchard)\\.wav$")
+  if(sound MATCHES "/ingamemusic/|/(Xmas|garden|orchard|victory)\\.wav$")
     file(REMOVE ${sound})
     string(REGEX REPLACE "wav$" "music" sound ${sound})
   endif()
