@@ -112,10 +112,12 @@ void LuckyWheel::Turn(float seconds) {
     rotationSpeed -= seconds * desiredDeAcceleration;
     if (rotationSpeed <= 0) return WheelStopped();
   }
-  const float before = angleTilt;
+  // Every second peg is heard, as it passes the pointer.
+  const auto nextPeg = [this] { return std::ceil((initialAngle + angleTilt) / 90); };
+  const float before = nextPeg();
   angleTilt -= rotationSpeed * seconds;
   wheelImage->SetLocalEuler({0, 0, initialAngle + angleTilt});
-  if (std::floor(before / 90) != std::floor(angleTilt / 90)) PlayWheelSound();
+  if (nextPeg() != before) PlayWheelSound();
 }
 
 void LuckyWheel::PlayWheelSound() {
