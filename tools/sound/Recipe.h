@@ -17,6 +17,8 @@ namespace sound {
 //   loop                                             what still rings at the end goes on at the beginning
 //   volume 0.5                                       of the loudest moment, 0.7 unless said otherwise
 //   rate 32000                                       samples a second, 44100 unless said otherwise
+//
+// A phone's speaker gives nothing below 400 hertz, so whatever is deep needs something higher beside it.
 struct Instrument {
   std::vector<double> partials{1, 1};  // pairs: times the note's frequency, loudness
   double noise = 0;                    // loudness beside the partials
