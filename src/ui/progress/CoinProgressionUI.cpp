@@ -12,7 +12,7 @@ void CoinProgressionUI::Show() {
   gameObject->SetActive(true);
   StopTasks();
   StartTask(CloseLater());
-  planeTweener->Show();
+  if (!planeTweener->IsShow()) planeTweener->Show();
 }
 
 void CoinProgressionUI::Close() { planeTweener->CloseDisable(); }

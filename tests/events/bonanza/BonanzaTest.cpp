@@ -48,10 +48,10 @@ class BonanzaTest : public testing::Test {
     game.RunUntil([] { return Constants::Levels::IsGame() && GameplayController::Instance()->canPause; });
     game.Run(2);
   }
-  int PopCoins() {
+  int PopCoins(int atMost = 1000) {
     int coins = 0;
     for (const auto& bubble : GameplayController::Instance()->BubbleBoard()->_bubbleList) {
-      if (!bubble || bubble->special != BubbleSpecialIds::COIN) continue;
+      if (!bubble || bubble->special != BubbleSpecialIds::COIN || coins >= atMost) continue;
       bubble->KillSpecial();
       coins += 20;
     }
@@ -91,6 +91,16 @@ TEST_F(BonanzaTest, CoinsOfTheNewestLevelArePaidOnTheMapOnce) {
   game.GoToMap();
   game.TapWhenShown("Right/Bonanza");
   EXPECT_EQ(game.Get<RichText>(popup + "Bar/Label")->text, std::to_string(coins) + "/2500");
+}
+
+TEST_F(BonanzaTest, TheNextCoinFindsTheCounterInItsPlace) {
+  Begin();
+  StartLevel();
+  PopCoins(20);
+  const auto counter = game.Find("Warnings/Safe/Coins");
+  const Vector2 place = counter->AnchoredPosition();
+  game.afterEachStep = [&] { EXPECT_EQ(counter->AnchoredPosition(), place); };
+  PopCoins();
 }
 
 TEST_F(BonanzaTest, AnEventThatEndsInMidLevelStillPaysAndTheNextComesADayLater) {
