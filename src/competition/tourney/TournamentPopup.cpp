@@ -9,6 +9,7 @@
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
 #include "engine/assets/Resources.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "events/timed/Countdown.h"
@@ -207,12 +208,14 @@ COMPONENT(TourneyTimer, Component) { FIELDS(NormalTimerTimerText, LoadingPanel);
 void TourneyTimer::OnEnabled() {
   QivUpdater::OnEnabled();
   QivasTournamentManager::OnPrizeAvailable->AddOnce(this, &TourneyTimer::OnReward);
+  QivasTournamentManager::OnLeaderboardRefresh->AddOnce(this, &TourneyTimer::QivUpdate);
   QivUpdate();
 }
 
 void TourneyTimer::OnDisabled() {
   QivUpdater::OnDisabled();
   QivasTournamentManager::OnPrizeAvailable->Remove(this, &TourneyTimer::OnReward);
+  QivasTournamentManager::OnLeaderboardRefresh->Remove(this, &TourneyTimer::QivUpdate);
 }
 
 void TourneyTimer::OnReward() {
@@ -222,7 +225,8 @@ void TourneyTimer::OnReward() {
 void TourneyTimer::QivUpdate() {
   if (!QivasTournamentManager::CanShowTourneyUI()) return;
   const TimeSpan left = QivasTournamentManager::Instance()->GetOnGoingTourneyRemainingTime();
-  if (left >= TimeSpan()) Countdown::Show(NormalTimerTimerText, left);
+  gameObject->Get<CanvasGroup>()->alpha = left > TimeSpan() ? 1 : 0;
+  Countdown::Show(NormalTimerTimerText, left);
 }
 
 COMPONENT(TourneyToggle, Component) { FIELDS(PanelWithTourney, PanelWithOutTourney); }

@@ -78,7 +78,7 @@ class TournamentPopup : public QivSingletonScene<TournamentPopup> {
   Ref<FlagChangeView> flagChangeView;
 };
 
-// Counts down to the end of the week, and stays at its last value until the next one is known.
+// Counts down to the end of the week, and is unseen while that is unknown or over.
 class TourneyTimer : public QivUpdater {
  public:
   static void Describe(Members<TourneyTimer>& members);

@@ -139,6 +139,18 @@ TEST_F(TourneyTest, ThePlayerIsWelcomedJoinsWithAWinAndClimbs) {
   game.RunUntil([&] { return game.CanTap("Play Dialog/Popup/Panel/Play"); });
 }
 
+TEST_F(TourneyTest, NoEndIsToldBeforeItIsKnown) {
+  game.LetGreet("tournament");
+  AnswerNext("getLeaderboard", {.status = 503, .delay = 8});
+  Open(42);
+  game.RunUntil([&] { return game.CanTap("TourneyWelcomePopUp[On]/Panel/Okay"); });
+  const auto end = game.Get<CanvasGroup>("Board/Time");
+  EXPECT_EQ(end->alpha, 0);
+  Fetch(game);
+  EXPECT_EQ(end->alpha, 1);
+  EXPECT_EQ(Text("Time/Number"), "5 days");
+}
+
 TEST_F(TourneyTest, TwoPlayersStandInOneTable) {
   Open(42);
   Win(game, 41, 99);
