@@ -69,7 +69,7 @@ void BuildTaskButton::ShowBuildTaskUI() {
 
 void BuildTaskButton::ShowBuildTutorial() {
   UpdateUI();
-  (*TutorialOverlay::Instance)->Show(buildText->gameObject->Position(), taskbutton, false, false, false);
+  (*TutorialOverlay::Instance)->Show(taskbutton->gameObject->Position(), taskbutton, false, false, false);
 }
 
 // --- rows

@@ -129,6 +129,10 @@ TEST_F(BuildingsTest, TheLessonFindsItsButtonWhenTheBarsHaveSlidAway) {
   Touches::Press({360, 640});
   game.Run(6);
   Touches::Release();
+  game.RunUntil([&] { return game.CanTap("TutorialOverlay/Normal/Duplicate"); });
+  game.Run(1);
+  const Vector3 fromLight = game.Find("Errands/Task")->Position() - game.Find("TutorialOverlay/Normal")->Position();
+  EXPECT_LT(fromLight.Length(), 0.01f);  // so that all of the button is lit
   game.TapWhenShown("TutorialOverlay/Normal/Duplicate");
   game.TapWhenShown("BuildTaskPopup[Off]/Panel/Build");
 }
