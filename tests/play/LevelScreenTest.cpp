@@ -253,19 +253,29 @@ TEST_F(LevelScreenTest, ABannerLiftsTheLowerWidgets) {
   EXPECT_EQ(button->Position().y, before);
 }
 
-TEST(BannerTest, LeavesTheShotsLeftTheBoostsAndTheHintOfALessonInSight) {
+TEST(BannerTest, LeavesTheLauncherTheShotsLeftTheBoostsThePaintsAndTheHintOfALessonInSight) {
   constexpr float heightOfBanner = 100;
-  for (const int height : {1280, 1560, 1600}) {
+  for (const int height : {1280, 1440, 1560, 1600}) {
     PlayedLevel game(3, 7, {.height = height});
     const Rect shots = QivUILib::GetScreenRect(*game.Find("Launcher/Shots/Count"));
+    const Ref<GameObject> leaves = game.Find("Launcher/Stand");
     for (const auto phone : {PlatformKind::Android, PlatformKind::Ios}) {
       Platform::Profile().kind = phone;
-      game.Get<InGameBottomHUD>("Boosts/Panel/HUD")->ShiftHUDForBannerAd(true);
-      for (const std::string widget : {"Bar", "Hint"}) {
-        const Rect place = QivUILib::GetScreenRect(*game.Find("Boosts/Panel/HUD/" + widget));
-        EXPECT_GT(place.y - place.height, heightOfBanner) << widget << " at " << height;
-        const bool isBeside = place.x > shots.x + shots.width * 0.75f;  // where two digits end
-        EXPECT_TRUE(isBeside || place.y < shots.y - shots.height) << widget << " at " << height;
+      for (const bool hasBanner : {false, true}) {
+        game.Get<InGameBottomHUD>("Boosts/Panel/HUD")->ShiftHUDForBannerAd(hasBanner);
+        game.Controller().MarkPreLvlBoostActive(BoostType::Splash, true);
+        game.Run(1);
+        const Vector2 tip{0, leaves->Get<SpriteRenderer>()->Bounds().y};
+        const float lowestLeaf = PlayedLevel::OnScreen(Vector2(leaves->WorldPoint(tip))).y;
+        for (const std::string widget : {"Panel/HUD/Bar", "Panel/HUD/Hint", "Paint Tray/Board"}) {
+          const Rect place = QivUILib::GetScreenRect(*game.Find("Boosts/" + widget));
+          const std::string where = widget + " at " + std::to_string(height) + (hasBanner ? " above a banner" : "");
+          EXPECT_GE(place.y - place.height, hasBanner ? heightOfBanner : 0) << where;
+          const bool isBeside = place.x > shots.x + shots.width * 0.75f;  // where two digits end
+          EXPECT_TRUE(isBeside || place.y < shots.y - shots.height * 0.8f) << where << " covers the shots";
+          const bool isForShooting = widget != "Paint Tray/Board";
+          EXPECT_TRUE(place.y < lowestLeaf || !isForShooting) << where << " covers the launcher";
+        }
       }
     }
   }

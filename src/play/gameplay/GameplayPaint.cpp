@@ -1,6 +1,7 @@
 #include "board/ArrowController.h"
 #include "board/BubbleBoard.h"
 #include "board/bubbles/Bubble.h"
+#include "core/helpers/QivUILib.h"
 #include "engine/animation/Animator.h"
 #include "engine/base/Random.h"
 #include "engine/picture/Camera.h"
@@ -49,7 +50,8 @@ void GameplayController::ActivateSplashBoost() {
   gameSceneController->EnableBoostButtons(false);
   gameSceneController->SetHudCanvasLayer("UI", 8);
   gameBGTop->color = night;
-  mp_Popup->SetOffsetMin(inGameBottomHUD->gameObject->OffsetMin());  // above an ad
+  // It covers the boosts, which an ad lifts.
+  mp_Popup->SetOffsetMin(inGameBottomHUD->gameObject->OffsetMin() + QivUILib::MinUIOffset());
   const Ref<Image> touchArea = mp_Popup->Get<Image>();
   touchArea->catchesTouches = false;
   mp_Popup->Get<PlaneTweener>()->Show({this, &GameplayController::ShowPaints});

@@ -54,7 +54,9 @@ void GameSceneSettingsButton::Open(const std::string& accessType) {
 }
 
 void InGameBottomHUD::ShiftHUDForBannerAd(bool show) {
-  const float room = Platform::IsIos() ? 150 : 120;
+  // An iPhone whose screen is short has no home bar below the banner.
+  const bool hasHomeBar = Platform::IsIos() && QivUILib::MinUIOffset().y > 0;
+  const float room = hasHomeBar ? 150 : 120;
   gameObject->SetOffsetMin({0, show ? room : 0});
   OnHUDAdjusted.Raise();
 }
@@ -68,10 +70,10 @@ void BoostsAboveBanner::Fit() {
   // It also covers the edge that tall screens keep free.
   const Vector2 spare = room > 0 ? QivUILib::MinUIOffset() : Vector2{};
   for (const auto& [object, usualPlace, tightPlace, tightScale] : squeezed) {
-    const Vector2 place = (isTight ? tightPlace : usualPlace) - (object->Parent() == hud ? spare : Vector2{});
+    const Vector2 place = isTight ? tightPlace : usualPlace;
     object->SetLocalScale(isTight ? tightScale : 1);
     if (object->IsRect()) {
-      object->SetAnchoredPosition(place);
+      object->SetAnchoredPosition(place - spare);
     } else {
       object->SetLocalPosition(place);
     }
