@@ -70,6 +70,21 @@ TEST_F(ControlsTest, ASecondTapWithinHalfASecondBuysNothing) {
   EXPECT_EQ(bought, 6);
 }
 
+TEST_F(ControlsTest, AButtonThatHidesItselfIsHeardAndTakesTapsWhenItIsShownAgain) {
+  auto* send = Make<Button, QivButtonInteractable>("Send", 0);
+  int heard = 0;
+  send->AddOnClick([&] { heard++; });
+  const auto* setActive = engine::TypeInfo::Find(typeid(GameObject))->FindOperation("SetActive");
+  send->button->onClick.bound = {
+      {.target = send->gameObject, .operation = setActive, .argument = std::make_shared<bool>(false)}};
+  for (const int taps : {1, 2}) {
+    game.Tap("Send");
+    EXPECT_EQ(heard, taps);
+    EXPECT_FALSE(send->gameObject->IsActive());
+    send->gameObject->SetActive(true);
+  }
+}
+
 TEST_F(ControlsTest, TheBackKeyTapsTheNewestBackButtonThatTakesTaps) {
   int first = 0, second = 0;
   Make<Button, QivEscapeButton>("First", 100)->AddOnClick([&] { first++; });

@@ -74,13 +74,15 @@ class Event {
     return !now || now->empty();
   }
 
- private:
+ protected:
   using Handlers = std::vector<Handler>;
 
   std::shared_ptr<const Handlers> Snapshot() const {
     const engine::EventLock lock;
     return handlers;
   }
+
+ private:
   template <class F>
   void Change(F change) {
     const engine::EventLock lock;

@@ -45,11 +45,13 @@ void Selectable::OnPointerUp(PointerEvent&) { pressed = false; }
 void Selectable::OnPointerEnter(PointerEvent&) { inside = true; }
 void Selectable::OnPointerExit(PointerEvent&) { inside = false; }
 
-void Selectable::OnEnabled() { Show(CurrentState(), true); }
+void Selectable::OnEnabled() {
+  restsUntil = 0;
+  Show(CurrentState(), true);
+}
 
 void Selectable::OnDisabled() {
   pressed = inside = false;
-  restsUntil = 0;
   Show(State::Normal, true);
 }
 

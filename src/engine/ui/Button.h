@@ -35,7 +35,8 @@ class Selectable : public Component, public PressHandler, public HoverHandler {
   void SetInteractable(bool on) { interactable = on; }
   // Also asks the canvas groups above.
   bool IsInteractable() const;
-  // Takes no taps for so many seconds of real time, or until it is hidden, whatever `interactable` becomes meanwhile.
+  // Takes no taps for so many seconds of real time, or until it is shown again, whatever `interactable` becomes
+  // meanwhile.
   void Rest(double seconds);
   bool IsResting() const;
 

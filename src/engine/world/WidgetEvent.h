@@ -36,9 +36,12 @@ class WidgetEvent : public Event<Args...> {
   void Raise(Args... args) const {
     const void* argument = nullptr;
     ((argument = &args), ...);
-    const auto calls = bound;  // a call may destroy the widget
+    // A call may destroy the widget, or hide it: who listens only while it is shown has heard this tap all the same.
+    const auto calls = bound;
+    const auto listening = this->Snapshot();
     for (const engine::BoundCall& call : calls) call.Run(argument);
-    Event<Args...>::Raise(args...);
+    if (!listening) return;
+    for (const auto& handler : *listening) handler(args...);
   }
 
   std::vector<engine::BoundCall> bound;
