@@ -4,6 +4,7 @@
 #include "engine/records/EnumNames.h"
 #include "engine/text/Text.h"
 #include "map/footer/PaginationTabController.h"
+#include "popups/QuitGame.h"
 #include "rewards/GiftUI.h"
 #include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
@@ -50,7 +51,7 @@ TEST_F(FooterTest, LeadsToTheShopAndBack) {
   EXPECT_FALSE(game.Find("Strip/Shop")->IsActive());
 }
 
-TEST_F(FooterTest, TabsAndPlayClickOnce) {
+TEST_F(FooterTest, TabsAndButtonsClickOnce) {
   const auto clicks = [&](const std::string& button) {
     game.Tap(button);
     const auto sounds = BaseManager::Instance();
@@ -65,6 +66,10 @@ TEST_F(FooterTest, TabsAndPlayClickOnce) {
     game.PressBack();
     game.Run(1);
   }
+  QuitGame::AskToQuit();
+  game.Run(1);
+  EXPECT_EQ(clicks("QivExitDialogUI[Off]/Panel/Close"), 1);  // it taps "No"
+  game.Run(1);
   game.Tap("Guides/Play");
   game.Run(2);
   EXPECT_EQ(clicks("Play Dialog/Popup/Panel/Play"), 1);

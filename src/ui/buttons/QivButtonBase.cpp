@@ -2,7 +2,18 @@
 
 #include "core/helpers/QivTween.h"
 #include "engine/ui/Button.h"
+#include "engine/world/Time.h"
 #include "ui/audio/BaseManager.h"
+
+namespace {
+
+// A tap is one click, also when the button that takes it taps another one.
+void PlayClick() {
+  static Static<double> last;  // real time
+  if (std::exchange(*last, Time::Real()) != Time::Real()) BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.5f);
+}
+
+}  // namespace
 
 COMPONENT(QivButtonBase, Component) {}
 
@@ -35,7 +46,7 @@ void QivButtonBase::AddOnClick(const Action<>& action) {
 }
 
 void QivButtonBase::OnClick() {
-  BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.5f);
+  PlayClick();
   const auto actions = dynamicActions;  // a tap may change the list
   for (const Action<>& action : actions) action();
 }
