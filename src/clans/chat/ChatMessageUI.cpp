@@ -166,5 +166,6 @@ void ChatMessageUI::DeclineRequest() {
 }
 
 void ChatMessageUI::DeleteOlderMsg() {
-  if (!IsMissing()) gameObject->DestroyNow();
+  gameObject->SetActive(false);
+  gameObject->Destroy();
 }

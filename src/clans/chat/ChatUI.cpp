@@ -276,10 +276,11 @@ Ref<GameObject> ChatUI::RowFor(const ClanChat& message) const {
 
 // True when somebody got a new row. Those go whom another leader has answered meanwhile.
 bool ChatUI::ShowJoinRequests(const ClanChats& messages) {
-  for (const Ref<ChatMessageUI>& row : requestMessages) {
-    if (row && !IsWaitingToJoin(row->ReqPlayerId)) row->DeleteOlderMsg();
-  }
-  std::erase(requestMessages, nullptr);
+  std::erase_if(requestMessages, [](const Ref<ChatMessageUI>& row) {
+    if (row && IsWaitingToJoin(row->ReqPlayerId)) return false;
+    if (row) row->DeleteOlderMsg();
+    return true;
+  });
   const int before = requestMessages.Count();
   for (const RequestedPlayer& player : PendingPlayersIn(messages)) {
     const auto isHis = [&](const Ref<ChatMessageUI>& row) { return row->ReqPlayerId == player.PlayerId; };

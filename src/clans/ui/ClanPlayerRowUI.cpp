@@ -7,6 +7,7 @@
 #include "clans/ui/PlayerText.h"
 #include "config/UnlockManager.h"
 #include "engine/ui/Image.h"
+#include "ui/audio/BaseManager.h"
 #include "ui/lookups/SpriteLoader.h"
 
 COMPONENT(ClanPlayerRowUI, Component) {
@@ -53,6 +54,7 @@ void ClanPlayerRowUI::OnPlayerInfo() {
   const bool canPromote = mine == Leader && his != Leader && !canDemote && !screen->GetClanHaveCoLeader();
   const bool canKick = !IsMe() && (mine == Leader || (mine == CoLeader && his != Leader));
   if (!canDemote && !canPromote && !canKick) return;
+  BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.5f);
   demoteBtn->SetActive(canDemote);
   promoteBtn->SetActive(canPromote);
   kickBtn->SetActive(canKick);

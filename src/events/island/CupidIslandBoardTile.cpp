@@ -6,6 +6,7 @@
 #include "events/island/CupidGameplayManager.h"
 #include "events/island/CupidIslandUIManager.h"
 #include "events/island/CupidTileRewardHandler.h"
+#include "ui/audio/BaseManager.h"
 
 COMPONENT(CupidIslandBoardTile, Component) {
   FIELDS(cover, tileSprite, tilePremiumSprite, rewardHandler, particleEffectSparkle, particleEffectSparkleBurst,
@@ -61,6 +62,7 @@ void CupidIslandBoardTile::OnTileClick() {
   if (!board->isClickable) return;
   if (board->turnsLeft == 0) return board->ShowIapPopup();
   if (containerData.isTileOpened || isTilePicked) return;
+  BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.5f);
   isTilePicked = true;
   board->isClickable = false;
   board->DeductTurnsLeftCount();
