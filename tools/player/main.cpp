@@ -198,9 +198,10 @@ class Journey {
       // only some minutes later.
       const bool isKeen = day <= keenDays || day > lastDay;
       if (!PlayOneDay(day == lastDay + 1 ? 10 : isKeen ? 5 : 2)) return false;
-      if (day % 4 == 0 && !ReplayOldLevel()) return false;
+      if (day % 4 == 0 && PlaysToWin() && !ReplayOldLevel()) return false;
       Leave(day, day == lastDay ? daysAway : 1);
     }
+    if (!PlaysToWin()) return true;  // who taps anywhere may miss anything
     for (const auto& [screen, name] : features.unmet) std::cout << "never met: " << name << "\n";
     return features.unmet.empty() && HoldPass();
   }
@@ -333,6 +334,8 @@ class Journey {
       // A service that fails may say so.
       if (line.kind != LogKind::Exception && (phone || line.kind != LogKind::Error)) continue;
       if (fullDisk && line.text.starts_with("The preferences could not be ")) continue;
+      // Who taps anywhere buys a second thing before the store has answered.
+      if (!PlaysToWin() && line.text.starts_with("BillingManager is still processing")) continue;
       std::cout << Now() << line.text << "\n" << line.stack << "\n";
       hasFailed = true;
     }
