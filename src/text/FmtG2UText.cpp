@@ -5,9 +5,7 @@
 
 void ComposedText::Describe(Members<ComposedText>& members) {
   members.Inherit<QivText>();
-  members("autoSetText", &ComposedText::autoSetText);
-  members("prepend", &ComposedText::prepend);
-  members("append", &ComposedText::append);
+  FIELDS(autoSetText, prepend, append);
 }
 
 COMPONENT(FmtG2UText, ComposedText) { FIELDS(rowId, param); }

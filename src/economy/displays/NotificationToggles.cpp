@@ -8,9 +8,7 @@ COMPONENT(SpinWheelNotificationToggleButton, NotificationToggleButton) {}
 
 void NotificationToggleButton::Describe(Members<NotificationToggleButton>& members) {
   members.Inherit<QivButtonInteractable>();
-  members("on", &NotificationToggleButton::on);
-  members("off", &NotificationToggleButton::off);
-  members("img", &NotificationToggleButton::img);
+  FIELDS(on, off, img);
 }
 
 void NotificationToggleButton::OnCreated() {

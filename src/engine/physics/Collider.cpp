@@ -12,7 +12,7 @@ Static<std::vector<Collider*>> colliders;  // those that are on
 
 void Collider::Describe(Members<Collider>& members) {
   members.Inherit<Component>();
-  members("offset", &Collider::offset);
+  FIELDS(offset);
 }
 
 COMPONENT(CircleCollider, Collider) { FIELDS(radius); }

@@ -23,9 +23,7 @@ int SortingLayers::PlaceOf(const std::string& name) {
 
 void Graphic::Describe(Members<Graphic>& members) {
   members.Inherit<Component>();
-  members("color", &Graphic::color);
-  members("material", &Graphic::material);
-  members("catchesTouches", &Graphic::catchesTouches);
+  FIELDS(color, material, catchesTouches);
 }
 
 void Graphic::FadeTint(Color to, float seconds, bool realTime) {
@@ -57,6 +55,5 @@ void Graphic::Appear(engine::DrawingWalk& walk) { walk.Add(*this); }
 
 void Renderer::Describe(Members<Renderer>& members) {
   members.Inherit<Graphic>();
-  members("sortingLayer", &Renderer::sortingLayer);
-  members("order", &Renderer::order);
+  FIELDS(sortingLayer, order);
 }

@@ -24,13 +24,8 @@ void Selectable::Triggers::Describe(Members<Triggers>& members) {
 
 void Selectable::Describe(Members<Selectable>& members) {
   members.Inherit<Component>();
-  members("interactable", &Selectable::interactable);
-  members("transition", &Selectable::transition);
-  members("targetGraphic", &Selectable::targetGraphic);
-  members("colors", &Selectable::colors);
-  members("sprites", &Selectable::sprites);
-  members("triggers", &Selectable::triggers);
-  members.Operation("SetInteractable", &Selectable::SetInteractable);
+  FIELDS(interactable, transition, targetGraphic, colors, sprites, triggers);
+  OPERATIONS(SetInteractable);
 }
 
 bool Selectable::IsInteractable() const {

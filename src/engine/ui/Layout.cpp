@@ -57,9 +57,7 @@ COMPONENT(LayoutItem, Component) { FIELDS(ignoreLayout, preferredWidth, preferre
 
 void LayoutGroup::Describe(Members<LayoutGroup>& members) {
   members.Inherit<Component>();
-  members("padding", &LayoutGroup::padding);
-  members("childAlignment", &LayoutGroup::childAlignment);
-  members("reverse", &LayoutGroup::reverse);
+  FIELDS(padding, childAlignment, reverse);
 }
 
 std::vector<GameObject*> LayoutGroup::Items() const {
@@ -102,11 +100,7 @@ void LayoutGroup::Put(GameObject& item, Axis axis, float from) {
 
 void LineLayout::Describe(Members<LineLayout>& members) {
   members.Inherit<LayoutGroup>();
-  members("spacing", &LineLayout::spacing);
-  members("controlWidth", &LineLayout::controlWidth);
-  members("controlHeight", &LineLayout::controlHeight);
-  members("expandWidth", &LineLayout::expandWidth);
-  members("expandHeight", &LineLayout::expandHeight);
+  FIELDS(spacing, controlWidth, controlHeight, expandWidth, expandHeight);
 }
 
 COMPONENT(RowLayout, LineLayout) {}

@@ -8,7 +8,7 @@
 
 void TimedEventButton::Describe(Members<TimedEventButton>& members) {
   members.Inherit<MapEventButton>();
-  members("timerText", &TimedEventButton::timerText);
+  FIELDS(timerText);
 }
 
 void TimedEventButton::OnCreated() {

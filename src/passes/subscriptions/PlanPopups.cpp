@@ -19,10 +19,8 @@
 
 void PlanBuyPopup::Describe(Members<PlanBuyPopup>& members) {
   members.Inherit<Component>();
-  members("tweener", &PlanBuyPopup::tweener);
-  members("buyButton", &PlanBuyPopup::buyButton);
-  members("buyText", &PlanBuyPopup::buyText);
-  members.Operation("OnPurchaseFailed", &PlanBuyPopup::OnPurchaseFailed);
+  FIELDS(tweener, buyButton, buyText);
+  OPERATIONS(OnPurchaseFailed);
 }
 
 void PlanBuyPopup::SetUpButton(const std::string& productId, const std::string& trialText) {
@@ -49,11 +47,7 @@ void PlanBuyPopup::OnPurchaseFailed() {
 
 void PlanGiftPopup::Describe(Members<PlanGiftPopup>& members) {
   members.Inherit<QivUpdater>();
-  members("tweener", &PlanGiftPopup::tweener);
-  members("collectButton", &PlanGiftPopup::collectButton);
-  members("greenText", &PlanGiftPopup::greenText);
-  members("greyText", &PlanGiftPopup::greyText);
-  members("greyMaterial", &PlanGiftPopup::greyMaterial);
+  FIELDS(tweener, collectButton, greenText, greyText, greyMaterial);
 }
 
 void PlanGiftPopup::EnableCollectButton(bool on) {

@@ -4,11 +4,8 @@
 
 void ProgressBarBase::Describe(Members<ProgressBarBase>& members) {
   members.Inherit<Component>();
-  members("maxRange", &ProgressBarBase::maxRange);
-  members("minRange", &ProgressBarBase::minRange);
-  members("minProgressVal", &ProgressBarBase::minProgressVal);
-  members("progressBarFill", &ProgressBarBase::progressBarFill);
-  members.Operation("SetCurValue", &ProgressBarBase::SetCurValue);
+  FIELDS(maxRange, minRange, minProgressVal, progressBarFill);
+  OPERATIONS(SetCurValue);
 }
 
 COMPONENT(ProgressBar_Controller, ProgressBarBase) { FIELDS(sizeX, sizeY); }

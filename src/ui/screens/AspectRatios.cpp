@@ -7,7 +7,7 @@
 
 void AspectRatioFollower::Describe(Members<AspectRatioFollower>& members) {
   members.Inherit<Component>();
-  members.Operation("QueueRefresh", &AspectRatioFollower::QueueRefresh);
+  OPERATIONS(QueueRefresh);
 }
 
 void AspectRatioFollower::OnCreated() { myFitter = gameObject->Get<AspectRatioFitter>(); }

@@ -8,14 +8,7 @@
 
 void RisingText::Describe(Members<RisingText>& members) {
   members.Inherit<Component>();
-  members("visibleDuration", &RisingText::visibleDuration);
-  members("selfDestroy", &RisingText::selfDestroy);
-  members("changeColor", &RisingText::changeColor);
-  members("useRandomColor", &RisingText::useRandomColor);
-  members("changeAlpha", &RisingText::changeAlpha);
-  members("heightFactor", &RisingText::heightFactor);
-  members("tweenType", &RisingText::tweenType);
-  members("fadeDelay", &RisingText::fadeDelay);
+  FIELDS(visibleDuration, selfDestroy, changeColor, useRandomColor, changeAlpha, heightFactor, tweenType, fadeDelay);
 }
 
 COMPONENT(ScoreTextUI, RisingText) { FIELDS(txt); }
