@@ -134,7 +134,10 @@ TEST(LauncherTest, DraggingTurnsTheAimAndAQuickTapShootsAlongIt) {
   game.Release();
   EXPECT_TRUE(game.Controller()._flyingBubbles.empty());
 
-  game.TapAt(launcher + DirectionOf(60) * 2);
+  const Vector2 place = launcher + DirectionOf(60) * 2;
+  game.Press(place);
+  game.MoveTo(place + Vector2(0.1f, 0));  // taps slip
+  game.Release();
   EXPECT_NEAR(AngleOfShot(game.Controller()), 120, 0.1f);
 }
 

@@ -72,6 +72,8 @@ void GameplayController::TouchBegan(Vector3 touch, int touchId) {
   } else {
     _usingArrow = true;
     targetUp = DirectionTo(touch);
+    touchDownPlace = touch;
+    touchDownAngle = ArrowAngle();
   }
   gameSceneController->EnableBottomPanelRaycast(false);
   swapBubbleArea->gameObject->SetActive(false);
@@ -142,11 +144,13 @@ void GameplayController::FireByTap(Vector3 touch, Ref<Collider> touched) {
   CancelAim();
 }
 
-// Dragging only turns the aim; a quick tap shoots along it.
+// Dragging only turns the aim; a quick tap shoots along it, as it stood before the finger slipped a little.
 void GameplayController::FireByDrag(Vector3 touch) {
   const bool isTap = static_cast<float>(Time::Game()) - touchDownTime < SHOOT_TOUCH_TIME_DIFF;
   if (!isTap || BubbleBoard()->startedmovingbubble) return;
-  ShootBubble(ArrowAngle(), touch);
+  constexpr float farthestSlip = 0.16f;
+  const bool hasSlipped = Distance(touch, touchDownPlace) < farthestSlip;
+  ShootBubble(hasSlipped ? touchDownAngle : ArrowAngle(), touch);
   HideAim();
 }
 

@@ -42,6 +42,8 @@ struct LevelPlay {
   float origY = 0, camMoveTime = 0, camMoveStartTime = -1, startingBubbleBoardPosY = 0;
   float lastShoot = 0;
   float touchDownTime = 0;
+  Vector3 touchDownPlace;
+  float touchDownAngle = 0;           // of the aim
   bool isTouched = false;             // by a finger that plays
   std::optional<float> touchWaiting;  // since when a finger is down that came while touches rested
   Vector3 boardOrigPos;
