@@ -249,6 +249,10 @@ TEST_F(LevelScreenTest, ABannerLiftsTheLowerWidgets) {
   const auto hud = game.Get<InGameBottomHUD>("Boosts/Panel/HUD");
   hud->ShiftHUDForBannerAd(true);
   EXPECT_GT(button->Position().y, before);
+  const Rect place = QivUILib::GetScreenRect(*button);
+  game.Tap(Vector2(place.x + place.width / 2, place.y + 8));  // who misses it a little doesn't shoot
+  EXPECT_TRUE(level._flyingBubbles.empty());
+  game.RunUntil([&] { return game.CanTap("Panel/Close"); });
   hud->ShiftHUDForBannerAd(false);
   EXPECT_EQ(button->Position().y, before);
 }
