@@ -294,4 +294,14 @@ TEST_F(MapTest, AGateOpensWhenTheLevelBehindItIsReached) {
   EXPECT_FALSE(gate->gameObject->IsActive());
 }
 
+TEST(TallMapTest, StaysUnderTheFinger) {
+  PlayedMap game({.height = 1680});
+  game.OpenMap(8);
+  const auto button = game.Find("World_1/Content/Levels/8");
+  const auto height = [&] { return Camera::Main()->WorldToScreen(button->Position()).y; };
+  const float before = height();
+  game.Drag(Vector2(60, 600), Vector2(60, 750));
+  EXPECT_NEAR(height(), before + 150, 1);
+}
+
 }  // namespace

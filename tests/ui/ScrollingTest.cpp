@@ -2,6 +2,7 @@
 
 #include "Driver.h"
 #include "engine/input/Touches.h"
+#include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -17,7 +18,7 @@ constexpr int scrollingScene = 1;
 
 class ScrollingTest : public testing::Test {
  protected:
-  ScrollingTest() : game({.firstScene = scrollingScene}) {}
+  ScrollingTest() : game({.firstScene = scrollingScene}) { Camera::Main()->orthographicSize = 6.4f; }
   Driver game;
 };
 
@@ -61,6 +62,32 @@ TEST_F(ScrollingTest, ARestingFingerFlingsNothingAndPopupsHoldTheMap) {
   map->height = 0.5f;  // the upper half
   game.Drag(Vector2(300, 500), Vector2(300, 300), 0.2);
   EXPECT_EQ(map->scrollPosition, Vector2(0, 200));
+}
+
+TEST_F(ScrollingTest, AFlickIsAsFastAsTheFingerHoweverItsReportsFall) {
+  const struct {
+    std::vector<float> ways;  // of the finger, in each step until it leaves
+    const char* reports;
+  } cases[] = {{{24, 24, 24, 24, 24}, "one in each step"},
+               {{24, 24, 24, 24, 6}, "the last one soon after the one before"},
+               {{24, 24, 0, 48, 24, 0}, "two in a step, none in the last"},
+               {{48, 0, 48, 0, 48, 0}, "one in two steps"}};
+  for (const auto& [ways, reports] : cases) {
+    auto* map = GameObject::Create("Map")->Add<TouchScroller>();
+    Vector2 finger{300, 800};
+    Touches::Press(finger);
+    game.Step();
+    for (const float way : ways) {
+      finger.y -= way;
+      if (way > 0) Touches::Move(finger);
+      game.Step();
+    }
+    Touches::Release();
+    game.Step();
+    EXPECT_NEAR(map->ScrollVelocity().y, 24 * 60, 400) << reports;
+    map->gameObject->Destroy();
+    game.Step();
+  }
 }
 
 TEST_F(ScrollingTest, AnInnerListLeavesDragsAcrossToTheOuterOne) {

@@ -2,6 +2,7 @@
 
 #include "core/QivLog.h"
 #include "engine/input/Touches.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
 #include "engine/world/Time.h"
 
@@ -15,6 +16,13 @@ bool QivTouchInput::IsTouchEnded(int index) { return Touches::All()[index].phase
 namespace {
 
 bool AreSame(Vector2 a, Vector2 b) { return (a - b).SquaredLength() < 1e-10f; }
+
+// What lies under the finger stays there on every screen.
+Vector2 WayOfFinger() {
+  const Camera& camera = *Camera::Main();
+  const Vector2 now = QivTouchInput::GetTouchPosition(0), before = now - QivTouchInput::GetTouchDelta(0);
+  return Vector2(camera.ScreenToWorld(now) - camera.ScreenToWorld(before)) * 100;
+}
 
 }  // namespace
 
@@ -34,21 +42,26 @@ void TouchScroller::OnFrame() {
   preFrameScrollPosition = scrollPosition;
 }
 
-// A finger that rests ends the drag, and so it flings nothing when it leaves.
+// A finger that rests ends the drag, and so it flings nothing when it leaves. One step without news is no rest yet.
 void TouchScroller::Follow() {
+  constexpr double rest = 1.5 * Time::step;
   scrollVelocity = {};
-  if (QivTouchInput::IsTouchMoved(0) && IsInside(QivTouchInput::GetTouchPosition(0))) {
-    moved = true;
+  const bool isDragging = QivTouchInput::IsTouchMoved(0) && IsInside(QivTouchInput::GetTouchPosition(0));
+  if (isDragging && !std::exchange(moved, true)) recent.clear();
+  recent.emplace_back(Time::Real(), scrollPosition);
+  if (recent.size() > 5) recent.pop_front();
+  if (isDragging) {
     preScrollPosition = scrollPosition;
-    scrollPosition -= QivTouchInput::GetTouchDelta(0);
+    scrollPosition -= WayOfFinger();
     prevTime = Time::Real();
   } else if (QivTouchInput::IsTouchEnded(0) && moved) {
     StartFling();
-  } else {
+  } else if (Time::Real() - prevTime > rest) {
     moved = false;
   }
 }
 
+// The last report of a finger may bring only a bit of a step's way, so that several steps tell its speed.
 void TouchScroller::StartFling() {
   timeTouchPhaseEnded = Time::Real();
   if (FlipSpeed()) {
@@ -57,8 +70,9 @@ void TouchScroller::StartFling() {
                      std::max(minDeltaTime, Time::RealDelta());
     ClampFlipScrollSpeed();
   } else {
-    scrollVelocity = (scrollPosition - preScrollPosition) * scrollSpeedFactor /
-                     std::max(minDeltaTime, static_cast<float>(Time::Real() - prevTime));
+    const auto& [since, from] = recent.front();
+    scrollVelocity =
+        (scrollPosition - from) * scrollSpeedFactor / std::max(minDeltaTime, static_cast<float>(Time::Real() - since));
   }
 }
 

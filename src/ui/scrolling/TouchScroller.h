@@ -1,5 +1,8 @@
 #pragma once
 
+#include <deque>
+#include <utility>
+
 #include "engine/world/Component.h"
 
 // The fingers on the screen, by their place in the list.
@@ -25,7 +28,7 @@ class TouchScroller : public Component {
   static inline Static<bool, true> Enabled;
   static inline Static<bool, true> EnableFlip;
 
-  Vector2 scrollPosition;  // in pixels
+  Vector2 scrollPosition;  // in hundredths of a unit of the world
   // The area that takes touches, in shares of the screen from its upper left corner.
   Vector2 pivot;
   float width = 1, height = 1;
@@ -48,12 +51,13 @@ class TouchScroller : public Component {
   bool IsInside(Vector2 touch) const;
   bool FlipSpeed() const;
 
-  Vector2 scrollVelocity;  // pixels in a second
+  Vector2 scrollVelocity;  // in a second
   Vector2 preScrollPosition;
   Vector2 preFrameScrollPosition;
   double timeTouchPhaseEnded = 0;
   double prevTime = 0;
   bool moved = false;
+  std::deque<std::pair<double, Vector2>> recent;  // when the map stood where, in the last steps of the drag
 };
 
 // On popups: the map stands still for as long as they are open.
