@@ -295,6 +295,19 @@ TEST_F(ScrollTest, ARestingFingerStopsTheFling) {
   EXPECT_NEAR(Place(), place, 1);
 }
 
+TEST_F(ScrollTest, AFingerThatStopsTheListTapsNothing) {
+  Drag({{100, 100}, {100, 150}, {100, 200}, {100, 250}});
+  Touches::Release();
+  Steps(5);
+  EXPECT_GT(view->Velocity().y, ScrollView::fastestToTap);
+  const float place = Place();
+  Tap({100, 200});
+  EXPECT_NEAR(Place(), place, 0.01f);
+  EXPECT_EQ(Told(), "");
+  Tap({100, 200});
+  EXPECT_NE(Told(), "");
+}
+
 TEST_F(ScrollTest, RowsOutsideTheMaskCannotBeTouched) {
   EXPECT_EQ(Pointer::ObjectAt({100, 310})->Name(), "row0");
   view->content->SetAnchoredPosition({0, 150});

@@ -5,6 +5,7 @@
 #include "config/LevelPlayerPrefs.h"
 #include "core/Constants.h"
 #include "engine/animation/SkeletonView.h"
+#include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -21,6 +22,7 @@
 #include "map/world/MapWorldManager.h"
 #include "play/gameplay/GameplayController.h"
 #include "ui/effects/ParticleAttractorLinear.h"
+#include "ui/panels/FrostOverlay.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -196,16 +198,36 @@ TEST_F(MapTest, OldLevelsLeadBackToTheirOwnWorld) {
   EXPECT_EQ(World().WorldId, 4);
 }
 
-TEST_F(MapTest, WhoScrollsByALevelDoesNotEnterIt) {
+TEST_F(MapTest, WhoScrollsByALevelOrASignDoesNotMeanIt) {
+  game.OpenMap(40);
+  for (const std::string& path : {ButtonOf(40), std::string("Next Unlock/Bubble")}) {
+    const Ref<GameObject> button = game.Find(path);
+    ScrollTo(button->Position().y);
+    const Vector2 from = game.PlaceOf(*button);
+    game.Drag(from, from + Vector2(0, 150));
+    EXPECT_NEAR(game.PlaceOf(*button).y, from.y + 150, 1) << path;
+    game.Run(1);
+    EXPECT_FALSE(FrostOverlay::IsAnyPopupOpen()) << path;
+  }
+}
+
+TEST_F(MapTest, AFingerThatStopsTheMapEntersNoLevel) {
   game.OpenMap(8);
-  const auto button = game.Find(ButtonOf(8));
-  const Vector2 from(Camera::Main()->WorldToScreen(button->Position()));
-  game.Drag(from, from + Vector2(0, 150));
-  const Vector2 now(Camera::Main()->WorldToScreen(button->Position()));
-  EXPECT_LT((now - from - Vector2(0, 150)).Length(), 40);  // it has stayed under the finger
-  game.Run(1);
-  EXPECT_TRUE(QivLoading::Instance()->IsSnowFlakeHidden());
-  EXPECT_TRUE(Levels::IsMap());
+  const auto button = game.Find(ButtonOf(7));
+  game.Drag(Vector2(60, 600), Vector2(60, 800), 0.1);
+  game.Step(5);
+  const float before = Height();
+  const auto touch = [&] {
+    Touches::Press(Vector2(Camera::Main()->WorldToScreen(button->Position())));
+    game.Step(3);
+    Touches::Release();
+    game.Run(1);
+  };
+  touch();
+  EXPECT_NEAR(Height(), before, 0.3f);
+  EXPECT_FALSE(game.CanTap("Panel/Play"));
+  touch();
+  EXPECT_TRUE(game.CanTap("Panel/Play"));
 }
 
 TEST_F(MapTest, StandsStillBehindTheOtherPages) {

@@ -16,6 +16,7 @@ struct PointerEvent {
   Ref<GameObject> pressed;  // the object that took the press
   Ref<GameObject> dragged;  // the object being dragged
   Ref<Camera> camera;       // that showed what was pressed
+  bool canClick = true;     // not once the finger drags, or has stopped what was running
 };
 
 // Any component may take these. Each kind goes to the nearest object, from the touched one upwards, that has a running
@@ -45,7 +46,7 @@ class HoverHandler {
 class DragHandler {
  public:
   virtual ~DragHandler() = default;
-  virtual void OnInitializePotentialDrag(PointerEvent&) {}  // at the press already
+  virtual void OnInitializePotentialDrag(PointerEvent&) {}  // before the press is told
   virtual void OnBeginDrag(PointerEvent&) {}
   virtual void OnDrag(PointerEvent&) {}
   virtual void OnEndDrag(PointerEvent&) {}

@@ -78,7 +78,10 @@ void ScrollView::MoveContent(Vector2 to) {
   if (!(allowed == now)) content->SetAnchoredPosition(allowed);
 }
 
-void ScrollView::OnInitializePotentialDrag(PointerEvent&) { StopMovement(); }
+void ScrollView::OnInitializePotentialDrag(PointerEvent& event) {
+  if (velocity.Length() > fastestToTap) event.canClick = false;
+  StopMovement();
+}
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
   if (!IsRunning() || !content || !event.camera) return;

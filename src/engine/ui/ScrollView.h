@@ -27,6 +27,8 @@ class ScrollView : public Component, public DragHandler {
   void SetVerticalPosition(float position) { SetNormalizedPosition({NormalizedPosition().x, position}); }
   void StopMovement() { velocity = {}; }
   Vector2 Velocity() const { return velocity; }  // units in a second
+  // A finger on what runs faster only stops it: it was meant for what is gone.
+  static constexpr float fastestToTap = 200;
 
   void OnInitializePotentialDrag(PointerEvent& event) override;
   void OnBeginDrag(PointerEvent& event) override;

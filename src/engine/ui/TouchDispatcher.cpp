@@ -146,8 +146,9 @@ void TouchDispatcher::Press(Finger& finger) {
   event.pressed = Nearest<PressHandler>(over);
   finger.clicked = Nearest<ClickHandler>(over);
   event.dragged = Nearest<DragHandler>(over);
-  Tell(event.pressed, &PressHandler::OnPointerDown, event);
   Tell(event.dragged, &DragHandler::OnInitializePotentialDrag, event);
+  if (!event.canClick) event.pressed = nullptr;
+  Tell(event.pressed, &PressHandler::OnPointerDown, event);
 }
 
 // A drag begins once the finger has left its place by so much that no tap was meant. It ends the press of another
@@ -160,7 +161,7 @@ void TouchDispatcher::Drag(Finger& finger, bool moved) {
     if ((event.position - event.pressPosition).SquaredLength() < threshold * threshold) return;
     finger.dragging = true;
     if (event.pressed != event.dragged) {
-      finger.canClick = false;
+      event.canClick = false;
       Tell(event.pressed, &PressHandler::OnPointerUp, event);
       event.pressed = nullptr;
     }
@@ -174,7 +175,7 @@ void TouchDispatcher::Release(Finger& finger, bool cancelled) {
   GameObject* over = event.over.Get();
   Tell(event.pressed, &PressHandler::OnPointerUp, event);
   if (!cancelled) {
-    if (finger.canClick && finger.clicked && Nearest<ClickHandler>(over) == finger.clicked.Get()) {
+    if (event.canClick && finger.clicked && Nearest<ClickHandler>(over) == finger.clicked.Get()) {
       Tell(finger.clicked, &ClickHandler::OnPointerClick, event);
     } else if (finger.dragging) {
       Tell<DropHandler>(Nearest<DropHandler>(over), &DropHandler::OnDrop, event);

@@ -22,7 +22,6 @@ class TouchDispatcher {
     Ref<GameObject> clicked;
     std::vector<Ref<GameObject>> entered;
     bool dragging = false;
-    bool canClick = true;
   };
   void Follow(Touch& touch);
   static void Press(Finger& finger);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/Pointer.h"
 #include "engine/world/Component.h"
 
 class Canvas;
@@ -8,9 +7,8 @@ class LevelPortal;
 class SelectLevel;
 
 // One world of the map: 15 levels in a row, between the portal to the world before and the one to the next.
-// Being one that drags, it keeps a finger that scrolls the map from tapping the level below it. Nothing in the game
-// calls InitLevelCor yet.
-class MapWorld : public Component, public DragHandler {
+// Nothing in the game calls InitLevelCor yet.
+class MapWorld : public Component {
  public:
   static void Describe(Members<MapWorld>& members);
 

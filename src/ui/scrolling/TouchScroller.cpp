@@ -4,6 +4,7 @@
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Screen.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/world/Time.h"
 
 bool QivTouchInput::IsTouch() { return Touches::IsAny(); }
@@ -31,6 +32,8 @@ COMPONENT(TouchScroller, Component) {
 }
 
 COMPONENT(DisableTouchScroller, Component) {}
+
+COMPONENT(TouchScrolled, Component) { FIELDS(scroller); }
 
 void TouchScroller::OnFrame() {
   if (!Enabled) return;
@@ -106,4 +109,8 @@ bool TouchScroller::IsInside(Vector2 touch) const {
 bool TouchScroller::FlipSpeed() const {
   return EnableFlip && AreSame(scrollPosition, preScrollPosition) &&
          !AreSame(preScrollPosition, preFrameScrollPosition);
+}
+
+void TouchScrolled::OnInitializePotentialDrag(PointerEvent& event) {
+  if (TouchScroller::Enabled && scroller->ScrollVelocity().Length() > ScrollView::fastestToTap) event.canClick = false;
 }

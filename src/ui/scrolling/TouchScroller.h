@@ -3,6 +3,7 @@
 #include <deque>
 #include <utility>
 
+#include "engine/ui/Pointer.h"
 #include "engine/world/Component.h"
 
 // The fingers on the screen, by their place in the list.
@@ -58,6 +59,16 @@ class TouchScroller : public Component {
   double prevTime = 0;
   bool moved = false;
   std::deque<std::pair<double, Vector2>> recent;  // when the map stood where, in the last steps of the drag
+};
+
+// On what a scroller moves: whoever scrolls it by one of its buttons, or stops it there, doesn't mean the button.
+class TouchScrolled : public Component, public DragHandler {
+ public:
+  static void Describe(Members<TouchScrolled>& members);
+
+  Ref<TouchScroller> scroller;
+
+  void OnInitializePotentialDrag(PointerEvent& event) override;
 };
 
 // On popups: the map stands still for as long as they are open.
