@@ -295,6 +295,14 @@ TEST_F(ScrollTest, ARestingFingerStopsTheFling) {
   EXPECT_NEAR(Place(), place, 1);
 }
 
+TEST_F(ScrollTest, ATapMaySlipALittle) {
+  Drag({{100, 100}, {100, 108}, {100, 112}});
+  Touches::Release();
+  App::Step();
+  EXPECT_EQ(Place(), 0);
+  EXPECT_EQ(Told(), "row2 ");
+}
+
 TEST_F(ScrollTest, AFingerThatStopsTheListTapsNothing) {
   Drag({{100, 100}, {100, 150}, {100, 200}, {100, 250}});
   Touches::Release();

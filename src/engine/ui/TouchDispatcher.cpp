@@ -157,7 +157,7 @@ void TouchDispatcher::Drag(Finger& finger, bool moved) {
   PointerEvent& event = finger.event;
   if (!event.dragged || !moved) return;
   if (!finger.dragging) {
-    const float threshold = static_cast<float>(Screen::Width()) / 72;
+    const float threshold = static_cast<float>(Screen::Width()) / 45;
     if ((event.position - event.pressPosition).SquaredLength() < threshold * threshold) return;
     finger.dragging = true;
     if (event.pressed != event.dragged) {
