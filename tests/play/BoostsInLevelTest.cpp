@@ -58,6 +58,26 @@ TEST_F(BoostsInLevelTest, WhatComesWhileAnotherOneIsOnItsWayWaitsInTheStock) {
   EXPECT_EQ(Owned(BoostType::Bomb) + Owned(BoostType::Magic), 3);
 }
 
+TEST_F(BoostsInLevelTest, NobodyShootsBeforeTheHamsterHasFetchedASecondOne) {
+  GameplayController& level = game.Controller();
+  level.LoadBoostBubble(BoostType::Bomb, 1.1f);
+  game.RunUntil([&] { return level.CanLoadBoostBubble(); });  // while the hamster leaves
+  level.LoadBoostBubble(BoostType::Magic, 1.1f);
+  game.RunUntil([&] { return game.CanShoot(); });
+  EXPECT_TRUE(level.HasLoadedBoostBall(BubbleIds::MAGIC));
+}
+
+TEST_F(BoostsInLevelTest, WhoShootsAtOnceSeesTheNextFruitRollUp) {
+  GameplayController& level = game.Controller();
+  level.LoadBoostBubble(BoostType::Bomb, 1.1f);
+  level.SetIsGameTouchActive(true);  // as the board does when it has come to rest
+  game.RunUntil([&] { return game.CanShoot(); });
+  game.Run(0.3);
+  game.TapAt({0, 1});
+  game.RunUntil([&] { return !level.isBoosterLoaded; });  // the hamster has gone
+  EXPECT_LT(level._loadedBubble->gameObject->Position().x, -0.2f);
+}
+
 TEST_F(BoostsInLevelTest, WhatALanternGivesWaitsOnWhileThePlayersOwnReturnToHisStock) {
   game.Controller().LoadBoostBubble(BoostType::Magic, 1.1f);
   for (const BoostType own : {BoostType::Bomb, BoostType::Fireball}) {

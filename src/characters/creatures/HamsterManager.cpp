@@ -46,6 +46,7 @@ void HamsterManager::Show(BoostType boost, const Ref<Bubble>& loadedBubble, floa
   boster = boost;
   gameObject->SetPosition(BoostTransform->Position());
   if (loadedBubble && bone) {
+    loadedBubble->gameObject->SetLocalScale(Bubble::DEFAULT_SCALE);  // it may have waited, and be small
     loadedBubble->gameObject->SetParent(bone.Get());
     loadedBubble->gameObject->SetLocalPosition({});
   }
@@ -77,7 +78,6 @@ void HamsterManager::DropBoost() {
   const auto land = [bubble, slot, level] {
     Tween::Move(bubble->gameObject, slot, 0.125f);
     level->SetBoostLoadedState();
-    BoostManager::Instance()->isAwardingFreeReward = false;
   };
   Tween::Call(0.1f, land, bubble->gameObject);
 }
@@ -85,9 +85,11 @@ void HamsterManager::DropBoost() {
 void HamsterManager::OnCompleted(const std::string& animation) {
   const auto level = GameplayController::Instance();
   if (animation == useBoost) {
-    level->BoostBubbleLoaded();
+    BoostManager::Instance()->isAwardingFreeReward = false;
     Rest();
   }
+  if (level->IsBoostAwaited()) return;  // the hamster comes back with it
+  if (animation == useBoost) level->BoostBubbleLoaded();
   if (!MapFlow::UsingLevelUp) {
     GameSceneController::Instance()->EnableBottomPanel(true);
     level->SetIsGameTouchActive(!level->isPeeking);

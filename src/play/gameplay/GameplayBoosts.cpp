@@ -151,11 +151,14 @@ void GameplayController::LoadBoostBubble(BoostType boostType, float animSpeed) {
 }
 
 void GameplayController::LoadBoostBubbleContinue(float animSpeed) {
-  if (hamsterSpin) hamsterSpin->Show(selectedBoostType, _loadedBubble, animSpeed);
+  if (!hamsterSpin) return;
+  boostLoadingState = BoostLoadingState::Creating;
+  hamsterSpin->Show(selectedBoostType, _loadedBubble, animSpeed);
 }
 
 void GameplayController::BoostBubbleLoaded() {
   SetIsGameTouchActive(true);
+  if (boostLoadingState == BoostLoadingState::Idle) return;  // it was shot as soon as it had landed
   if (_loadedBubble) {
     GameObject& bubble = *_loadedBubble->gameObject;
     const Vector3 slot = LoadedBubblePos();

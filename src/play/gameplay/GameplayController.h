@@ -125,6 +125,8 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   bool CanLoadBoostBubble() const {
     return boostLoadingState == BoostLoadingState::Idle || boostLoadingState == BoostLoadingState::Loaded;
   }
+  // One was asked for, and the hamster has yet to fetch it.
+  bool IsBoostAwaited() const { return boostLoadingState == BoostLoadingState::Start; }
   // One that the level gives, as a lantern does, ends with it. The player's own is his until it is shot.
   void LoadBoostBubble(BoostType boostType, float animSpeed);
   void LoadOwnBoostBubble(BoostType boostType, float animSpeed);
