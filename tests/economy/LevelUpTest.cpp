@@ -152,6 +152,15 @@ TEST(LevelUpKeptTest, BoughtAfterTheLastShotItHelpsWhoGoesOn) {
   game.RunUntil([&] { return game.Controller().HasLoadedBoostBall(); });
 }
 
+TEST(LevelUpKeptTest, TheSettingsOpenAlsoWhenItComesWhileABoostIsOnItsWay) {
+  PlayedLevel game(22, 7, {.prepare = [] { LevelPlayerPrefs::SetUnlock(22); }});
+  game.Controller().LoadBoostBubble(BoostType::Bomb, 1.1f);
+  game.Run(0.6);
+  LevelUpMonitor::GiveHelp();
+  game.WaitForShot();
+  EXPECT_TRUE(game.CanTap("HUD/Settings"));
+}
+
 TEST(LevelUpKeptTest, WhoHasEndlessShotsIsSoldNoMore) {
   PlayedLevel game(22, 7, {.prepare = [] { LevelPlayerPrefs::SetUnlock(22); }});
   game.Controller().remainBubbleShoot = 3;

@@ -11,6 +11,7 @@
 #include "devtools/EnhancedDebugTool.h"
 #include "economy/boosts/AddBubbles.h"
 #include "map/MapFlow.h"
+#include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/gameplay/QivSkillProfiler.h"
 
@@ -151,6 +152,7 @@ void LevelUpMonitor::BeginHelp() {
   level->ReturnOwnBoosts();
   level->addTenBubbles->Hide();  // shots have no end now
   level->addThreeBubbles->Hide();
+  if (level->isBoosterLoaded) GameSceneController::Instance()->EnableBottomPanel(true);  // the hamster will no longer
 }
 
 int LevelUpMonitor::KeptHelp() { return QivPlayerPrefs::GetInt(keptHelp, 0); }
