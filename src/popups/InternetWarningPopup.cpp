@@ -3,6 +3,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "core/Constants.h"
 #include "core/net/QivReachability.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "engine/ui/Button.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "play/GameSceneController.h"
@@ -15,6 +16,16 @@ COMPONENT(InternetWarningPopup, Component) {
   FIELDS(tweener, closeBtn, okayBtn);
   members.Operation("Close", &InternetWarningPopup::CloseAnimated);
   OPERATIONS(Okay);
+}
+
+void InternetWarningPopup::OnEnabled() { StartTask(AskForNetwork()); }
+
+// It may have come back since the last question, or while the player waits here.
+Task<> InternetWarningPopup::AskForNetwork() {
+  while (!QivReachability::Instance()->IsReachable()) {
+    QivUnbiasedTime::Instance()->PingForPlayer();
+    co_await RealSeconds(5);
+  }
 }
 
 void InternetWarningPopup::Show(bool immediate) {

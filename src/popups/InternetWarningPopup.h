@@ -25,7 +25,9 @@ class InternetWarningPopup : public QivSingletonSafe<InternetWarningPopup> {
   void SetParent(const Ref<GameObject>& newParent);
 
  private:
+  void OnEnabled() override;
   void CloseAnimated() { Close(); }
+  Task<> AskForNetwork();
 };
 
 // Stands beside offers that need a video while there is no network.

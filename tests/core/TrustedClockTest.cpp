@@ -147,6 +147,16 @@ TEST_F(TrustedClockTest, OnlyOneQuestionAtATimeUnlessForced) {
   EXPECT_EQ(Asked(), 2);
 }
 
+TEST_F(TrustedClockTest, WhoTapsAgainAndAgainGetsHisAnswerOnASlowNetwork) {
+  ServersAnswer({.delay = 4});
+  QivUnbiasedTime::Instance();
+  for (int tap = 0; tap < 3; tap++) {
+    QivUnbiasedTime::Instance()->PingForPlayer();
+    game.Run(1.5);
+  }
+  EXPECT_TRUE(QivUnbiasedTime::IsNetworkTimeUpdated());
+}
+
 TEST_F(TrustedClockTest, AnAnswerFromBeforeThePauseIsTooOld) {
   servers->server.AnswerNext("/time1", {.headers = {{"Date", "Mon, 01 Jan 2024 12:00:00 GMT"}}, .delay = 0.5});
   QivUnbiasedTime::Instance();

@@ -22,6 +22,7 @@
 #include "popups/UpdateUI.h"
 #include "services/Services.h"
 #include "services/links/LocalLinks.h"
+#include "services/web/LocalWebServers.h"
 #include "text/TextStrings.h"
 #include "ui/panels/FrostOverlay.h"
 #include "ui/panels/QivToast.h"
@@ -249,10 +250,24 @@ TEST_F(PopupsTest, WithoutTheNetworkThePlayerIsToldOnce) {
   game.Run(0.4);
   EXPECT_EQ(Veil(), 0);
   EXPECT_EQ(host->InternetWarningPopup->gameObject->Parent(), host->noInternetParent.Get());
+  EXPECT_FALSE(host->ShowEnableInternet()) << "the warning has asked whether the network is back";
+  QivReachability::Instance()->pingStatus = QivReachability::InternetStatus::Offline;
   EXPECT_TRUE(host->ShowEnableInternet());
   game.Run(0.6);
   Tap("Panel/Okay");
   EXPECT_FALSE(host->InternetWarningPopup);
+}
+
+TEST_F(PopupsTest, WhoWaitsForTheNetworkIsOnlineSecondsAfterIt) {
+  LocalServer& sites = Service<WebServers>::As<LocalWebServers>()->server;
+  sites.PutBetween([](const auto&, const auto&) { return LocalReply{.status = 500}; });
+  QivReachability::Instance()->pingStatus = QivReachability::InternetStatus::Offline;
+  EXPECT_TRUE(PopupCanvas::Instance()->ShowEnableInternet());
+  game.Run(60);
+  EXPECT_TRUE(QivReachability::Instance()->IsOffline());
+  sites.PutBetween({});
+  game.Run(6);
+  EXPECT_TRUE(QivReachability::Instance()->IsReachable());
 }
 
 TEST_F(PopupsTest, AnUpdateIsAskedForOnceInTwoDaysUnlessItIsNeeded) {

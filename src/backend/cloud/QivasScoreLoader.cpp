@@ -29,7 +29,7 @@ Task<> QivasScoreLoader::AskOtherPhones(double patience) {
            QivReachability::GetVantixStatus() == QivReachability::InternetStatus::Offline || Time::Real() >= end;
   };
   for (double pause = 2; !isOver(); pause *= 2) {  // all who play ask a backend that is in trouble
-    if (QivReachability::Instance()->IsOffline()) QivUnbiasedTime::Instance()->PingTimeServerNow(false);
+    if (QivReachability::Instance()->IsOffline()) QivUnbiasedTime::Instance()->PingForPlayer();
     LoadNow(true);
     co_await Until([this, isOver] { return !isFetching || isOver(); });
     if (!isOver()) co_await RealSeconds(std::min(pause, end - Time::Real()));

@@ -11,7 +11,6 @@
 #include "clans/ui/SelectClanIconPopUp.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
-#include "core/time/QivUnbiasedTime.h"
 #include "engine/ui/Button.h"
 #include "popups/InternetWarningPopup.h"
 #include "popups/PopupCanvas.h"
@@ -127,7 +126,6 @@ void ClanUIController::ShowNoInternetPopup() {
   host->ShowNoInternetPopup(true);
   host->InternetWarningPopup->SetParent(uiParent);
   host->InternetWarningPopup->DisableClose();
-  QivUnbiasedTime::Instance()->PingTimeServerNow(true);  // it may have come back since the last question
 }
 
 void ClanUIController::HideNoInternetPopup() {

@@ -8,7 +8,6 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/net/QivReachability.h"
-#include "core/time/QivUnbiasedTime.h"
 #include "engine/input/Typing.h"
 #include "engine/world/Time.h"
 #include "events/lovetale/LoveTaleHandler.h"
@@ -221,7 +220,6 @@ void TourneyPopupManager::ShowNoNetworkPopUp() {
   host->InternetWarningPopup->SetParent(tourneyPopUpParent);
   host->InternetWarningPopup->DisableClose();
   noNetworkVeil->SetActive(true);
-  QivUnbiasedTime::Instance()->PingTimeServerNow(true);  // it may have come back since the last question
 }
 
 void TourneyPopupManager::HideNoNetworkPopUp() {

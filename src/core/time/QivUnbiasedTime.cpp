@@ -229,6 +229,11 @@ void QivUnbiasedTime::PingTimeServerNow(bool force) {
   measurement = StartOwnedTask(AskForTime(url));
 }
 
+void QivUnbiasedTime::PingForPlayer() {
+  errCount = 0;
+  PingTimeServerNow(false);
+}
+
 std::string QivUnbiasedTime::GetTimeServer() {
   const std::vector<std::string> TIME_SERVER = Service<WebServers>::Get()->TimeSites();
   if (timeServerIndex >= TIME_SERVER.size()) timeServerIndex = 0;

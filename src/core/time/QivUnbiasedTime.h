@@ -49,6 +49,9 @@ class QivUnbiasedTime : public QivSingletonUpdater<QivUnbiasedTime> {
 
   // Asks the next site, unless one is being asked. Force asks all the same, and forgets the failures before it.
   void PingTimeServerNow(bool force);
+  // Somebody waits for the network, so that the pauses between two questions begin anew with the shortest. He may tap
+  // again and again: a question that is on its way keeps its time.
+  void PingForPlayer();
   // Any finished request will do: servers say the date with each answer.
   void GotResponseFromQivasServer(const WebRequest& request);
 

@@ -288,6 +288,15 @@ TEST(CloudSaveTest, TheAccountIsAskedBeforeASaleAlsoWhenTimeSitesWereOutOfReach)
   StartFreeTask(Qivas::Instance()->ScoreLoader->AskOtherPhones(QivasScoreLoader::PATIENCE_TO_SELL));
   game.Run(5);
   EXPECT_GT(Connected::Requests(loadPath), asked);
+
+  // Who looks at a sale while the internet is away isn't offline for minutes when it is back.
+  LocalServer& sites = Service<WebServers>::As<LocalWebServers>()->server;
+  sites.PutBetween([](const auto&, const auto&) { return LocalReply{.status = 500}; });
+  for (int site = 0; site < 2; site++) QivReachability::Instance()->ReportInternetResponse(false);
+  StartFreeTask(Qivas::Instance()->ScoreLoader->AskOtherPhones(QivasScoreLoader::PATIENCE_TO_SELL));
+  game.Run(61);
+  sites.PutBetween({});
+  game.RunUntil([] { return QivReachability::Instance()->IsReachable(); }, 60);
 }
 
 TEST(CloudSaveTest, WhatIsWonAfterALogoutReachesTheAccountWithTheNextLogin) {
