@@ -490,6 +490,12 @@ TEST_F(ClanScreensTest, OpenClansTakeWhoFitsAndClosedOnesMakeHimWait) {
   game.ComeBackAfter(0.5);
   game.LookUp("Night Owls");
   EXPECT_TRUE(game.IsShown("Requested"));
+  game.Press("ClanInfoUI/Close");
+  ItemManager::Gems = 2500;
+  game.Press("Create Tab");
+  game.Fill("Form/Description", "We share.");
+  Fail("create", {.status = 500}, "Found");
+  EXPECT_TRUE(game.Shows("Clan Creation Failed"));
   game.ComeBackAfter(2);
   game.RunUntil([&] { return game.CanTap("Buttons/Write"); }, 3);  // the page finds out by itself
   EXPECT_TRUE(game.Shows("joined the Clan!"));

@@ -150,8 +150,11 @@ void ClanCreateUI::OnAnswered(const Ref<ClanCreateUI>& panel, bool isCreated,
   if (!isCreated) {
     if (ClanManager::Instance()->AmIPartOfClan()) return;  // it was the second request for the same clan
     // An earlier one may have founded it, and its answer is late or lost.
-    ClanManager::Instance()->FetchMyClanData(
-        {}, [] { QivToast::Instance()->Show(TextStrings::Get(Localization::ID_CLAN_CREATION_FAILED)); });
+    const auto tell = [] {
+      if (ClanManager::Instance()->AmIPartOfClan()) return;  // else he may still wait to be let into another one
+      QivToast::Instance()->Show(TextStrings::Get(Localization::ID_CLAN_CREATION_FAILED));
+    };
+    ClanManager::Instance()->FetchMyClanData(tell, tell);
   } else if (!answer || !ClanManager::HasInstance()) {
     return QivLog::Error("ClanManager.Instance or response is null. Cannot Create Clan.");
   } else {
