@@ -54,11 +54,6 @@ void FlowerHarvestMainPopup::OnDisabled() {
   FlowerHarvestManager::OnEventEnded->Remove(this, &FlowerHarvestMainPopup::OnEventEnded);
 }
 
-// The last second may have passed while the player was away.
-void FlowerHarvestMainPopup::OnPaused(bool paused) {
-  if (!paused && !FlowerHarvestManager::Instance()->IsEventLive()) Close();
-}
-
 void FlowerHarvestMainPopup::ShowAmounts() {
   const auto harvest = FlowerHarvestManager::Instance();
   progressBarCoin->SetCurValue(harvest->CoinsAvailable() / FlowerHarvestManager::MaxCoins);

@@ -58,7 +58,6 @@ class FlowerHarvestMainPopup : public Component {
   void OnStarted() override;
   void OnEnabled() override;
   void OnDisabled() override;
-  void OnPaused(bool paused) override;
   void ShowAmounts();
   Task<> WaterFlowers();
 

@@ -70,17 +70,17 @@ void FlowerHarvestManager::StartEvent() {
   ShowStartPopup();
 }
 
-// While the player is there, only the water runs out.
+// While the player is there, only the water runs out. The last second may also pass while he is away.
 void FlowerHarvestManager::QivUpdate() {
   constexpr float waterPerSecond = 0.02f;
   NotePresence();
-  if (!IsEventLive()) return;
-  const TimeSpan left = saveData->GetRemainingTime();
-  if (left.Seconds() == LastTick.Seconds()) return;
-  LastTick = left;
-  AddWater(-waterPerSecond);
-  OnTimeUpdate->Raise(left);
-  if (left.TotalSeconds() < 1) OnEventEnded->Raise();
+  const TimeSpan left = IsEventLive() ? saveData->GetRemainingTime() : TimeSpan();
+  const TimeSpan before = std::exchange(LastTick, left);
+  if (IsEventLive() && left.Seconds() != before.Seconds()) {
+    AddWater(-waterPerSecond);
+    OnTimeUpdate->Raise(left);
+  }
+  if (left.TotalSeconds() < 1 && before.TotalSeconds() >= 1) OnEventEnded->Raise();
 }
 
 // So that the time he has played doesn't count as an absence after a kill.

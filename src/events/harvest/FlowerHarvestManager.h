@@ -33,7 +33,7 @@ class FlowerHarvestManager : public QivSingletonUpdater<FlowerHarvestManager> {
 
   static inline Static<Event<>> OnEventStarted;
   static inline Static<Event<TimeSpan>> OnTimeUpdate;  // the time that is left, once a second
-  static inline Static<Event<>> OnEventEnded;          // in the last second
+  static inline Static<Event<>> OnEventEnded;          // in the last second, or later
 
   StoredRecord<FlowerHarvestSaveData> saveData{SaveDataKey};
   float CoinsLost = 0;  // in the last absence

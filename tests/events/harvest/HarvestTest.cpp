@@ -139,6 +139,16 @@ TEST_F(HarvestTest, WhoeverLeavesIsCalledOnceWhenTheCanRunsDry) {
   EXPECT_EQ(minutesToCalls(), std::vector{49});
 }
 
+TEST_F(HarvestTest, ItsShopClosesForWhoComesBackAfterItsEnd) {
+  CloseStart();
+  Harvest().TutorialShown();
+  game.TapWhenShown("Left/Harvest");
+  game.RunUntil([&] { return game.CanTap(shop + "Close"); });
+  StayAway(3 * 24 * 60);
+  game.Run(2);
+  EXPECT_FALSE(game.Find("FlowerHarvestMainPopup")->IsActive());
+}
+
 TEST_F(HarvestTest, WhoWasLongAwayHearsOnceWhatHeHasLost) {
   CloseStart();
   Harvest().TutorialShown();
