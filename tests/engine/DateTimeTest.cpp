@@ -129,7 +129,7 @@ TEST_F(DateTimeTest, TheClockMovesWithReadsStepsAndTheTestsHand) {
   EXPECT_EQ(DateTime::Now().Kind(), DateKind::Local);
 }
 
-TEST(DeviceClockTest, TheMachinesZoneSurvivesTheDoubledHour) {
+TEST(DeviceClockTest, TheMachinesZoneSurvivesTheDoubledHourAndAFlight) {
   setenv("TZ", "Europe/Berlin", true);
   tzset();
   const DateTime winter(2024, 1, 1, 12, 0, 0, DateKind::Utc);
@@ -143,6 +143,9 @@ TEST(DeviceClockTest, TheMachinesZoneSurvivesTheDoubledHour) {
     const DateTime first = DateTime::UtcNow();
     EXPECT_LT(first, DateTime::UtcNow());
   }
+  setenv("TZ", "Asia/Tokyo", true);
+  DeviceClock::Advance(0);
+  EXPECT_EQ(winter.ToLocal().Hour(), 21);
 }
 
 }  // namespace

@@ -81,5 +81,6 @@ void DeviceClock::HoldStill(bool still) {
 }
 
 void DeviceClock::Advance(double real) {
-  if (device->byHand && !device->still) Move(TimeSpan::FromSeconds(real));
+  if (!device->byHand) return tzset();  // its owner may have travelled since the start
+  if (!device->still) Move(TimeSpan::FromSeconds(real));
 }
