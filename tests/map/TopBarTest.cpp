@@ -5,10 +5,14 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/world/Scenes.h"
+#include "map/hud/HideMapUIOnScroll.h"
 #include "map/hud/TopBar.h"
 #include "map/hud/TotalStarButton.h"
 #include "map/world/BonusFillUI.h"
 #include "map/world/TimelyEventsManager.h"
+#include "rewards/GiftUI.h"
+#include "ui/panels/TweenMe.h"
 
 namespace {
 
@@ -45,6 +49,28 @@ TEST(TopBarTest, StaysUpUntilTheLastGiftHasArrived) {
   bar->Reset();
   EXPECT_FALSE(bar->MyCanvas()->overrideSorting);
   EXPECT_TRUE(game.CanTap("Counters/Stars"));
+}
+
+TEST(MapBarsTest, TurnRoundWhereTheyStandWhenThePlayerScrollsOnOrAPrizeComes) {
+  PlayedMap game;
+  game.OpenMap(8);
+  game.Run(1);
+  const auto bars = Scenes::FindFirst<HideMapUIOnScroll>();
+  std::map<TweenMe*, Vector2> before;
+  game.afterEachStep = [&] {
+    for (const Ref<TweenMe>& bar : bars->HUDs) {
+      const GameObject& object = *bar->gameObject;
+      const Vector2 at = object.AnchoredPosition(), from = std::exchange(before[bar.Get()], at);
+      EXPECT_LT((at - from).Length(), object.Size().Length() / 10) << object.Name();
+    }
+  };
+  for (const Ref<TweenMe>& bar : bars->HUDs) before[bar.Get()] = bar->gameObject->AnchoredPosition();
+  for (int swipe = 0; swipe < 3; swipe++) {
+    bars->HideHUD();
+    game.Run(0.2);  // the map stands still, so they are on their way back
+  }
+  GiftUI::Instance()->OnGiftingAction.Raise(true);
+  game.Run(0.5);
 }
 
 TEST(TimedBonusTest, IsReadyAgainAfterAWhileEvenWhenTheGameWasClosed) {

@@ -49,15 +49,51 @@ TEST_F(PanelAnimationTest, SlidesComeFromJustOutsideAndLeaveTheSameWay) {
     panel->Show([&] { shown = true; });
     EXPECT_EQ(panel->gameObject->AnchoredPosition(), outside);
     EXPECT_TRUE(panel->IsShow());
-    Run(0.2);
-    EXPECT_FALSE(shown);
-    // A close in between starts from the resting place.
-    panel->Close([&] { closed = !panel->gameObject->IsActive(); });
+    Run(0.45);
     EXPECT_EQ(panel->gameObject->AnchoredPosition(), (Vector2{10, 20}));
+    EXPECT_TRUE(shown);
+    panel->Close([&] { closed = !panel->gameObject->IsActive(); });
     Run(0.35);
     EXPECT_EQ(panel->gameObject->AnchoredPosition(), outside);
     EXPECT_TRUE(closed);
+  }
+}
+
+TEST_F(PanelAnimationTest, WhatTurnsRoundOnItsWayDoesSoWhereItStands) {
+  using enum TweenMe::ShowEffect;
+  for (const auto effect : {FromLeft, Scale0to1, ScaleCustom, Alpha}) {
+    auto* panel = Make<TweenMe>(effect);
+    panel->endScale = {1, 1, 1};
+    GameObject& object = *panel->gameObject;
+    auto* group = object.Add<CanvasGroup>();
+    object.SetActive(true);
+    // From 0, hidden, to 1.
+    const auto share = [&] {
+      return effect == FromLeft ? (object.AnchoredPosition().x + 190) / 200
+             : effect == Alpha  ? group->alpha
+                                : object.LocalScale().x;
+    };
+    bool shown = false;
+    panel->Show([&] { shown = true; });
+    Run(0.2);
+    EXPECT_NEAR(share(), 0.5f, 0.01f);
+    panel->Close();
+    App::Step();
+    EXPECT_NEAR(share(), 0.5f, 0.1f);
+    Run(0.1);
+    const float onItsWayOut = share();
+    EXPECT_LT(onItsWayOut, 0.4f);
+    panel->Show();
+    App::Step();
+    EXPECT_NEAR(share(), onItsWayOut, 0.1f);
+    Run(0.4);
+    EXPECT_EQ(share(), 1);
     EXPECT_FALSE(shown);
+
+    object.SetActive(false);
+    panel->Close();
+    panel->Show();  // nobody has seen it, so it comes from outside
+    EXPECT_EQ(share(), 0);
   }
 }
 

@@ -44,10 +44,12 @@ void TweenMe::Show(Action<> onComplete) {
     return;
   }
   tweenObject->SetActive(true);
+  const bool isOnItsWay = tweenId && Tween::IsRunning(*tweenId);
   CancelTween();
   if (showEffect == ShowEffect::None) return onComplete();
   isShow = true;
-  tweenId = StartShowing()
+  if (!isOnItsWay) PutOutside();
+  tweenId = Move(true)
                 .Delay(showDelay)
                 .RealTime(timeIndependent)
                 .Ease(enableTweenType)
@@ -61,7 +63,8 @@ void TweenMe::Close(Action<> onClose) {
   isShow = false;
   Init();
   CancelTween();
-  tweenId = StartClosing().RealTime(timeIndependent).Ease(disableTweenType).OnComplete(std::move(onClose)).Id();
+  if (!gameObject->IsActiveInTree()) PutOutside();  // nobody sees it leave
+  tweenId = Move(false).RealTime(timeIndependent).Ease(disableTweenType).OnComplete(std::move(onClose)).Id();
   MovingPanels::Add(gameObject, *tweenId);
 }
 
@@ -91,47 +94,38 @@ Vector2 TweenMe::WayOut() const {
   }
 }
 
-Tween& TweenMe::StartShowing() {
+void TweenMe::PutOutside() {
   switch (showEffect) {
     case ShowEffect::Scale0to1:
-      tweenObject->SetLocalScale(GetScale());
-      return Tween::Scale(tweenObject.Get(), {1, 1, 1}, showTime);
+      return tweenObject->SetLocalScale(GetScale());
     case ShowEffect::ScaleCustom:
-      tweenObject->SetLocalScale(startScale);
-      return Tween::Scale(tweenObject.Get(), endScale, showTime);
+      return tweenObject->SetLocalScale(startScale);
     case ShowEffect::Alpha:
       if (cg) cg->alpha = 0;
-      return FadeGroup(0, 1, showTime);
+      return;
     default:
       if (startPositionCanChange) origLocalPos = gameObject->AnchoredPosition();
-      startingPos = origLocalPos + WayOut();
-      gameObject->SetAnchoredPosition(startingPos);
-      return Tween::MoveAnchored(gameObject, origLocalPos, showTime);
+      gameObject->SetAnchoredPosition(origLocalPos + WayOut());
   }
 }
 
-// Always from the full look, even when the show has not come that far.
-Tween& TweenMe::StartClosing() {
+// From where it stands: whatever turns round on its way would flash up otherwise.
+Tween& TweenMe::Move(bool in) {
+  const float seconds = in ? showTime : closeTime;
   switch (showEffect) {
     case ShowEffect::None:
       return Tween::Call(0, {}, gameObject);
     case ShowEffect::Scale0to1:
-      tweenObject->SetLocalScale(1);
-      return Tween::Scale(tweenObject.Get(), GetScale(), closeTime);
+      return Tween::Scale(tweenObject.Get(), in ? Vector3::One() : GetScale(), seconds);
     case ShowEffect::ScaleCustom:
-      tweenObject->SetLocalScale(endScale);
-      return Tween::Scale(tweenObject.Get(), startScale, closeTime);
-    case ShowEffect::Alpha:
-      return FadeGroup(1, 0, closeTime);
+      return Tween::Scale(tweenObject.Get(), in ? endScale : startScale, seconds);
+    case ShowEffect::Alpha: {
+      const auto fade = [group = cg](float alpha) {
+        if (group) group->alpha = alpha;
+      };
+      return Tween::Value(cg ? cg->alpha : 0, in ? 1.0f : 0.0f, seconds, fade, gameObject);
+    }
     default:
-      gameObject->SetAnchoredPosition(origLocalPos);
-      return Tween::MoveAnchored(gameObject, startingPos, closeTime);
+      return Tween::MoveAnchored(gameObject, in ? origLocalPos : origLocalPos + WayOut(), seconds);
   }
-}
-
-Tween& TweenMe::FadeGroup(float from, float to, float seconds) {
-  const auto fade = [group = cg](float alpha) {
-    if (group) group->alpha = alpha;
-  };
-  return Tween::Value(from, to, seconds, fade, gameObject);
 }

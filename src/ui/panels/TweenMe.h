@@ -49,13 +49,11 @@ class TweenMe : public Component {
 
  private:
   Vector2 WayOut() const;
-  Tween& StartShowing();
-  Tween& StartClosing();
-  Tween& FadeGroup(float from, float to, float seconds);
+  void PutOutside();
+  Tween& Move(bool in);
 
   Ref<CanvasGroup> cg;
   Vector2 origLocalPos;
-  Vector2 startingPos;
   bool isInited = false;
   bool isShow = false;
   std::optional<int> tweenId;
