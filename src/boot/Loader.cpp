@@ -80,14 +80,12 @@ Task<> Loader::Start() {
   UpdateProgressBar(0.5f, MAX_FILL_VALUE);
   co_await Until([this] { return progressBarFill->fillAmount == MAX_FILL_VALUE; });
 
-  const SceneLoad menu = QivSceneManager::LoadSceneAsync(Constants::Levels::MenuScene());
+  // Who has to wait sees the loader; from the white on only the title can follow.
+  co_await QivSceneManager::LoadSceneAsync(Constants::Levels::MenuScene());
   whiteTransition->color = Color::White().WithAlpha(0);
   Tween::Value(
       0, 1, FADE_TIME, [white = whiteTransition](float alpha) { white->color.a = alpha; }, gameObject);
   co_await Until([this] { return whiteTransition->color.a == 1; });
-  whiteTransition->gameObject->SetActive(false);
-  co_await menu;
-  cloudParent->SetActive(false);
   const auto title = Scenes::FindFirst<HomeCanvas>();
   title->gameObject->SetActive(false);
   co_await NextFrame();

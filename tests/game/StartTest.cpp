@@ -6,6 +6,7 @@
 #include "core/Constants.h"
 #include "core/storage/QivJsonConvert.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/storage/Preferences.h"
 #include "engine/world/Scenes.h"
 #include "events/crownrush/CrownRushManager.h"
@@ -45,6 +46,18 @@ TEST(StartTest, NothingOfTheTitleIsTouchedBehindTheLoadingScreen) {
     }
     return Constants::Levels::IsMenu() && !isLoading;
   });
+}
+
+TEST(StartTest, TheLoaderDoesNotComeBackBetweenWhiteAndTitle) {
+  Driver game;
+  const auto whiteness = [&] {
+    const auto white = game.Get<SpriteRenderer>("Loader/White");
+    return white && white->gameObject->IsActiveInTree() ? white->color.a : 0;
+  };
+  game.RunUntil([&] { return whiteness() == 1; });
+  game.RunUntil([&] { return whiteness() < 1; });
+  EXPECT_FALSE(game.Find("Loader"));
+  EXPECT_TRUE(game.Find("Menu")->IsActiveInTree());
 }
 
 TEST(StartTest, AnOddValueInASoundSaveLocksNobodyOut) {
