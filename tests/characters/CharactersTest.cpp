@@ -208,6 +208,21 @@ TEST(LevelCharactersTest, CollectedThingsLeaveTheirBubblesAndStayWhereTheyBelong
   }
 }
 
+TEST(LevelCharactersTest, TheBakerComesFromBelowAndBringsHisTray) {
+  Driver game;
+  std::vector<float> heights;
+  game.afterEachStep = [&] {
+    const Ref<FriendItem> baker = LevelCharacterManager::HasInstance() ? Characters().selectedFriend : nullptr;
+    if (!baker || !baker->gameObject->IsActiveInTree()) return;
+    heights.push_back(baker->skeleton->BonePosition("root").y);
+    EXPECT_NEAR(baker->bakerTray->Position().y - heights.back(), 0.4f, 0.01f) << heights.size();
+  };
+  PlayedLevel::Enter(game, 7);
+  game.Run(4);
+  ASSERT_FALSE(heights.empty());
+  EXPECT_LT(heights.front(), heights.back() - 4);
+}
+
 TEST(LevelCharactersTest, TheBellIsNotInterrupted) {
   PlayedLevel game(1);
   const Ref<CharacterItem> heroine = Characters().selectedCharacter;
