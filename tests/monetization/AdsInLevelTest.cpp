@@ -20,6 +20,7 @@
 #include "rewards/ReasonLabel.h"
 #include "services/ads/LocalAds.h"
 #include "ui/lookups/SpriteLoader.h"
+#include "ui/panels/PlaneTweener.h"
 #include "ui/panels/QivToast.h"
 #include "ui/texts/QivText.h"
 
@@ -256,14 +257,14 @@ TEST_F(AdsInLevelTest, AGiftBoxShowsWhatAVideoHasPaid) {
   const auto overlay = GiftOverlay::Instance();
   const auto picture = SpriteLoader::Instance()->GetBoostIconSprite(BoostType::Bomb);
   bool isOpenWhenTold = false;
-  overlay->Show(picture, [&] { isOpenWhenTold = overlay->giftBoxParent->IsActive(); });
+  overlay->Show(picture, [&] { isOpenWhenTold = overlay->giftBoxParent->IsShow(); });
   game.Run(1.5);
   EXPECT_TRUE(overlay->giftBox->rewardObj->IsActiveInTree());
   EXPECT_EQ(overlay->giftBox->rewardImage->sprite, picture);
   EXPECT_FALSE(game.CanTap("HUD/Settings"));
   game.Run(1.4);
   EXPECT_FALSE(isOpenWhenTold);
-  game.Run(0.2);
+  game.Run(0.5);
   EXPECT_TRUE(isOpenWhenTold);
   EXPECT_TRUE(game.CanTap("HUD/Settings"));
 }

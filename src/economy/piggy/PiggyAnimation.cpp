@@ -1,5 +1,7 @@
 #include "economy/piggy/PiggyAnimation.h"
 
+#include "ui/panels/PlaneTweener.h"
+
 COMPONENT(PiggyAnimation, Component) { FIELDS(skeletonAnimation, coinPos); }
 
 void PiggyAnimation::OnEnabled() {
@@ -15,6 +17,6 @@ void PiggyAnimation::AnimationCompleted(const std::string& animation) {
   if (animation == "Entry") {
     PlayAnimation("Break", false, 1);
   } else if (animation == "Break") {
-    gameObject->SetActive(false);
+    gameObject->Get<PlaneTweener>()->CloseDisable();
   }
 }

@@ -17,6 +17,7 @@
 #include "rewards/GiftManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/OwedGifts.h"
+#include "ui/panels/PlaneTweener.h"
 
 namespace {
 
@@ -123,7 +124,7 @@ Task<> MapAchievementBox::Rush() {
   if (const auto next = LevelSelectController::Instance()->whatsNextButton) next->UpdateWhatsNext();
   Preferences::SetText(rushKey, "Y");
   onUnlock();
-  overlayBG->SetActive(false);
+  overlayBG->Get<PlaneTweener>()->CloseDisable();
 }
 
 void MapAchievementBox::Flash(const Ref<GameObject>& effect, int level) {

@@ -3,6 +3,7 @@
 #include "core/QivSingleton.h"
 
 class GiftBox;
+class PlaneTweener;
 class Sprite;
 
 // A gift box over the whole screen that opens by itself to show what a video has paid.
@@ -10,7 +11,7 @@ class GiftOverlay : public QivSingletonScene<GiftOverlay> {
  public:
   static void Describe(Members<GiftOverlay>& members);
 
-  Ref<GameObject> giftBoxParent;  // active only while the box opens
+  Ref<PlaneTweener> giftBoxParent;  // active only while the box opens
   Ref<GiftBox> giftBox;
 
   // The overlay closes when the callback has returned.

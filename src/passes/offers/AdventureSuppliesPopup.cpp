@@ -35,12 +35,14 @@ void AdventureSuppliesPopup::OnDisabled() {
 }
 
 void AdventureSuppliesPopup::OnRewardsClaimed() {
-  rewardPopup->SetActive(false);
+  rewardPopup->CloseDisable();
   RefreshUI();
 }
 
+void AdventureSuppliesPopup::ShowRewardPopup() { rewardPopup->Show(); }
+
 void AdventureSuppliesPopup::RefreshUI() {
-  if (rewardPopup->IsActive()) return;
+  if (rewardPopup->IsShow()) return;
   const auto supplies = AdventureSuppliesManager::Instance();
   if (!supplies->IsActive()) return OnCloseClicked();
   const bool isBought = supplies->IsPurchased(), isDue = supplies->AnyRewardsAvailable();

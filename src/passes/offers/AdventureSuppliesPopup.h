@@ -17,14 +17,15 @@ class AdventureSuppliesPopup : public Component {
   List<Ref<GameObject>> day2bgs, day3bgs;  // due, and else
   List<Ref<GameObject>> ticks;
   Ref<GameObject> popupBgSmall, popupBgLarge, buyDescText;
-  Ref<GameObject> rewardPopup, rewardPos;
+  Ref<PlaneTweener> rewardPopup;
+  Ref<GameObject> rewardPos;
 
   void OnBuyClicked();
   void OnCollectClicked();
   // Nobody leaves a claim behind.
   void OnCloseClicked();
   // Until the gifts have arrived.
-  void ShowRewardPopup() { rewardPopup->SetActive(true); }
+  void ShowRewardPopup();
 
  private:
   void OnEnabled() override;
