@@ -2,14 +2,13 @@
 
 #include "core/Constants.h"
 #include "engine/ui/Canvas.h"
+#include "engine/world/Time.h"
 #include "events/lovetale/LoveTaleHandler.h"
 #include "map/footer/PaginationTabController.h"
 #include "rewards/GiftUI.h"
 #include "ui/panels/TweenMe.h"
 
-COMPONENT(TopBar, Component) {
-  FIELDS(sortingLayerName, sortingOrder, heartDialoguePlaypopup, heartHUD, eventsCanvasGroup);
-}
+COMPONENT(TopBar, Component) { FIELDS(sortingLayerName, sortingOrder, heartDialoguePlaypopup, heartHUD); }
 
 // A level may have begun before all of its raises were taken back.
 void TopBar::OnEnabled() {
@@ -60,12 +59,17 @@ bool TopBar::IsUpForGift() const {
 
 void TopBar::ShowOthers(bool show) {
   if (heartDialoguePlaypopup) heartDialoguePlaypopup->SetActive(show);
-  if (eventsCanvasGroup) eventsCanvasGroup->alpha = show ? 1 : 0;
 }
 
 COMPONENT(YieldsToTopBar, Component) {}
 
-void YieldsToTopBar::OnLateFrame() {
+// A page that is opened meanwhile comes without it.
+void YieldsToTopBar::OnEnabled() { Fade(1); }
+void YieldsToTopBar::OnLateFrame() { Fade(Time::RealDelta() / FADE_TIME); }
+
+void YieldsToTopBar::Fade(float most) {
   const Ref<TopBar> bar = GiftUI::HasInstance() ? GiftUI::Instance()->giftTopBar : nullptr;
-  gameObject->Get<CanvasGroup>()->alpha = bar && bar->IsUpForGift() ? 0 : 1;
+  const float wanted = bar && bar->IsUpForGift() ? 0 : 1;
+  float& alpha = gameObject->Get<CanvasGroup>()->alpha;
+  alpha += std::clamp(wanted - alpha, -most, most);
 }

@@ -4,7 +4,6 @@
 #include "rewards/GiftReward.h"
 
 class Canvas;
-class CanvasGroup;
 class TweenMe;
 
 // The player's counters above the map. While gifts fly to them the bar rises above all popups.
@@ -16,7 +15,6 @@ class TopBar : public Component {
   int sortingOrder = 103;
   Ref<GameObject> heartDialoguePlaypopup;  // hidden while the bar is up
   Ref<TweenMe> heartHUD;                   // shown while lives fly to it
-  Ref<CanvasGroup> eventsCanvasGroup;      // the buttons of events, invisible while the bar is up
 
   // Each gift raises the bar once, and each Reset takes one of them back.
   void ShowGift(const Shared<GiftReward>& gift);
@@ -42,5 +40,9 @@ class YieldsToTopBar : public Component {
   static void Describe(Members<YieldsToTopBar>& members);
 
  private:
+  void OnEnabled() override;
   void OnLateFrame() override;
+  void Fade(float most);
+
+  static constexpr float FADE_TIME = 0.2f;
 };
