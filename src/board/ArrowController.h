@@ -32,6 +32,7 @@ class ArrowController : public Component {
   int lengthNormal = 0, lengthExtender = 0;
   List<Ref<GameObject>> ArrowParts, extenderParts;
   List<Vector3> arrowPartsPos, extenderPartsPos;  // where the dots rest
+  ShotWay way;                                    // along which they lie
 
   // Lays the line out anew; called whenever the aim or the board has changed.
   void UpdateArrow();
@@ -68,7 +69,6 @@ class ArrowController : public Component {
 
   bool ArrowLengthInited = false;
   bool stopped = false;
-  ShotWay way;
   float timePassed = 0, timePassedSize = 0;
   Ref<GameObject> turnMeOnReset;
   float extenderInitialOffsetX = 0;

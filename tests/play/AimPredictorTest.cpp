@@ -48,6 +48,21 @@ TEST(AimPredictorTest, ShotsLandWhereTheLineLeads) {
   }
 }
 
+TEST(AimPredictorTest, TheLineKeepsUpWithAGlidingBoard) {
+  PlayedLevel game(1);
+  BubbleBoard& board = *game.Controller().BubbleBoard();
+  ArrowController& line = *game.Controller()._shootArrow;
+  board.gameObject->SetPosition(board.gameObject->Position() + Vector3(0, 0.5f, 0));
+  board.needUpdateMoving = true;
+  game.Press({0.5f, 1});
+  for (int step = 0; step < 10; step++, game.Step()) {
+    ASSERT_TRUE(board.needUpdateMoving);
+    const Vector3 drawn = line.way.landing.value();
+    line.UpdateArrow();
+    EXPECT_LT(Distance(drawn, line.way.landing.value()), 0.01f) << step;
+  }
+}
+
 TEST(AimPredictorTest, ABombLandsWhereItsRingsWere) {
   PlayedLevel game(1);
   const auto target = AimPredictor::Instance()->aimTargetHelper, blast = AimPredictor::Instance()->predictionObj;

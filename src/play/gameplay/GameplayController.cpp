@@ -152,6 +152,11 @@ void GameplayController::PlayFrame() {
   MoveShots();
   if (needUpdateBullet) UpdateBulletBubbles(true, true);
   UpdateTouchInput();
+}
+
+// The board has moved by then, and the line leads where the shot will land.
+void GameplayController::OnLateFrame() {
+  if (!gameStarted || gameEnded || gamePaused) return;
   if (_displayingArrow && std::exchange(needUpdateArrowPosition, false)) UpdateAim();
 }
 

@@ -374,6 +374,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
 
   void OnDisabled() override;
   void OnFrame() override;
+  void OnLateFrame() override;
 
   void BeginAnew();
   bool ReadLevelRecord();
