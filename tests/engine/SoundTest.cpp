@@ -156,6 +156,17 @@ TEST_F(SoundTest, OneClipManyTimesInAStepIsNoLouderThanThree) {
   EXPECT_NEAR(Heard(), 0.25, 1e-3) << "begun anew, not five times over";
 }
 
+TEST_F(SoundTest, OneClipManyTimesInAStepEndsNoLouderOnALateDevice) {
+  AudioClip* tone = Tone(0.1);
+  for (int begun = 0; begun < 2; begun++) {
+    for (int i = 0; i < 40; i++) Source(tone)->PlayOneShot(Ref(tone), 0.5);
+    App::Step();
+  }
+  Steps(10);  // it is over for the game
+  Heard();
+  EXPECT_NEAR(Heard(), 0.75, 1e-3);
+}
+
 // What a slower or faster clip of another rate sounds like: the distance between two waves says it.
 TEST_F(SoundTest, RateAndPitchGiveTheRightNote) {
   const int rate = 22050;

@@ -101,7 +101,8 @@ bool Mixer::IsOneTooMany(const Voice& voice) const {
   int together = 0;
   for (const auto& other : voices) {
     if (other.get() == &voice || together == 3) break;
-    together += other->samples == voice.samples && other->seconds == voice.seconds && !other->stopped;
+    together += other->samples == voice.samples && other->seconds == voice.seconds && other->overFor == voice.overFor &&
+                !other->stopped;
   }
   return together == 3;
 }
@@ -117,9 +118,8 @@ void Mixer::Step(double seconds) {
       return voice->overFor > deviceDelay;
     });
     for (const auto& voice : voices) {
-      if (voice->IsOver()) continue;
       if (IsOneTooMany(*voice)) voice->volume = 0;
-      audible |= voice->volume > 0;
+      audible |= voice->volume > 0 && !voice->IsOver();
     }
   }
   silentFor = audible ? 0 : silentFor + seconds;
