@@ -512,7 +512,13 @@ TEST_F(ClanScreensTest, TheLeaderLetsInPromotesAndKicks) {
   OpenOptions();
   game.ComeBackAfter(1.1);
   EXPECT_EQ(game.Count("wants to join the clan!"), 4);
-  game.PressInRow("Ann", "Accept");
+  const Vector2 accept = game.PlaceOf(*game.Row("Ann")->Find("Accept"));
+  for (int tap = 0; tap < 2; tap++) {
+    game.Tap(accept);
+    game.Run(0.2);
+  }
+  EXPECT_EQ(game.Count("wants to join the clan!"), 3);  // the second tap lets nobody else in
+  game.Run(0.5);
   game.PressInRow("Bob", "Accept");
   game.PressInRow("Cid", "Decline");
   game.Write("Welcome");

@@ -165,7 +165,9 @@ void ChatMessageUI::DeclineRequest() {
   DeleteOlderMsg();
 }
 
+// The rows below move up, under a finger that may tap twice.
 void ChatMessageUI::DeleteOlderMsg() {
+  for (const Ref<Button>& button : gameObject->Parent()->GetAllBelow<Button>()) button->Rest(0.5);
   gameObject->SetActive(false);
   gameObject->Destroy();
 }
