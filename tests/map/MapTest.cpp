@@ -214,15 +214,24 @@ TEST_F(MapTest, WhoScrollsByALevelOrASignDoesNotMeanIt) {
 TEST_F(MapTest, AFingerThatStopsTheMapEntersNoLevel) {
   game.OpenMap(8);
   const auto button = game.Find(ButtonOf(7));
-  game.Drag(Vector2(60, 600), Vector2(60, 800), 0.1);
-  game.Step(5);
-  const float before = Height();
+  const auto swipe = [&](Vector2 way) {
+    game.Drag(Vector2(60, 600), Vector2(60, 600) + way, 0.1);
+    game.Step(5);
+  };
   const auto touch = [&] {
     Touches::Press(Vector2(Camera::Main()->WorldToScreen(button->Position())));
     game.Step(3);
     Touches::Release();
     game.Run(1);
   };
+  swipe({500, 0});
+  touch();
+  EXPECT_TRUE(game.CanTap("Panel/Play")) << "the map stood still";
+  game.PressBack();
+  game.Run(1);
+
+  swipe({0, 200});
+  const float before = Height();
   touch();
   EXPECT_NEAR(Height(), before, 0.3f);
   EXPECT_FALSE(game.CanTap("Panel/Play"));

@@ -111,6 +111,8 @@ bool TouchScroller::FlipSpeed() const {
          !AreSame(preScrollPosition, preFrameScrollPosition);
 }
 
+// A swipe to the side moves nothing that could be stopped.
 void TouchScrolled::OnInitializePotentialDrag(PointerEvent& event) {
-  if (TouchScroller::Enabled && scroller->ScrollVelocity().Length() > ScrollView::fastestToTap) event.canClick = false;
+  const float speed = std::abs(scroller->ScrollVelocity().y);
+  if (TouchScroller::Enabled && speed > ScrollView::fastestToTap) event.canClick = false;
 }
