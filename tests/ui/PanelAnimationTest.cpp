@@ -153,7 +153,20 @@ TEST_F(PanelAnimationTest, OneVeilMovesBehindTheNewestPopup) {
   App::Step();
   EXPECT_EQ(alpha(), 1);
 
-  lower->CloseWithoutDisable([] {});
+  lower->Close();
+  Run(0.1);
+  const float left = alpha();
+  EXPECT_LT(left, 0.8f);
+  lower->Show();
+  App::Step();
+  EXPECT_NEAR(alpha(), left, 0.1f);
+  Run(0.5);
+  EXPECT_EQ(alpha(), 1);
+  lower->Close();
+  upper->Show();  // in the same step
+  App::Step();
+  EXPECT_EQ(alpha(), 1);
+  upper->Close();
   Run(0.35);
   EXPECT_FALSE(veil->IsActive());
   EXPECT_FALSE(veil->Parent());

@@ -97,27 +97,23 @@ void FrostOverlay::ResetFrostOverlay() {
 }
 
 void FrostOverlay::Show() {
-  isActive = true;
+  if (!std::exchange(isActive, true)) {
+    canvasGroup->alpha = 0;
+    frostPanel->SetLocalScale(maxFrostScale);
+  }
   gameObject->SetActive(true);
-  CancelTweens();
-  canvasGroup->alpha = 0;
-  tweenIdAlpha = Tween::Value(
-                     0, maxBGAlpha, showTime, [group = canvasGroup](float alpha) { group->alpha = alpha; }, gameObject)
-                     .RealTime(isTimeIndependent);
-  frostPanel->SetLocalScale(maxFrostScale);
   frostPanel->SetActive(true);
-  tweenIdScale = Tween::Scale(frostPanel.Get(), {1, 1, 1}, showTime).RealTime(isTimeIndependent);
+  Move(maxBGAlpha, 1, showTime);
 }
 
-void FrostOverlay::Close() {
+void FrostOverlay::Close() { Move(0, maxFrostScale, closeTime).OnComplete({this, &FrostOverlay::ResetFrostOverlay}); }
+
+// From where it stands: where one popup opens while another closes, the screen would flash up otherwise.
+Tween& FrostOverlay::Move(float alpha, float frostScale, float seconds) {
   CancelTweens();
-  canvasGroup->alpha = 1;
-  tweenIdAlpha = Tween::Value(
-                     1, 0, closeTime, [group = canvasGroup](float alpha) { group->alpha = alpha; }, gameObject)
-                     .RealTime(isTimeIndependent);
-  frostPanel->SetLocalScale(1);
-  const Vector3 hidden{maxFrostScale, maxFrostScale, maxFrostScale};
-  tweenIdScale = Tween::Scale(frostPanel.Get(), hidden, closeTime)
-                     .RealTime(isTimeIndependent)
-                     .OnComplete({this, &FrostOverlay::ResetFrostOverlay});
+  const auto fade = [group = canvasGroup](float value) { group->alpha = value; };
+  tweenIdAlpha = Tween::Value(canvasGroup->alpha, alpha, seconds, fade, gameObject).RealTime(isTimeIndependent);
+  Tween& scaling = Tween::Scale(frostPanel.Get(), {frostScale, frostScale, frostScale}, seconds);
+  tweenIdScale = scaling.RealTime(isTimeIndependent);
+  return scaling;
 }

@@ -3,6 +3,7 @@
 #include "core/QivSingleton.h"
 
 class CanvasGroup;
+class Tween;
 
 // The dark veil behind popups. There is one for all: it lies behind the popup that opened last and goes when none is
 // left.
@@ -35,6 +36,7 @@ class FrostOverlay : public QivSingleton<FrostOverlay> {
   void CreateFrostPanel();
   void PlaceUnder(const Ref<GameObject>& popup);
   void CancelTweens();
+  Tween& Move(float alpha, float frostScale, float seconds);
 
   Ref<CanvasGroup> canvasGroup;
   int tweenIdAlpha = 0, tweenIdScale = 0;
