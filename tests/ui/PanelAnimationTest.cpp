@@ -59,6 +59,14 @@ TEST_F(PanelAnimationTest, SlidesComeFromJustOutsideAndLeaveTheSameWay) {
   }
 }
 
+TEST_F(PanelAnimationTest, WhatHasNoMovementKeepsItsPlaceWhenClosedUnseen) {
+  auto* panel = Make<TweenMe>(TweenMe::ShowEffect::None);
+  panel->Close();
+  Run(0.1);
+  panel->Show();
+  EXPECT_EQ(panel->gameObject->AnchoredPosition(), (Vector2{10, 20}));
+}
+
 TEST_F(PanelAnimationTest, WhatTurnsRoundOnItsWayDoesSoWhereItStands) {
   using enum TweenMe::ShowEffect;
   for (const auto effect : {FromLeft, Scale0to1, ScaleCustom, Alpha}) {

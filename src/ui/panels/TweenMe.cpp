@@ -96,6 +96,8 @@ Vector2 TweenMe::WayOut() const {
 
 void TweenMe::PutOutside() {
   switch (showEffect) {
+    case ShowEffect::None:
+      return;
     case ShowEffect::Scale0to1:
       return tweenObject->SetLocalScale(GetScale());
     case ShowEffect::ScaleCustom:
