@@ -2,6 +2,8 @@
 
 #include "PlayedMap.h"
 #include "config/LevelPlayerPrefs.h"
+#include "engine/picture/Picture.h"
+#include "engine/picture/Screen.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -10,6 +12,7 @@
 #include "map/hud/TopBar.h"
 #include "map/hud/TotalStarButton.h"
 #include "map/world/BonusFillUI.h"
+#include "map/world/LevelSelectController.h"
 #include "map/world/TimelyEventsManager.h"
 #include "rewards/GiftUI.h"
 #include "ui/panels/TweenMe.h"
@@ -71,6 +74,21 @@ TEST(MapBarsTest, TurnRoundWhereTheyStandWhenThePlayerScrollsOnOrAPrizeComes) {
   }
   GiftUI::Instance()->OnGiftingAction.Raise(true);
   game.Run(0.5);
+}
+
+TEST(MapBarsTest, TheHeartStaysInSightWhileALevelsDialogComesAndGoes) {
+  PlayedMap game({.width = 360, .height = 640});
+  game.OpenMap(8);
+  game.Run(1);
+  game.afterEachStep = [] {
+    const std::unique_ptr<Texture> spot(Screen::Capture({11, 612, 1, 1}));  // of the heart
+    const std::vector<uint8_t> pixel = spot->Pixels();
+    EXPECT_GT(pixel[0], pixel[1]);
+  };
+  LevelSelectController::ShowPlayDialog(8);
+  game.Run(1);
+  game.PressBack();
+  game.Run(1);
 }
 
 TEST(TimedBonusTest, IsReadyAgainAfterAWhileEvenWhenTheGameWasClosed) {

@@ -3,6 +3,7 @@
 #include "core/helpers/QivExtensions.h"
 #include "economy/ItemManager.h"
 #include "economy/displays/LifeTimer.h"
+#include "engine/ui/Canvas.h"
 #include "ui/objects/PrefabSpawner.h"
 
 COMPONENT(LifeCounter, Component) { FIELDS(spawner, showTotal); }
@@ -43,5 +44,8 @@ void EndlessLifeSign::OnEnabled() {
 
 void MaxLifeCounter::OnEnabled() { Set(std::to_string(ItemManager::CapOfLife())); }
 
-void LifeHudSwitcher::OnEnabled() { QivExtensions::SafeSetActive(mainLifeHud, false); }
+void LifeHudSwitcher::OnLateFrame() {
+  QivExtensions::SafeSetActive(mainLifeHud, gameObject->Get<CanvasGroup>()->alpha < 1);
+}
+
 void LifeHudSwitcher::OnDisabled() { QivExtensions::SafeSetActive(mainLifeHud, true); }

@@ -42,7 +42,7 @@ class MaxLifeCounter : public QivText {
   void OnEnabled() override;
 };
 
-// On a panel with a life counter of its own: hides the main one while it is open.
+// On a panel with a life counter of its own, which fades in over the main one: hides that while it is covered.
 class LifeHudSwitcher : public Component {
  public:
   static void Describe(Members<LifeHudSwitcher>& members);
@@ -50,7 +50,7 @@ class LifeHudSwitcher : public Component {
   Ref<GameObject> mainLifeHud;
 
  private:
-  void OnEnabled() override;
+  void OnLateFrame() override;
   void OnDisabled() override;
 };
 
