@@ -158,28 +158,64 @@ TEST_F(PanelAnimationTest, OneVeilMovesBehindTheNewestPopup) {
   Run(0.1);
   upper->Close();
   EXPECT_EQ(veil->Parent(), lowerLayer);
-  App::Step();
-  EXPECT_EQ(alpha(), 1);
-
-  lower->Close();
-  Run(0.1);
-  const float left = alpha();
-  EXPECT_LT(left, 0.8f);
-  lower->Show();
-  App::Step();
-  EXPECT_NEAR(alpha(), left, 0.1f);
   Run(0.5);
   EXPECT_EQ(alpha(), 1);
-  lower->Close();
-  upper->Show();  // in the same step
-  App::Step();
-  EXPECT_EQ(alpha(), 1);
-  upper->Close();
+
+  lower->CloseWithoutDisable([] {});
   Run(0.35);
   EXPECT_FALSE(veil->IsActive());
   EXPECT_FALSE(veil->Parent());
   lower->Show();
   EXPECT_TRUE(veil->IsActiveInTree());
+}
+
+TEST_F(PanelAnimationTest, PopupsTakeTurnsWithoutASuddenChangeOfLight) {
+  auto* lower = Make<PlaneTweener>(TweenMe::ShowEffect::Scale0to1, GameObject::Create("lower", canvas));
+  auto* upper = Make<PlaneTweener>(TweenMe::ShowEffect::Scale0to1, GameObject::Create("upper", canvas));
+  lower->ReportToFrostOverlay = upper->ReportToFrostOverlay = true;
+  // What all that is dark in these layers lets through.
+  const auto light = [](const GameObject& layer) {
+    float share = 1;
+    for (const auto& group : layer.GetAllBelow<CanvasGroup>()) {
+      share *= 1 - group->alpha * group->gameObject->Get<Image>()->color.a;
+    }
+    return share;
+  };
+  float before = 1, beforeOnLower = 1;
+  const auto watch = [&](double seconds) {
+    for (int i = 0; i < seconds * 60; i++) {
+      App::Step();
+      const float now = light(*canvas), onLower = light(*upper->gameObject->Parent());
+      EXPECT_NEAR(now, std::exchange(before, now), 0.2f);
+      EXPECT_NEAR(onLower, std::exchange(beforeOnLower, onLower), 0.2f);
+    }
+    return before;
+  };
+  lower->Show();
+  const float dark = watch(0.5);
+  EXPECT_LT(dark, 0.3f);
+  upper->Show();
+  EXPECT_NEAR(watch(0.2), dark, 0.01f);
+  EXPECT_NEAR(watch(0.3), dark, 0.01f);
+  upper->Close();
+  EXPECT_NEAR(watch(0.2), dark, 0.01f);
+  EXPECT_NEAR(watch(0.3), dark, 0.01f);
+  lower->Close();
+  watch(0.1);
+  lower->Show();  // turns round
+  EXPECT_NEAR(watch(0.5), dark, 0.01f);
+  lower->Close();
+  upper->Show();
+  EXPECT_NEAR(watch(0.5), dark, 0.01f);
+  upper->Close();
+  EXPECT_EQ(watch(0.5), 1);
+
+  lower->Show();
+  upper->Show();
+  Run(0.5);
+  upper->gameObject->Parent()->SetActive(false);  // leaves without its animation
+  App::Step();
+  EXPECT_NEAR(light(*canvas), dark, 0.01f);
 }
 
 TEST_F(PanelAnimationTest, WorldObjectsFadeAndPanelsUnfold) {

@@ -12,6 +12,15 @@ constexpr float reachBeyond = 200;  // above and below the popup's parent
 
 bool Shows(const Ref<GameObject>& popup) { return popup && popup->IsActiveInTree(); }
 
+// Behind all else that its parent holds.
+void Spread(GameObject& veil) {
+  ResetPlacement(veil);
+  veil.SetAnchors({0, 0}, {1, 1});
+  veil.SetOffsetMin({0, -reachBeyond});
+  veil.SetOffsetMax({0, reachBeyond});
+  veil.SetFirstSibling();
+}
+
 }  // namespace
 
 COMPONENT(FrostOverlay, QivSingletonBase) {
@@ -62,7 +71,7 @@ Ref<GameObject> FrostOverlay::FrontHolder() {
 void FrostOverlay::ReportOpen(Ref<GameObject> popup) {
   if (popUps.Contains(popup)) return;
   popUps.push_back(popup);
-  PlaceUnder(popup);
+  PlaceUnder(popup, showTime);
   if (popUps.Count() == 1) Show();
 }
 
@@ -72,18 +81,39 @@ void FrostOverlay::ReportClose(Ref<GameObject> popup) {
   if (popUps.empty()) {
     Close();
   } else {
-    PlaceUnder(popUps.back());
+    PlaceUnder(popUps.back(), closeTime);
   }
 }
 
-void FrostOverlay::PlaceUnder(const Ref<GameObject>& popup) {
+void FrostOverlay::PlaceUnder(const Ref<GameObject>& popup, float seconds) {
   if (!popup) return ResetFrostOverlay();
-  if (gameObject->Parent() != popup->Parent()) gameObject->SetParent(popup->Parent(), Keep::Local);
-  ResetPlacement(*gameObject);
-  gameObject->SetAnchors({0, 0}, {1, 1});
-  gameObject->SetOffsetMin({0, -reachBeyond});
-  gameObject->SetOffsetMax({0, reachBeyond});
-  gameObject->SetFirstSibling();
+  if (gameObject->Parent() == popup->Parent()) return Spread(*gameObject);
+  const GameObject* before = gameObject->Parent();
+  const bool isSeen = before && before->IsActiveInTree() && !before->IsDoomed();
+  if (isSeen) LeaveShade(seconds);
+  gameObject->SetParent(popup->Parent(), Keep::Local);
+  Spread(*gameObject);
+  if (isSeen) Move(maxBGAlpha, 1, seconds);
+}
+
+// A popup that is covered by another one darkens gradually, and brightens so when that leaves, while all behind them
+// stays as dark as it is.
+void FrostOverlay::LeaveShade(float seconds) {
+  GameObject* shade = GameObject::Create("shade", gameObject->Parent());
+  auto* image = shade->Add<Image>();
+  image->color = overlayColor;
+  image->catchesTouches = false;
+  GameObject::Copy(*frostPanel, shade);
+  Spread(*shade);
+  const Ref<CanvasGroup> group = shade->Add<CanvasGroup>();
+  const auto fade = [group, before = canvasGroup->alpha](float veil) {
+    constexpr float dark = overlayColor.a;
+    group->alpha = before * (1 - (1 - dark) / (1 - dark * veil)) / dark;
+  };
+  fade(0);
+  canvasGroup->alpha = 0;
+  const auto remove = [shade] { shade->Destroy(); };
+  Tween::Value(0, maxBGAlpha, seconds, fade, shade).RealTime(isTimeIndependent).OnComplete(remove);
 }
 
 void FrostOverlay::ResetFrostOverlay() {
