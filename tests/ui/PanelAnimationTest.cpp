@@ -218,6 +218,39 @@ TEST_F(PanelAnimationTest, PopupsTakeTurnsWithoutASuddenChangeOfLight) {
   EXPECT_NEAR(light(*canvas), dark, 0.01f);
 }
 
+TEST_F(PanelAnimationTest, AVeilThatIsHiddenWithItsPopupNeitherComesBackNorDarkensTheNextOneAtOnce) {
+  auto* page = GameObject::Create("page", canvas);
+  auto* first = Make<PlaneTweener>(TweenMe::ShowEffect::Scale0to1, page);
+  auto* next = Make<PlaneTweener>(TweenMe::ShowEffect::Scale0to1, GameObject::Create("next", canvas));
+  first->ReportToFrostOverlay = next->ReportToFrostOverlay = true;
+  // The veil lies beside the popup or in it.
+  for (GameObject* moving : {first->gameObject, GameObject::Create("inner", first->gameObject)}) {
+    first->tweenObject = moving;
+    for (const bool isClosedBefore : {false, true}) {
+      for (const bool comesBack : {false, true}) {
+        page->SetActive(true);
+        first->Show();
+        Run(0.5);
+        const Ref<GameObject> veil = FrostOverlay::Instance()->gameObject;
+        EXPECT_EQ(veil->Parent(), moving->Parent());
+        if (isClosedBefore) first->Close();
+        Run(0.1);
+        page->SetActive(false);
+        page->SetActive(comesBack);
+        Run(0.5);
+        EXPECT_FALSE(veil->IsActiveInTree());
+        next->Show();
+        App::Step();
+        EXPECT_LT(veil->Get<CanvasGroup>()->alpha, 0.1f);
+        Run(0.5);
+        EXPECT_EQ(veil->Get<CanvasGroup>()->alpha, 1);
+        next->Close();
+        Run(0.5);
+      }
+    }
+  }
+}
+
 TEST_F(PanelAnimationTest, WorldObjectsFadeAndPanelsUnfold) {
   auto* sprite = GameObject::Create("sprite");
   sprite->Add<SpriteRenderer>()->color = Color(1, 0, 0, 0.5f);

@@ -52,7 +52,11 @@ void FrostOverlay::OnEnabled() {
   if (showOnEnable) Show();
 }
 
-void FrostOverlay::OnDisabled() { CancelTweens(); }
+// One that was leaving must not come back with what holds it.
+void FrostOverlay::OnDisabled() {
+  CancelTweens();
+  if (popUps.empty()) gameObject->SetActive(false);
+}
 
 void FrostOverlay::CancelTweens() {
   Tween::Cancel(std::exchange(tweenIdAlpha, 0));
@@ -88,8 +92,7 @@ void FrostOverlay::ReportClose(Ref<GameObject> popup) {
 void FrostOverlay::PlaceUnder(const Ref<GameObject>& popup, float seconds) {
   if (!popup) return ResetFrostOverlay();
   if (gameObject->Parent() == popup->Parent()) return Spread(*gameObject);
-  const GameObject* before = gameObject->Parent();
-  const bool isSeen = before && before->IsActiveInTree() && !before->IsDoomed();
+  const bool isSeen = gameObject->Parent() && gameObject->IsActiveInTree() && !gameObject->IsDoomed();
   if (isSeen) LeaveShade(seconds);
   gameObject->SetParent(popup->Parent(), Keep::Local);
   Spread(*gameObject);
@@ -127,7 +130,7 @@ void FrostOverlay::ResetFrostOverlay() {
 }
 
 void FrostOverlay::Show() {
-  if (!std::exchange(isActive, true)) {
+  if (!std::exchange(isActive, true) || !gameObject->IsActive()) {
     canvasGroup->alpha = 0;
     frostPanel->SetLocalScale(maxFrostScale);
   }
@@ -136,7 +139,10 @@ void FrostOverlay::Show() {
   Move(maxBGAlpha, 1, showTime);
 }
 
-void FrostOverlay::Close() { Move(0, maxFrostScale, closeTime).OnComplete({this, &FrostOverlay::ResetFrostOverlay}); }
+void FrostOverlay::Close() {
+  if (!gameObject->IsActiveInTree()) return gameObject->SetActive(false);  // nobody sees it leave
+  Move(0, maxFrostScale, closeTime).OnComplete({this, &FrostOverlay::ResetFrostOverlay});
+}
 
 // From where it stands: where one popup opens while another closes, the screen would flash up otherwise.
 Tween& FrostOverlay::Move(float alpha, float frostScale, float seconds) {
