@@ -8,10 +8,21 @@
 #include "engine/storage/Files.h"
 #include "services/web/LocalServer.h"
 
+using namespace std::string_literals;
+
 namespace {
 
 std::string Png(int width) {
   return Texture(width, 16, std::vector<uint8_t>(static_cast<size_t>(width) * 16 * 4, 200)).EncodePng();
+}
+
+// One grey square. Before its tables may stand what belongs there, or doesn't.
+std::string Jpeg(int side, const std::string& before = "") {
+  const std::string length = {static_cast<char>(side >> 8), static_cast<char>(side)};
+  const std::string code = "\1" + std::string(16, '\0');
+  return "\xff\xd8" + before + "\xff\xdb\0\x43\0"s + std::string(64, '\1') + "\xff\xc0\0\x0b\x08"s + length + length +
+         "\1\1\x11\0\xff\xc4\0\x14\0"s + code + "\xff\xc4\0\x14\x10"s + code +
+         "\xff\xda\0\x08\1\1\0\0\x3f\0\0\xff\xd9"s;
 }
 
 class DownloadTest : public testing::Test {
@@ -66,12 +77,12 @@ TEST_F(DownloadTest, PicturesAreKeptAsFiles) {
 }
 
 TEST_F(DownloadTest, OtherFormatsAreKeptAsPng) {
-  server.Serve("/drawn", {.body = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20"/>)"});
-  Download("/drawn", false);
+  server.Serve("/photo", {.body = Jpeg(40)});
+  Download("/photo", false);
   EXPECT_EQ(Widths(), std::vector{40});
-  const std::string file = Files::Read(DownloadImage::Instance()->GetPersistentFilePath(server.Url("/drawn")));
+  const std::string file = Files::Read(DownloadImage::Instance()->GetPersistentFilePath(server.Url("/photo")));
   EXPECT_TRUE(file.starts_with("\x89PNG"));
-  Download("/drawn", false);
+  Download("/photo", false);
   EXPECT_EQ(Widths(), std::vector{40});
   EXPECT_EQ(Asked(), 1u);
 }
@@ -95,6 +106,38 @@ TEST_F(DownloadTest, WhatIsNoPicture) {
   }
   game.Run(0.5);
   EXPECT_EQ(valid, 1);
+}
+
+TEST_F(DownloadTest, StrangersSendOnlyPhotosThatAreQuicklyUnpacked) {
+  const std::string drawing = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20"/>)";
+  const size_t afterHeader = 33;  // of a PNG
+  std::string scans, texts;
+  for (int i = 0; i < 30; i++) {
+    scans += "\xff\xda\0\x08\1\1\0\0\x3f\0\0"s;
+    texts += "\0\0\0\0zTXt1234"s;
+  }
+  const struct {
+    std::string name, bytes;
+    int width;
+  } cases[] = {
+      {"png", Png(30), 30},
+      {"jpeg", Jpeg(30), 30},
+      {"with-a-preview", Jpeg(30, "\xff\xe1\0\x8f"s + Jpeg(16)), 30},
+      {"large", Jpeg(5100), 0},
+      {"large-after-a-filling-byte", Jpeg(5100, "\xff"), 0},
+      {"large-after-a-mark-without-length", Jpeg(5100, "\xff\xd0"), 0},
+      {"with-many-scans", Jpeg(4900) + scans, 0},
+      {"with-many-packed-texts", Png(30).insert(afterHeader, texts), 0},
+      {"png-that-begins-otherwise", Png(30).insert(8, "\0\0\0\0noTe1234"s), 0},
+      {"drawing", drawing, 0},
+      {"drawing-like-a-jpeg", "\xff\xd8" + drawing, 0},
+      {"old-format", "P5 16 1 255 " + std::string(16, 'x'), 0},
+  };
+  for (const auto& [name, bytes, width] : cases) {
+    server.Serve("/" + name, {.body = bytes});
+    Download("/" + name, false);
+    EXPECT_EQ(Widths(), std::vector{width}) << name;
+  }
 }
 
 TEST_F(DownloadTest, NoAddressLeavesTheFolder) {

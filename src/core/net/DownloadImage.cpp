@@ -8,6 +8,8 @@
 #include "engine/picture/Picture.h"
 #include "engine/storage/Files.h"
 #include "engine/world/Time.h"
+#include "services/Services.h"
+#include "services/web/WebServers.h"
 
 namespace {
 
@@ -24,6 +26,11 @@ std::string FileName(const std::string& url) {
     QivLog::Error(std::string("Invalid Url: ") + error.what());
     return Files::SafeName(url);
   }
+}
+
+Texture::From Sender(const std::string& url) {
+  const bool isOwnSite = url.starts_with(Service<WebServers>::Get()->DataSite() + "/");
+  return isOwnSite ? Texture::From::Game : Texture::From::Web;
 }
 
 void WriteToCache(const std::string& file, const std::function<std::string()>& encode) {
@@ -119,7 +126,7 @@ Task<> DownloadImage::Fetch(std::string url, Downloaded downloaded, bool memory)
     downloaded(nullptr);
     co_return;
   }
-  const Ref<Texture> texture = Texture::Decode(request.Body(), QivStringLib::RemoveParams(url));
+  const Ref<Texture> texture = Texture::Decode(request.Body(), QivStringLib::RemoveParams(url), Sender(url));
   if (!IsValidTex2D(texture)) {
     DestroyTexture(texture);
     downloaded(nullptr);

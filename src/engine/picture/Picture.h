@@ -22,6 +22,7 @@ class Texture : public Asset {
  public:
   enum class Filter { Point, Bilinear };
   enum class Wrap { Repeat, Clamp };  // what a material that moves the texture finds beyond its edge
+  enum class From { Game, Web };      // the game's own files and site, or anybody's
 
   // Four bytes for each pixel (red, green, blue, alpha), from the top row down.
   Texture(int width, int height, const std::vector<uint8_t>& pixels);
@@ -35,8 +36,9 @@ class Texture : public Asset {
   // A part, by its column and row from the upper left corner.
   void SetPixels(int column, int row, int width, int height, const std::vector<uint8_t>& changed);
 
-  // A PNG, JPEG or SVG file. None when the bytes are no picture; the log then says so once.
-  static Texture* Decode(const std::string& bytes, const std::string& name = {});
+  // A PNG, JPEG or SVG file, the last not from the web: a few curves can take minutes to draw. None when the bytes are
+  // no such picture; the log then says so once.
+  static Texture* Decode(const std::string& bytes, const std::string& name = {}, From from = From::Game);
   std::string EncodePng() const;
   // Does the same with the pixels of now, on any thread and even when the texture is gone.
   std::function<std::string()> PngEncoder() const;
