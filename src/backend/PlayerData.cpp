@@ -29,3 +29,12 @@ std::string PlayerData::ToString() const {
   return Format("[PlayerData: AvtaarId={0}, NewAvatarId={1}, Name={2}, PassPurchased={3}]", AvtaarId.value_or(0),
                 NewAvatarId, Name, BoolText(IsTundrelPassPurchased));
 }
+
+void Codec<Shared<PlayerData>>::Read(Shared<PlayerData>& profile, const Json& from, ReadScope& scope) {
+  try {
+    SharedCodec::Read(profile, from, scope);
+  } catch (const std::runtime_error& error) {
+    QivLog::Warn(std::string("A profile can't be read: ") + error.what());
+    profile = MakeShared<PlayerData>();
+  }
+}

@@ -19,3 +19,9 @@ struct PlayerData {
   std::string ToString() const;
   static void Describe(Members<PlayerData>& members);
 };
+
+// Others' games send it, also changed ones: one that can't be read has no name, and spoils neither clan nor board.
+template <>
+struct Codec<Shared<PlayerData>> : SharedCodec<Shared<PlayerData>> {
+  static void Read(Shared<PlayerData>& profile, const Json& from, ReadScope& scope);
+};

@@ -4,13 +4,15 @@
 
 #include <set>
 
-#include "PlayedMap.h"
+#include "PlayedClans.h"
 #include "backend/APIRecords.h"
 #include "backend/BaseModel.h"
 #include "backend/Qivas.h"
 #include "backend/QivasAPI.h"
 #include "backend/QivasAPISetting.h"
 #include "backend/QivasHasher.h"
+#include "clans/ClanMessages.h"
+#include "competition/tourney/TourneyRecords.h"
 #include "core/device/QivIdentifiers.h"
 #include "engine/net/Reachability.h"
 #include "services/backend/BackendPaths.h"
@@ -68,6 +70,35 @@ TEST(SharedBackendTest, DevicesAreDifferentPlayersInOneWorldAndStayWhoTheyAre) {
   EXPECT_EQ(again->Status, 7);
   EXPECT_EQ(TextOf(LocalBackend::Answer("GuestAPI/sign", "visitor", {}), "Guests"),
             R"({"user-1":1,"user-2":2,"visitor":3})");  // the refused one has left no trace
+}
+
+TEST(SharedBackendTest, WhatAChangedGameTellsOfItsPlayerSpoilsNobodysAnswers) {
+  PlayedClans game;
+  const std::string clan = game.FoundAs("Lea", "Roses");
+  game.JoinAs("Eve", clan);
+  const std::pair<std::string, std::string> cases[] = {
+      {R"({"Name":"长长长长🍒🍒🍒🍒","NewAvtaarId":null,"Later":{}})", "长长长长🍒🍒🍒🍒"},
+      {R"({"Name":5})", ""},
+      {R"({"Name":"Eva","AvtaarId":99999999999})", ""},
+      {R"({"Name":"Eva","Country":[]})", ""},
+      {R"("Eva")", "Eve"},
+      {R"({"Name":"Eva","Later":)" + std::string(497, '[') + std::string(497, ']') + "}", "Eve"},
+      {R"({"Name":")" + std::string(1'000'000, 'W') + "\"}", "Eve"},
+  };
+  for (const auto& [profile, name] : cases) {
+    for (const std::string& told : {std::string(R"({"Name":"Eve"})"), profile}) {
+      const Json news = Json::Parse(R"({"CustomScore":{"Stars":{"1":900}},"PlayerData":)" + told + "}");
+      LocalBackend::Answer("ClansAPI/updateClanPlayer", "Eve", news);
+      LocalBackend::Answer("StarTourneyAPI/saveScore", "Eve", news);
+    }
+    const auto members = GetMyClanDataResponse::FromJson(
+        game.Ask("Lea", "getMyClanData", R"({"IncludeClanPlayers":true,"IncludeChats":true})").ToText());
+    const auto boards = tourneyapi::GetLeaderboardResponse::FromJson(
+        LocalBackend::Answer("StarTourneyAPI/getLeaderboard", "Lea", Json::EmptyObject()).ToText());
+    ASSERT_TRUE(members && boards) << profile.substr(0, 50);
+    EXPECT_EQ(members->ClanPlayerList.value()[1]->PlayerData->Name, name);
+    EXPECT_EQ(boards->GlobalLb->Table[0]->PlayerData->Name, name);
+  }
 }
 
 TEST(SharedBackendTest, ADeviceThatComesFromAnotherWorldIsNotTakenForAPlayerOfThisOne) {

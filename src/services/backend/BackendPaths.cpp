@@ -19,3 +19,12 @@ BackendPaths::Handler BackendPaths::Find(const std::string& path) {
   const auto found = AllHandlers().find(path);
   return found == AllHandlers().end() ? nullptr : found->second;
 }
+
+const Json& ProfileIn(const Json& request) {
+  constexpr size_t longest = 500;  // the game's own have some 100 bytes
+  const Json* profile = request.Find("PlayerData");
+  if (!profile || !profile->IsObject() || profile->ToText().size() > longest) {
+    throw BackendRefusal("This is no player's profile");
+  }
+  return *profile;
+}

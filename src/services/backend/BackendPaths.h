@@ -37,3 +37,6 @@ class BackendPaths {
   // None for a path that nobody answers.
   static Handler Find(const std::string& path);
 };
+
+// What others will see of the asker. It goes out with all of their answers, so one that is blown up is refused.
+const Json& ProfileIn(const Json& request);

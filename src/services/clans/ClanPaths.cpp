@@ -157,7 +157,7 @@ ClanMember FreeAsker(const BackendCall& call, const Json& player) {
     clan->Remove(waiting, waiting, call.now);
     StoreClan(call, *clan);
   }
-  return {.id = call.userId, .profile = PartOf(player, "PlayerData"), .level = LevelOf(player, "MaxLevel")};
+  return {.id = call.userId, .profile = ProfileIn(player), .level = LevelOf(player, "MaxLevel")};
 }
 
 Json StoreAsAskersClan(const BackendCall& call, ServedClan& clan) {
@@ -253,7 +253,7 @@ Json UpdateClanPlayer(const BackendCall& call) {
   ServedClan clan = AskersClan(call);
   ClanMember& asker = *clan.Find(call.userId);
   asker.level = std::max(asker.level, LevelOf(call.body, "MaxLevel"));
-  if (call.body.Find("PlayerData")) asker.profile = PartOf(call.body, "PlayerData");
+  if (call.body.Find("PlayerData")) asker.profile = ProfileIn(call.body);
   return StoreAsAskersClan(call, clan);
 }
 

@@ -105,7 +105,7 @@ Json SaveTourneyScore(const BackendCall& call) {
 
   saved["Score"] = total;
   saved["PlayerId"] = call.userId;
-  if (const Json* profile = call.body.Find("PlayerData")) saved["PlayerData"] = *profile;
+  if (call.body.Find("PlayerData")) saved["PlayerData"] = ProfileIn(call.body);
   saved["TourneyId"] = IdOfWeek(week);
   saved["LeagueId"] = 1;
   saved["Skill"] = NumberOf(call.body, "Skill");
