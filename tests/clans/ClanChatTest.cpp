@@ -204,6 +204,28 @@ TEST_F(ClanChatTest, BrokenMessagesAreSkippedAndTheAuthorsWhoAreGoneHaveANameIfA
   EXPECT_EQ(CountRows(*game.Find("Messages/Content")), 5);
 }
 
+TEST_F(ClanChatTest, WhatNobodyCanTypeFillsNoScreenAndTheLongestThatOneCanIsWhole) {
+  JoinLeasClan();
+  std::string longest;
+  for (int i = 0; i < 80; i++) longest += "🍒";
+  const std::string endless(10'000, 'x'), name(400, 'W');
+  Json::Array chats;
+  for (const std::string& text : {longest, endless, std::string("\n\n\n\nHello")}) {
+    const Json message = Json::Members{{"Message", text}};
+    chats.push_back(Json::Members{{"MessageId", text}, {"Type", "Text"}, {"PlayerId", "y"}, {"TextData", message}});
+  }
+  chats.push_back(Json::Parse(R"({"MessageId":"a","Type":"MemberLeft","MemberLeftData":{"MemberLeftPlayerId":"y"}})"));
+  chats.back()["MemberLeftData"]["MemberLeftPlayerData"]["Name"] = name;
+  game.Server().AnswerNext("/ClansAPI/getClanChats", {.body = Json(Json::Members{{"ChatList", chats}}).ToText()});
+  game.ComeBackAfter(1.1);
+  EXPECT_TRUE(game.Row(longest));
+  EXPECT_TRUE(game.Row(endless.substr(0, 500)));
+  ASSERT_TRUE(game.Row("Hello"));
+  const Ref<RichText> author = game.Row("Hello")->Find("Bubble/Name")->Get<RichText>();
+  EXPECT_EQ(author->text, name);
+  EXPECT_LE(author->CaretPlace(400).x, author->gameObject->Width());
+}
+
 TEST_F(ClanChatTest, WhoWasThrownOutSeesNothingOfTheOldChatInHisNextClan) {
   JoinLeasClan();
   game.Write("Hello Roses");
