@@ -107,7 +107,7 @@ TEST_F(FriendsTest, TheBoardLeavesTheCrownsInReachAndGivesWayToTheirHelp) {
   PopupCanvas::Instance()->isShowFBLeaderboard = true;
   game.Run(2);
   ASSERT_NE(Rows(), "");
-  game.Tap("Popup/Crown Rush");
+  game.Tap("Panel/Crown Rush");
   game.Run(1);
   EXPECT_EQ(Rows(), "");
 }
