@@ -35,6 +35,8 @@ void TutorialOverlay::Show(Vector3 position, Ref<QivButtonInteractable> button, 
                            bool autoFire) {
   PausePlay(true);
   ForgetAutoClick();
+  for (const auto& panel : {tutorialPanel, tutorialPanelLarge}) panel->SetActive(false);
+  Tween::Cancel(std::exchange(leaving, 0));
   duplicateBtn->dupButton = duplicateBtnLarge->dupButton = nullptr;
   const auto duplicate = large ? duplicateBtnLarge : duplicateBtn;
   lastActiveOverlay = large ? tutorialPanelLarge : tutorialPanel;
@@ -70,14 +72,13 @@ void TutorialOverlay::Hide() {
   if (lastActiveOverlay) lastActiveOverlay->SetActive(false);
 }
 
-void TutorialOverlay::HidePanel() {
-  ForgetAutoClick();
-  tutorialPanel->SetActive(false);
-}
+void TutorialOverlay::HidePanel() { HideSoon(tutorialPanel); }
+void TutorialOverlay::HideLargePanel() { HideSoon(tutorialPanelLarge); }
 
-void TutorialOverlay::HideLargePanel() {
+// What the button has opened darkens the screen from the next picture on, so the panel stays for this one.
+void TutorialOverlay::HideSoon(const Ref<GameObject>& panel) {
   ForgetAutoClick();
-  tutorialPanelLarge->SetActive(false);
+  leaving = Tween::Call(0, [panel] { panel->SetActive(false); }, gameObject).RealTime();
 }
 
 // A button that was tapped is not tapped again later.

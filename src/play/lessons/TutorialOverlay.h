@@ -28,10 +28,11 @@ class TutorialOverlay : public Component {
   void OnLateFrame() override;
   void HidePanel();
   void HideLargePanel();
+  void HideSoon(const Ref<GameObject>& panel);
   void ForgetAutoClick();
 
   Ref<GameObject> target;  // the button
   Vector3 fromTarget;
   bool takesAnyTap = false;
-  int autoClick = 0;
+  int autoClick = 0, leaving = 0;
 };
