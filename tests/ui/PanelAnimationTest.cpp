@@ -177,7 +177,7 @@ TEST_F(PanelAnimationTest, PopupsTakeTurnsWithoutASuddenChangeOfLight) {
   const auto light = [](const GameObject& layer) {
     float share = 1;
     for (const auto& group : layer.GetAllBelow<CanvasGroup>()) {
-      share *= 1 - group->alpha * group->gameObject->Get<Image>()->color.a;
+      if (group->gameObject->IsActiveInTree()) share *= 1 - group->alpha * group->gameObject->Get<Image>()->color.a;
     }
     return share;
   };
@@ -186,7 +186,7 @@ TEST_F(PanelAnimationTest, PopupsTakeTurnsWithoutASuddenChangeOfLight) {
     for (int i = 0; i < seconds * 60; i++) {
       App::Step();
       const float now = light(*canvas), onLower = light(*upper->gameObject->Parent());
-      EXPECT_NEAR(now, std::exchange(before, now), 0.2f);
+      EXPECT_NEAR(now, std::exchange(before, now), 0.1f);
       EXPECT_NEAR(onLower, std::exchange(beforeOnLower, onLower), 0.2f);
     }
     return before;
@@ -204,6 +204,14 @@ TEST_F(PanelAnimationTest, PopupsTakeTurnsWithoutASuddenChangeOfLight) {
   watch(0.1);
   lower->Show();  // turns round
   EXPECT_NEAR(watch(0.5), dark, 0.01f);
+  lower->Close();
+  upper->Show();
+  EXPECT_NEAR(watch(0.5), dark, 0.01f);
+  upper->Close();
+  EXPECT_EQ(watch(0.5), 1);
+  lower->tweenObject = GameObject::Create("inner", lower->gameObject);  // the veil lies in the popup, which is hidden
+  lower->Show();
+  watch(0.5);
   lower->Close();
   upper->Show();
   EXPECT_NEAR(watch(0.5), dark, 0.01f);

@@ -75,7 +75,7 @@ Ref<GameObject> FrostOverlay::FrontHolder() {
 void FrostOverlay::ReportOpen(Ref<GameObject> popup) {
   if (popUps.Contains(popup)) return;
   popUps.push_back(popup);
-  PlaceUnder(popup, showTime);
+  PlaceUnder(popup);
   if (popUps.Count() == 1) Show();
 }
 
@@ -85,23 +85,23 @@ void FrostOverlay::ReportClose(Ref<GameObject> popup) {
   if (popUps.empty()) {
     Close();
   } else {
-    PlaceUnder(popUps.back(), closeTime);
+    PlaceUnder(popUps.back());
   }
 }
 
-void FrostOverlay::PlaceUnder(const Ref<GameObject>& popup, float seconds) {
+void FrostOverlay::PlaceUnder(const Ref<GameObject>& popup) {
   if (!popup) return ResetFrostOverlay();
   if (gameObject->Parent() == popup->Parent()) return Spread(*gameObject);
   const bool isSeen = gameObject->Parent() && gameObject->IsActiveInTree() && !gameObject->IsDoomed();
-  if (isSeen) LeaveShade(seconds);
+  if (isSeen) LeaveShade();
   gameObject->SetParent(popup->Parent(), Keep::Local);
   Spread(*gameObject);
-  if (isSeen) Move(maxBGAlpha, 1, seconds);
+  if (isSeen) Move(maxBGAlpha, 1, closeTime);
 }
 
 // A popup that is covered by another one darkens gradually, and brightens so when that leaves, while all behind them
-// stays as dark as it is.
-void FrostOverlay::LeaveShade(float seconds) {
+// stays as dark as it is. The shade may lie in a popup that closes, and is gone when that is.
+void FrostOverlay::LeaveShade() {
   GameObject* shade = GameObject::Create("shade", gameObject->Parent());
   auto* image = shade->Add<Image>();
   image->color = overlayColor;
@@ -116,7 +116,7 @@ void FrostOverlay::LeaveShade(float seconds) {
   fade(0);
   canvasGroup->alpha = 0;
   const auto remove = [shade] { shade->Destroy(); };
-  Tween::Value(0, maxBGAlpha, seconds, fade, shade).RealTime(isTimeIndependent).OnComplete(remove);
+  Tween::Value(0, maxBGAlpha, closeTime, fade, shade).RealTime(isTimeIndependent).OnComplete(remove);
 }
 
 void FrostOverlay::ResetFrostOverlay() {

@@ -34,8 +34,8 @@ class FrostOverlay : public QivSingleton<FrostOverlay> {
   void OnEnabled() override;
   void OnDisabled() override;
   void CreateFrostPanel();
-  void PlaceUnder(const Ref<GameObject>& popup, float seconds);
-  void LeaveShade(float seconds);
+  void PlaceUnder(const Ref<GameObject>& popup);
+  void LeaveShade();
   void CancelTweens();
   Tween& Move(float alpha, float frostScale, float seconds);
 
