@@ -100,6 +100,19 @@ TEST(AdventureSuppliesTest, APaymentAfterTheOffersEndCounts) {
   EXPECT_TRUE(Supplies()->IsActive());
 }
 
+TEST(AdventureSuppliesTest, APaymentWhileThePopupClosesLeavesNoCrateOverTheNextOne) {
+  Player game;
+  game.OpenMap(64);
+  OfferSupplies(game);
+  TheStore().settings.payment = LocalStore::Payment::Deferred;
+  TapAndWait(game, "AdventureSuppliesPopup/Panel/Buy");
+  game.Tap("AdventureSuppliesPopup/Panel/Close");
+  TheStore().PayDeferred();
+  WaitForGifts(game);
+  TapAndWait(game, "Right/Supplies");
+  EXPECT_TRUE(game.CanTap("AdventureSuppliesPopup/Panel/Close"));
+}
+
 TEST(AdventureSuppliesTest, WhoPaysTwiceGetsTwoWholePacks) {
   Player game;
   game.OpenMap(64);

@@ -26,7 +26,8 @@ void ShowOnlyOf(const List<Ref<GameObject>>& looks, size_t shown) {
 void AdventureSuppliesPopup::OnEnabled() {
   AdventureSuppliesManager::OnRewardsClaimed->AddOnce(this, &AdventureSuppliesPopup::OnRewardsClaimed);
   AdventureSuppliesManager::OnEventEnded->AddOnce(this, &AdventureSuppliesPopup::OnCloseClicked);
-  OnRewardsClaimed();
+  rewardPopup->gameObject->SetActive(false);  // a payment may have come while the popup closed
+  RefreshUI();
 }
 
 void AdventureSuppliesPopup::OnDisabled() {
