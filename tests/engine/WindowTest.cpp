@@ -73,6 +73,9 @@ TEST_F(WindowTest, ShowsThePictureAtAnySize) {
   SDL_Event press{};
   press.type = SDL_MOUSEBUTTONDOWN;
   press.button.button = SDL_BUTTON_LEFT;
+  press.button.x = 50;  // a black bar, no part of the phone
+  press.button.y = 200;
+  Report(press);
   press.button.x = 100;
   press.button.y = 400;
   Report(press);

@@ -174,6 +174,11 @@ void Window::ReportEvents() {
     };
     const auto mousePlace = [&](int x, int y) { return OnPicture(static_cast<float>(x), static_cast<float>(y)); };
     const int finger = static_cast<int>(event.tfinger.fingerId) + 1;
+    // The black bars lie outside the phone. The margin is for pixels that the picture fills in part.
+    const auto press = [&](Vector2 place, int pressing) {
+      const Rect phone{-2, -2, PictureSize().x + 4, PictureSize().y + 4};
+      if (phone.Contains(place)) Touches::Press(place, pressing);
+    };
     switch (event.type) {
       case SDL_QUIT:
         App::AskToQuit();
@@ -189,7 +194,7 @@ void Window::ReportEvents() {
         }
         break;
       case SDL_MOUSEBUTTONDOWN:
-        if (event.button.button == SDL_BUTTON_LEFT) Touches::Press(mousePlace(event.button.x, event.button.y), mouse);
+        if (event.button.button == SDL_BUTTON_LEFT) press(mousePlace(event.button.x, event.button.y), mouse);
         break;
       case SDL_MOUSEMOTION:
         if (event.motion.state & SDL_BUTTON_LMASK) Touches::Move(mousePlace(event.motion.x, event.motion.y), mouse);
@@ -198,7 +203,7 @@ void Window::ReportEvents() {
         if (event.button.button == SDL_BUTTON_LEFT) Touches::Release(mouse);
         break;
       case SDL_FINGERDOWN:
-        Touches::Press(fingerPlace(), finger);
+        press(fingerPlace(), finger);
         break;
       case SDL_FINGERMOTION:
         Touches::Move(fingerPlace(), finger);
