@@ -218,6 +218,29 @@ TEST_F(PanelTest, ATextBoxTakesWhatIsTypedUntilATapElsewhere) {
   EXPECT_EQ(Told(), "");
 }
 
+TEST_F(PanelTest, OnlyTheFieldWithTheKeyboardHasACaret) {
+  GameObject* box = GameObject::Create("Canvas")->Add<Canvas>()->gameObject;
+  List<Ref<InputField>> fields;
+  for (int i = 0; i < 2; i++) {
+    auto* field = GameObject::Create("Field", box)->Add<InputField>();
+    field->textComponent = GameObject::Create("Text", field->gameObject)->Add<Text>();
+    fields.emplace_back(field);
+  }
+  const auto hasCaret = [](const Ref<InputField>& field) {
+    const auto carets = field->gameObject->GetAllBelow<Image>();
+    return !carets.empty() && carets[0]->IsEnabled();
+  };
+  for (const auto& [next, other] : {std::pair{0, 1}, {1, 0}, {0, 1}}) {
+    fields[next]->Select();
+    App::Step();
+    EXPECT_TRUE(hasCaret(fields[next]));
+    EXPECT_FALSE(hasCaret(fields[other]));
+  }
+  const auto keyboard = SystemKeyboard::Open();
+  App::Step();
+  EXPECT_FALSE(hasCaret(fields[0]));
+}
+
 TEST_F(PanelTest, ALineLongerThanItsFieldScrollsWithTheCaret) {
   GameObject* box = GameObject::Create("Canvas")->Add<Canvas>()->gameObject;
   auto* field = GameObject::Create("Field", box)->Add<InputField>();

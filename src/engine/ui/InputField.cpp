@@ -88,8 +88,8 @@ void InputField::ScrollToCaret() {
 
 void InputField::OnLateFrame() {
   Selectable::OnLateFrame();
-  if (!IsFocused()) return;
-  if (Touches::WasPressed() && pressedIn != Time::Steps()) return Deselect();
+  const bool isTapElsewhere = Touches::WasPressed() && pressedIn != Time::Steps();
+  if (!IsFocused() || isTapElsewhere) return Deselect();  // another box may have taken the keyboard
   ShowCaret();
 }
 
