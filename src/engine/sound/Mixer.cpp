@@ -171,10 +171,11 @@ void Mixer::CloseDevice() {
   SDL_CloseAudioDevice(std::exchange(device, 0));
 }
 
-// Opening and closing can take longer than a step, so neither happens on the main thread.
+// Opening and closing can take longer than a step, so neither happens on the main thread. A device that is missing is
+// looked for again after each silence and each pause.
 void Mixer::FitDevice() {
   const std::lock_guard lock(deviceGuard);
-  if (deviceMissing || deviceWanted == (device != 0)) return;
+  if (deviceWanted == (device != 0)) return;
   if (!deviceWanted) return CloseDevice();
   SDL_AudioSpec spec{};
   spec.freq = rate;
@@ -187,12 +188,9 @@ void Mixer::FitDevice() {
   };
   SilenceAlsa();
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
-  deviceMissing = device == 0;
-  if (deviceMissing) {
-    Log::Message(std::string("No sound device: ") + SDL_GetError());
-  } else {
-    SDL_PauseAudioDevice(device, 0);
-  }
+  const bool wasMissing = std::exchange(deviceMissing, device == 0);
+  if (!deviceMissing) return SDL_PauseAudioDevice(device, 0);
+  if (!wasMissing) Log::Message(std::string("No sound device: ") + SDL_GetError());
 }
 
 }  // namespace engine
