@@ -19,7 +19,7 @@ constexpr int secondAttacks = 40;  // so many have a board of their own
 constexpr int lastStoryLevel = 24;
 
 constexpr const char* header =
-    "version,18\nLevel,Star1,Star2,Star3,AverageShots,Category,Margin,Birds,Shots,Range,Mode,Type\n";
+    "version,19\nLevel,Star1,Star2,Star3,AverageShots,Category,Margin,Birds,Shots,Range,Mode,Type\n";
 
 void Add(Files& files, int number, const levels::Level& level) {
   level.Check();
