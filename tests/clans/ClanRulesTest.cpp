@@ -225,6 +225,22 @@ TEST_F(ClanServiceTest, NoMessageIsMissedEvenFromAClockThatIsBehind) {
   }
 }
 
+TEST_F(ClanServiceTest, NobodyDrownsWhatOthersHaveWrittenAndAskedFor) {
+  NewClan();
+  const std::string plea = R"("Type":"GiftRequest","GiftRequestData":{"RequestItem":"Life","MaxCount":2})";
+  const std::string id = TextOf(Ask("ann", "createClanChat", plea)["Chat"], "MessageId");
+  for (int i = 0; i < 100; i++) {  // asks to be let in and gives up
+    game.JoinAs("eve", clan);
+    game.Ask("eve", "leave");
+  }
+  for (int i = 1; i <= 200; i++) Ask("bob", "createClanChat", Text("Line " + std::to_string(i)));
+  const std::string chat = Ask("ann", "getClanChats").ToText();
+  for (const std::string& kept : {id, std::string(R"("MemberJoinPlayerId":"guest")"), std::string("Line 200")}) {
+    EXPECT_NE(chat.find(kept), std::string::npos) << kept;
+  }
+  EXPECT_EQ(chat.find("Line 1\""), std::string::npos);
+}
+
 TEST_F(ClanServiceTest, EachMateGivesOnceToARequestThatIsGoneWithinTwoDays) {
   NewClan();
   const std::string plea = R"("Type":"GiftRequest","GiftRequestData":{"RequestItem":"Life","MaxCount":2})";

@@ -1,5 +1,7 @@
 #include "services/clans/ServedClan.h"
 
+#include <map>
+
 #include "services/shared/SharedFile.h"
 
 namespace {
@@ -7,7 +9,7 @@ namespace {
 constexpr double messageHours = 14 * 24;
 // Devices remember for two days what they have claimed, so a request must be gone by then.
 constexpr double requestHours = 47;
-constexpr size_t mostMessages = 200;
+constexpr size_t mostMessages = 150;  // so many the game shows
 constexpr int livesPerDonor = 1;
 constexpr double hoursToComeBack = 48;
 
@@ -170,9 +172,16 @@ void ServedClan::Give(Member& donor, Message& request, DateTime now) {
   helps++;
 }
 
+// Beyond the limit whoever has the most loses his oldest: nobody can drown what others have written and asked for.
 void ServedClan::ForgetOldMessages(DateTime now) {
   std::erase_if(messages, [&](const Message& message) { return message.expires <= now; });
-  if (messages.size() > mostMessages) messages.erase(messages.begin(), messages.end() - mostMessages);
+  const auto author = [](const Message& message) { return TextOf(message.sent, "PlayerId"); };
+  while (messages.size() > mostMessages) {
+    std::map<std::string, int> counts;
+    for (const Message& message : messages) counts[author(message)]++;
+    const auto most = std::ranges::max_element(counts, {}, [](const auto& entry) { return entry.second; });
+    messages.erase(std::ranges::find(messages, most->first, author));
+  }
 }
 
 // --- as the game gets it
