@@ -34,6 +34,14 @@ class ClanChatTest : public testing::Test {
   void LeaWrites(const std::string& text) {
     game.Ask("Lea", "createClanChat", R"({"ClanId":"clan-1","Type":"Text","TextData":{"Message":")" + text + "\"}}");
   }
+  // As the backend hands it on.
+  static Json Written(const std::string& text) {
+    const Json message = Json::Members{{"Message", text}};
+    return Json::Members{{"MessageId", text}, {"Type", "Text"}, {"PlayerId", "y"}, {"TextData", message}};
+  }
+  static LocalReply Reply(const Json::Array& chats) {
+    return {.body = Json(Json::Members{{"ChatList", chats}}).ToText()};
+  }
   // The lives that a tap on the claim button brings.
   int Claim() {
     const int before = *ItemManager::Lifes;
@@ -176,8 +184,10 @@ TEST_F(ClanChatTest, WhatCouldNotBeSentComesBackLineByLine) {
 
 TEST_F(ClanChatTest, OfALongChatTheNewest150ShowOnceWithTheLastAtTheBottom) {
   JoinLeasClan();
-  for (int i = 1; i <= 200; i++) LeaWrites("Line " + std::to_string(i));
+  Json::Array chats;  // the newest first
+  for (int i = 200; i > 0; i--) chats.push_back(Written("Line " + std::to_string(i)));
   game.Restart();
+  game.Server().Serve("/ClansAPI/getClanChats", Reply(chats));
   OpenPage();
   game.ComeBackAfter(0.5);
   EXPECT_EQ(game.Sent("getClanChats").size(), 1u);
@@ -208,17 +218,17 @@ TEST_F(ClanChatTest, WhatNobodyCanTypeFillsNoScreenAndTheLongestThatOneCanIsWhol
   JoinLeasClan();
   std::string longest;
   for (int i = 0; i < 80; i++) longest += "🍒";
+  std::string tall;
+  for (int i = 0; i < 160; i++) tall += "\u2E3B";  // each as wide as three others
   const std::string endless(10'000, 'x'), name(400, 'W');
   Json::Array chats;
-  for (const std::string& text : {longest, endless, std::string("\n\n\n\nHello")}) {
-    const Json message = Json::Members{{"Message", text}};
-    chats.push_back(Json::Members{{"MessageId", text}, {"Type", "Text"}, {"PlayerId", "y"}, {"TextData", message}});
-  }
+  for (const std::string& text : {longest, tall, endless, std::string("\n\n\n\nHello")}) chats.push_back(Written(text));
   chats.push_back(Json::Parse(R"({"MessageId":"a","Type":"MemberLeft","MemberLeftData":{"MemberLeftPlayerId":"y"}})"));
   chats.back()["MemberLeftData"]["MemberLeftPlayerData"]["Name"] = name;
-  game.Server().AnswerNext("/ClansAPI/getClanChats", {.body = Json(Json::Members{{"ChatList", chats}}).ToText()});
+  game.Server().AnswerNext("/ClansAPI/getClanChats", Reply(chats));
   game.ComeBackAfter(1.1);
   EXPECT_TRUE(game.Row(longest));
+  EXPECT_LT(game.Row(tall)->Height(), 500);
   EXPECT_TRUE(game.Row(endless.substr(0, 500)));
   ASSERT_TRUE(game.Row("Hello"));
   const Ref<RichText> author = game.Row("Hello")->Find("Bubble/Name")->Get<RichText>();
