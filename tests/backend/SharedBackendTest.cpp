@@ -101,6 +101,23 @@ TEST(SharedBackendTest, WhatAChangedGameTellsOfItsPlayerSpoilsNobodysAnswers) {
   }
 }
 
+TEST(SharedBackendTest, NobodyHasMoreLevelsThanTheGame) {
+  Driver game;
+  for (const int first : {1, 6001}) {
+    Json stars;
+    Json::Array scores;
+    for (int level = first; level < first + 6000; level++) {
+      stars[std::to_string(level)] = 3;
+      scores.emplace_back(Json::Members{{"LevelId", level}, {"ScoreValue", 3000}});
+    }
+    const Json tourney = Json::Members{{"CustomScore", Json::Members{{"Stars", stars}}}};
+    const int status = first == 1 ? 0 : 1;
+    EXPECT_EQ(NumberOf(LocalBackend::Answer("StarTourneyAPI/saveScore", "Eve", tourney), "Status"), status);
+    EXPECT_EQ(NumberOf(LocalBackend::Answer("ScoreAPI/save", "Eve", Json::Members{{"Scores", scores}}), "Status"),
+              status);
+  }
+}
+
 TEST(SharedBackendTest, ADeviceThatComesFromAnotherWorldIsNotTakenForAPlayerOfThisOne) {
   const TestFolder device, world;
   const auto playerIn = [](Driver::Setup setup) {

@@ -20,6 +20,11 @@ BackendPaths::Handler BackendPaths::Find(const std::string& path) {
   return found == AllHandlers().end() ? nullptr : found->second;
 }
 
+void MustFitTheGame(size_t levels) {
+  constexpr size_t mostLevels = 10'000;
+  if (levels > mostLevels) throw BackendRefusal("The game has fewer levels");
+}
+
 const Json& ProfileIn(const Json& request) {
   constexpr size_t longest = 500;  // the game's own have some 100 bytes
   const Json* profile = request.Find("PlayerData");

@@ -38,5 +38,9 @@ class BackendPaths {
   static Handler Find(const std::string& path);
 };
 
+// Throws for so many levels that only a changed game sends them. Counting them would keep all others waiting, and their
+// stars would add up to more than a game can read.
+void MustFitTheGame(size_t levels);
+
 // What others will see of the asker. It goes out with all of their answers, so one that is blown up is refused.
 const Json& ProfileIn(const Json& request);

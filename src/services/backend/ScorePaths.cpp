@@ -90,6 +90,7 @@ Json SaveScores(const BackendCall& call) {
   if (!sent) throw BackendRefusal("There are no scores.");
   Json levels = call.file.Get("scores", call.userId);
   Json::Array saved;
+  MustFitTheGame(sent->Items().size());
   for (const Json& score : sent->Items()) {
     const int64_t level = NumberOf(score, "LevelId");
     Json& best = levels[std::to_string(level)];
@@ -100,6 +101,7 @@ Json SaveScores(const BackendCall& call) {
                          {"FirstPinStatus", higher("FirstPinStatus")}};
     saved.push_back(best);
   }
+  if (!levels.IsNull()) MustFitTheGame(levels.Entries().size());
   call.file.Put("scores", call.userId, levels);
 
   Json answer = Json::Members{{"Scores", std::move(saved)}};

@@ -96,9 +96,13 @@ Json SaveTourneyScore(const BackendCall& call) {
   Json saved = call.file.Get("tourney score", key);
   Json stars = saved.IsNull() ? Json::EmptyObject() : saved["CustomScore"]["Stars"];
   if (const Json* posted = call.body.Find("CustomScore"); posted && posted->Find("Stars")) {
-    for (const auto& [level, count] : posted->Find("Stars")->Entries()) {
+    const Json::Members& news = posted->Find("Stars")->Entries();
+    MustFitTheGame(news.size());
+    for (const auto& [level, count] : news) {
+      if (level.size() > 5) throw BackendRefusal("There is no such level");
       stars[level] = std::max(NumberOf(stars, level), std::min<int64_t>(count.AsInt64(), 1000));
     }
+    MustFitTheGame(stars.Entries().size());
   }
   int64_t total = 0;
   for (const auto& [level, count] : stars.Entries()) total += count.AsInt64();
