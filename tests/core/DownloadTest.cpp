@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <zlib.h>
 
 #include "Driver.h"
 #include "core/net/DownloadImage.h"
@@ -14,6 +15,25 @@ namespace {
 
 std::string Png(int width) {
   return Texture(width, 16, std::vector<uint8_t>(static_cast<size_t>(width) * 16 * 4, 200)).EncodePng();
+}
+
+std::string Packed(const std::string& bytes) {
+  uLongf size = compressBound(bytes.size());
+  std::string packed(size, '\0');
+  compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
+  return packed.substr(0, size);
+}
+
+// A part of a PNG file.
+std::string Chunk(const std::string& name, const std::string& bytes = "") {
+  const auto number = [](uLong value) {
+    std::string text;
+    for (const int shift : {24, 16, 8, 0}) text += static_cast<char>(value >> shift);
+    return text;
+  };
+  const std::string named = name + bytes;
+  return number(bytes.size()) + named +
+         number(crc32(0, reinterpret_cast<const Bytef*>(named.data()), static_cast<uInt>(named.size())));
 }
 
 // One grey square. Before its tables may stand what belongs there, or doesn't.
@@ -109,26 +129,25 @@ TEST_F(DownloadTest, WhatIsNoPicture) {
 }
 
 TEST_F(DownloadTest, StrangersSendOnlyPhotosThatAreQuicklyUnpacked) {
+  std::string scans;
+  for (int i = 0; i < 60; i++) scans += "\xff\xda\0\x08\1\1\0\0\x3f\0\0"s;
+  const std::string jpeg = Jpeg(30), begunPng = Png(30).substr(0, 33), endOfJpeg = "\xff\xd9";
   const std::string drawing = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20"/>)";
-  const size_t afterHeader = 33;  // of a PNG
-  std::string scans, texts;
-  for (int i = 0; i < 30; i++) {
-    scans += "\xff\xda\0\x08\1\1\0\0\x3f\0\0"s;
-    texts += "\0\0\0\0zTXt1234"s;
-  }
   const struct {
     std::string name, bytes;
     int width;
   } cases[] = {
       {"png", Png(30), 30},
-      {"jpeg", Jpeg(30), 30},
+      {"jpeg", jpeg, 30},
       {"with-a-preview", Jpeg(30, "\xff\xe1\0\x8f"s + Jpeg(16)), 30},
-      {"large", Jpeg(5100), 0},
-      {"large-after-a-filling-byte", Jpeg(5100, "\xff"), 0},
-      {"large-after-a-mark-without-length", Jpeg(5100, "\xff\xd0"), 0},
-      {"with-many-scans", Jpeg(4900) + scans, 0},
-      {"with-many-packed-texts", Png(30).insert(afterHeader, texts), 0},
-      {"png-that-begins-otherwise", Png(30).insert(8, "\0\0\0\0noTe1234"s), 0},
+      {"with-a-film-behind-it", jpeg + scans, 30},
+      {"with-many-scans", jpeg.substr(0, jpeg.size() - endOfJpeg.size()) + scans + endOfJpeg, 0},
+      {"large", Jpeg(5000), 0},
+      {"large-after-a-filling-byte", Jpeg(5000, "\xff"), 0},
+      {"large-after-a-mark-without-length", Jpeg(5000, "\xff\xd0"), 0},
+      {"large-png", Png(5000), 0},
+      {"png-that-breaks-off", begunPng + "\0\0\0\0tEXt1234"s, 0},
+      {"png-of-more-than-its-pixels", begunPng + Chunk("IDAT", Packed(std::string(100'000, '\0'))) + Chunk("IEND"), 0},
       {"drawing", drawing, 0},
       {"drawing-like-a-jpeg", "\xff\xd8" + drawing, 0},
       {"old-format", "P5 16 1 255 " + std::string(16, 'x'), 0},

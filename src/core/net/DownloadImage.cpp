@@ -95,7 +95,7 @@ bool DownloadImage::TryReadFromCache(const std::string& url, const Downloaded& d
   try {
     const std::string file = GetPersistentFilePath(url);
     if (!Files::Exists(file)) return false;
-    texture = Texture::Decode(Files::Read(file), file);
+    texture = Texture::Decode(Files::Read(file), file, Sender(url));
     isFresh = DateTime::UtcNow() - Files::LastWriteUtc(file) < TimeSpan::FromHours(MAX_CACHE_HOURS);
   } catch (const std::exception& error) {
     QivLog::Warn(std::string("Error when image caching: ") + error.what());

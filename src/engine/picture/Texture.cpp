@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Threads.h"
 #include "engine/picture/Curves.h"
+#include "engine/picture/Photo.h"
 #include "engine/picture/Picture.h"
 #include "engine/picture/Pixels.h"
 #include "engine/world/Time.h"
@@ -18,7 +19,6 @@ namespace {
 
 constexpr int bytesPerPixel = 4;
 constexpr int largestSide = 16384;
-constexpr float mostPixels = 25e6f;        // a small file can claim more than the memory holds
 constexpr float mostStretch = 1.15f;       // nobody sees it, and the next larger copy costs four times as much
 constexpr int quicklyDrawn = 200 * 200;    // pixels; a larger copy of curves needs a stand-in
 constexpr size_t bytesInUse = 16'000'000;  // the copies that were shown last are worth keeping up to this size
@@ -32,6 +32,9 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 Surface InOurFormat(SDL_Surface* loaded) {
   const Surface surface(loaded, SDL_FreeSurface);
   if (!surface) throw std::runtime_error(SDL_GetError());
+  if (surface->w < 1 || surface->h < 1 || surface->w > largestSide || surface->h > largestSide) {
+    throw std::runtime_error("its size is not usable");
+  }
   Surface converted(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_ABGR8888, 0), SDL_FreeSurface);
   if (!converted) throw std::runtime_error(SDL_GetError());
   return converted;
@@ -41,33 +44,6 @@ using Reader = std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)>;
 
 Reader Read(const std::string& bytes) {
   return Reader(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), SDL_RWclose);
-}
-
-// The size that a PNG or JPEG file names before its pixels; zero when anything unusual stands before it.
-Vector2 SizeOfPhoto(const std::string& bytes) {
-  const auto number = [&](size_t at) {
-    return at + 1 < bytes.size() ? static_cast<uint8_t>(bytes[at]) << 8 | static_cast<uint8_t>(bytes[at + 1]) : 0;
-  };
-  if (bytes.starts_with('\x89')) {
-    const bool isPlain = bytes.find("IHDR") == 12 && number(16) == 0 && number(20) == 0;
-    return isPlain ? Vector2(number(18), number(22)) : Vector2();
-  }
-  size_t at = 2;
-  while (number(at) == 0xffc4 || (number(at) > 0xffda && number(at) < 0xffff)) at += 2 + number(at + 2);
-  return number(at) >= 0xffc0 && number(at) <= 0xffc2 ? Vector2(number(at + 7), number(at + 5)) : Vector2();
-}
-
-// A small file can have thousands of passes over a JPEG or of packed texts in a PNG, and each takes its time.
-bool IsQuicklyUnpacked(const std::string& photo, float pixels) {
-  const auto count = [&](std::string_view mark) {
-    int found = 0;
-    for (size_t at = 0; (at = photo.find(mark, at)) != std::string::npos; at += mark.size()) found++;
-    return found;
-  };
-  constexpr int mostTexts = 10;
-  constexpr float mostWork = 20 * mostPixels;
-  return photo.starts_with('\x89') ? count("zTXt") + count("iTXt") <= mostTexts
-                                   : pixels * static_cast<float>(count("\xff\xda")) <= mostWork;
 }
 
 std::unique_ptr<Pixels> ToPixels(const SDL_Surface& surface) {
@@ -173,23 +149,24 @@ void Texture::SetPixels(int column, int row, int partWidth, int partHeight, cons
   version = ++lastVersion;
 }
 
+// Only these formats: the library's readers of others write over the game's memory when a file is broken.
 Texture* Texture::Decode(const std::string& bytes, const std::string& name, From from) {
   try {
     Texture* made;
-    const Reader reader = Read(bytes);
-    // The library's readers of other formats write over the game's memory when a file is broken.
-    const auto load = IMG_isPNG(reader.get()) ? IMG_LoadPNG_RW : IMG_isJPG(reader.get()) ? IMG_LoadJPG_RW : nullptr;
-    if (!load && from == From::Web) throw std::runtime_error("it is neither PNG nor JPEG");
-    const Vector2 size = load ? SizeOfPhoto(bytes) : engine::SizeOfCurves(bytes);
-    const bool isUsable = size.x >= 1 && size.y >= 1 && size.x <= largestSide && size.y <= largestSide;
-    if (!isUsable || size.x * size.y > mostPixels) throw std::runtime_error("its size is not usable");
-    if (load && !IsQuicklyUnpacked(bytes, size.x * size.y)) throw std::runtime_error("it takes too long to unpack");
-    if (load) {
-      const Surface surface = InOurFormat(load(reader.get()));
+    if (engine::IsPhoto(bytes)) {
+      const std::string photo = engine::OnlyPixels(bytes);
+      const auto load = photo.starts_with('\x89') ? IMG_LoadPNG_RW : IMG_LoadJPG_RW;
+      const Surface surface = InOurFormat(load(Read(photo).get()));
       made = new Texture(surface->w, surface->h, std::string());
       made->copies[0] = ToPixels(*surface);
     } else {
-      InOurFormat(IMG_LoadSizedSVG_RW(reader.get(), 1, 0));  // a broken file is found now, not when it is first seen
+      if (from == From::Web) throw std::runtime_error("it is neither PNG nor JPEG");
+      const Vector2 size = engine::SizeOfCurves(bytes);
+      if (size.x < 1 || size.y < 1 || size.x > largestSide || size.y > largestSide) {
+        throw std::runtime_error("its size is not usable");
+      }
+      // A broken file is found now, not when it is first seen.
+      InOurFormat(IMG_LoadSizedSVG_RW(Read(bytes).get(), 1, 0));
       made = new Texture(static_cast<int>(std::ceil(size.x)), static_cast<int>(std::ceil(size.y)), bytes);
     }
     made->name = name;
