@@ -142,6 +142,7 @@ TEST_F(DownloadTest, StrangersSendOnlyPhotosThatAreQuicklyUnpacked) {
       {"with-a-preview", Jpeg(30, "\xff\xe1\0\x8f"s + Jpeg(16)), 30},
       {"with-a-film-behind-it", jpeg + scans, 30},
       {"with-many-scans", jpeg.substr(0, jpeg.size() - endOfJpeg.size()) + scans + endOfJpeg, 0},
+      {"of-a-slow-kind", std::string(jpeg).replace(jpeg.find("\xff\xc0"), 2, "\xff\xc9"), 0},
       {"large", Jpeg(5000), 0},
       {"large-after-a-filling-byte", Jpeg(5000, "\xff"), 0},
       {"large-after-a-mark-without-length", Jpeg(5000, "\xff\xd0"), 0},

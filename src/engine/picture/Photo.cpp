@@ -12,6 +12,7 @@ namespace engine {
 namespace {
 
 constexpr size_t largestSide = 2048;
+constexpr size_t largestFile = 4 << 20;  // bytes; photos of that size have fewer, and more would take their time
 
 using Bytes = std::string_view;
 
@@ -67,8 +68,10 @@ void CheckJpeg(Bytes jpeg) {
     const size_t mark = Number(jpeg, ++at, 1);
     if (mark == 0xd9) return;                                                     // phones put a film behind the end
     if (mark < 0xc0 || mark == 0xff || (mark >= 0xd0 && mark <= 0xd7)) continue;  // without a length
-    const bool hasSize = mark == 0xc0 || (mark < 0xd0 && mark % 4 != 0);
+    const bool hasSize = mark <= 0xc2, isTable = mark == 0xc4;
     if (hasSize) MustBeModest(Number(jpeg, at + 6, 2), Number(jpeg, at + 4, 2));
+    // The rest are rare kinds, of which one is so slow that a few bytes take minutes.
+    if (!hasSize && !isTable && mark < 0xd0) throw std::runtime_error("it is of a rare kind");
     if (mark == 0xda && ++scans > mostScans) throw std::runtime_error("it takes too long to unpack");
     at += 1 + std::max<size_t>(2, Number(jpeg, at + 1, 2));
   }
@@ -81,6 +84,7 @@ bool IsPng(const std::string& file) { return file.starts_with("\x89PNG"); }
 bool IsPhoto(const std::string& file) { return IsPng(file) || file.starts_with("\xff\xd8\xff"); }
 
 std::string OnlyPixels(const std::string& photo) {
+  if (photo.size() > largestFile) throw std::runtime_error("it is too large");
   if (IsPng(photo)) return OnlyPixelsOfPng(photo);
   CheckJpeg(photo);
   return photo;
