@@ -234,6 +234,7 @@ TEST_F(ClanServiceTest, NobodyDrownsWhatOthersHaveWrittenAndAskedFor) {
     game.Ask("eve", "leave");
   }
   for (int i = 1; i <= 200; i++) Ask("bob", "createClanChat", Text("Line " + std::to_string(i)));
+  for (int i = 0; i < 100; i++) Ask("ann", "createClanChat", Text("Please"));
   const std::string chat = Ask("ann", "getClanChats").ToText();
   for (const std::string& kept : {id, std::string(R"("MemberJoinPlayerId":"guest")"), std::string("Line 200")}) {
     EXPECT_NE(chat.find(kept), std::string::npos) << kept;

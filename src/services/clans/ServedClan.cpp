@@ -172,7 +172,8 @@ void ServedClan::Give(Member& donor, Message& request, DateTime now) {
   helps++;
 }
 
-// Beyond the limit whoever has the most loses his oldest: nobody can drown what others have written and asked for.
+// Beyond the limit whoever has the most loses his oldest: nobody can drown what others have written and asked for. His
+// own requests go last, with the lives that were given.
 void ServedClan::ForgetOldMessages(DateTime now) {
   std::erase_if(messages, [&](const Message& message) { return message.expires <= now; });
   const auto author = [](const Message& message) { return TextOf(message.sent, "PlayerId"); };
@@ -180,7 +181,10 @@ void ServedClan::ForgetOldMessages(DateTime now) {
     std::map<std::string, int> counts;
     for (const Message& message : messages) counts[author(message)]++;
     const auto most = std::ranges::max_element(counts, {}, [](const auto& entry) { return entry.second; });
-    messages.erase(std::ranges::find(messages, most->first, author));
+    const auto worth = [&](const Message& message) {
+      return std::pair(author(message) != most->first, message.sent.Find("GiftRequestData") != nullptr);
+    };
+    messages.erase(std::ranges::min_element(messages, {}, worth));
   }
 }
 
