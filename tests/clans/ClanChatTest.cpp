@@ -228,7 +228,7 @@ TEST_F(ClanChatTest, WhatNobodyCanTypeFillsNoScreenAndTheLongestThatOneCanIsWhol
   game.Server().AnswerNext("/ClansAPI/getClanChats", Reply(chats));
   game.ComeBackAfter(1.1);
   EXPECT_TRUE(game.Row(longest));
-  EXPECT_LT(game.Row(tall)->Height(), 500);
+  EXPECT_LT(game.Row(tall)->Height(), 620);
   EXPECT_TRUE(game.Row(endless.substr(0, 500)));
   ASSERT_TRUE(game.Row("Hello"));
   const Ref<RichText> author = game.Row("Hello")->Find("Bubble/Name")->Get<RichText>();

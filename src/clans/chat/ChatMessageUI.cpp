@@ -44,7 +44,7 @@ void ChatMessageUI::SetData(const Shared<ClanChat>& chat) {
 
 // The row grows with its text here and now, so that a long chat isn't measured again in every step.
 void ChatMessageUI::ShowMessage(const std::string& message) {
-  constexpr float tallest = 400;  // the longest message of wide letters, but single signs can be as wide as the row
+  constexpr float tallest = 540;  // the longest message of wide letters, but single signs can be as wide as the row
   TextContent->Show(message);
   const float needed = std::min(TextContent->gameObject->Get<RichText>()->PreferredHeight(), tallest);
   const float missing = needed - TextContent->gameObject->Height();
