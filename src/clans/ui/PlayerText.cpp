@@ -21,7 +21,7 @@ void PlayerText::Show(const std::string& sent) {
   Set(directed.text);
   const Ref<RichText> widget = gameObject->Get<RichText>();
   widget->markup = false;
-  if (masksWords) widget->overflow = TextOverflow::Dots;
+  if (masksWords) widget->overflow = TextOverflow::Dots;  // what others have written stays in its place
   widget->rightToLeft = directed.rightToLeft;
   const bool isParagraph = widget->align == TextAlign::TopLeft || widget->align == TextAlign::TopRight;
   if (isParagraph) widget->align = directed.rightToLeft ? TextAlign::TopRight : TextAlign::TopLeft;
