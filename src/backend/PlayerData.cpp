@@ -31,10 +31,17 @@ std::string PlayerData::ToString() const {
 }
 
 void Codec<Shared<PlayerData>>::Read(Shared<PlayerData>& profile, const Json& from, ReadScope& scope) {
-  try {
-    SharedCodec::Read(profile, from, scope);
-  } catch (const std::runtime_error& error) {
-    QivLog::Warn(std::string("A profile can't be read: ") + error.what());
-    profile = MakeShared<PlayerData>();
-  }
+  const auto isUnreadable = [&](const Json::Member& member) {
+    try {
+      PlayerData alone;
+      Codec<PlayerData>::Read(alone, Json::Members{member}, scope);
+      return false;
+    } catch (const std::runtime_error& error) {
+      QivLog::Warn(std::string("Of a profile this can't be read: ") + error.what());
+      return true;
+    }
+  };
+  Json readable = from.IsObject() || from.IsNull() ? from : Json::EmptyObject();
+  if (readable.IsObject()) std::erase_if(readable.Entries(), isUnreadable);
+  SharedCodec::Read(profile, readable, scope);
 }

@@ -20,7 +20,7 @@ struct PlayerData {
   static void Describe(Members<PlayerData>& members);
 };
 
-// Others' games send it, also changed ones: one that can't be read has no name, and spoils neither clan nor board.
+// Others' games send it, also changed ones: what can't be read of it is left out, and spoils neither clan nor board.
 template <>
 struct Codec<Shared<PlayerData>> : SharedCodec<Shared<PlayerData>> {
   static void Read(Shared<PlayerData>& profile, const Json& from, ReadScope& scope);

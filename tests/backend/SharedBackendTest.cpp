@@ -79,8 +79,8 @@ TEST(SharedBackendTest, WhatAChangedGameTellsOfItsPlayerSpoilsNobodysAnswers) {
   const std::pair<std::string, std::string> cases[] = {
       {R"({"Name":"长长长长🍒🍒🍒🍒","NewAvtaarId":null,"Later":{}})", "长长长长🍒🍒🍒🍒"},
       {R"({"Name":5})", ""},
-      {R"({"Name":"Eva","AvtaarId":99999999999})", ""},
-      {R"({"Name":"Eva","Country":[]})", ""},
+      {R"({"Name":"Eva","AvtaarId":99999999999})", "Eva"},
+      {R"({"Name":"Eva","Country":[]})", "Eva"},
       {R"("Eva")", "Eve"},
       {R"({"Name":"Eva","Later":)" + std::string(497, '[') + std::string(497, ']') + "}", "Eve"},
       {R"({"Name":")" + std::string(1'000'000, 'W') + "\"}", "Eve"},
