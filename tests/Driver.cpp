@@ -208,9 +208,12 @@ void Driver::Step(int steps) {
 
 void Driver::Run(double seconds) { Step(static_cast<int>(std::ceil(seconds / Time::step - 1e-6))); }
 
-void Driver::RunUntil(const std::function<bool()>& condition, double atMostSeconds) {
+void Driver::RunUntil(const std::function<bool()>& condition, double atMostSeconds, std::source_location from) {
   for (double left = atMostSeconds; !condition(); left -= Time::step) {
-    if (left <= 0) throw std::runtime_error("what was waited for did not happen. The log: " + ReadLog());
+    if (left <= 0) {
+      throw std::runtime_error(std::string(from.file_name()) + ":" + std::to_string(from.line()) +
+                               ": what is waited for there did not happen. The log: " + ReadLog());
+    }
     Step();
   }
 }

@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <set>
+#include <source_location>
 #include <string>
 
 #include "TestFolder.h"
@@ -43,7 +44,8 @@ class Driver {
   void Step(int steps = 1);
   void Run(double seconds);
   // Steps until the condition holds; it is tested at once, then after each step.
-  void RunUntil(const std::function<bool()>& condition, double atMostSeconds = 30);
+  void RunUntil(const std::function<bool()>& condition, double atMostSeconds = 30,
+                std::source_location from = std::source_location::current());
 
   // A finger reaches what is active, wide enough, not covered, at rest and, when it is a button, interactable.
   bool CanTap(const std::string& path) const;

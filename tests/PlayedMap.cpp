@@ -17,8 +17,8 @@ void PlayedMap::WaitForCurtain() {
   RunUntil([] { return QivLoading::Instance()->IsSnowFlakeHidden(); });
 }
 
-void PlayedMap::TapWhenShown(const std::string& path) {
-  RunUntil([&] { return CanTap(path); });
+void PlayedMap::TapWhenShown(const std::string& path, std::source_location from) {
+  RunUntil([&] { return CanTap(path); }, 30, from);
   Run(0.6);
   Tap(path);
 }

@@ -10,7 +10,7 @@ class PlayedMap : public Driver {
   void WaitForTitle();
   void WaitForCurtain();
   // Popups grow under the finger, so it waits a moment more.
-  void TapWhenShown(const std::string& path);
+  void TapWhenShown(const std::string& path, std::source_location from = std::source_location::current());
   // From the title straight to the map, however far the player has come. He has seen what greets him there.
   void GoToMap();
   // The same with all records as they are.
