@@ -48,7 +48,8 @@ add_custom_command(OUTPUT ${backgrounds}
   COMMAND make_backgrounds ${CMAKE_SOURCE_DIR}/tools/worlds/worlds.txt ${CMAKE_SOURCE_DIR}/tools/backgrounds/skies.txt
     ${CMAKE_SOURCE_DIR}/content/bundles/map/scenery ${CMAKE_BINARY_DIR}/content/bundles/ingamebg COMMENT "Drawing backgrounds" VERBATIM)
 
-# Boards and the table of all levels. They change with their own sources only, not with the engine that packs them.
+# Boards and the table of all levels. They change with all that their makers are compiled from, not with the engine that
+# packs them.
 add_library(level_maker STATIC tools/levels/Board.cpp tools/levels/Drawn.cpp tools/levels/Make.cpp
   tools/levels/Stencils.cpp tools/levels/Table.cpp)
 target_include_directories(level_maker PUBLIC tools)
@@ -58,7 +59,7 @@ add_executable(make_levels tools/levels/main.cpp)
 target_link_libraries(make_levels PRIVATE level_maker)
 file(GLOB level_sources CONFIGURE_DEPENDS tools/levels/* content/levels/*)
 set(level_table ${CMAKE_BINARY_DIR}/content/resources/MapData/GameLevelsConfigV14.csv)
-add_custom_command(OUTPUT ${level_table} DEPENDS ${level_sources}
+add_custom_command(OUTPUT ${level_table} DEPENDS ${level_sources} $<TARGET_OBJECTS:level_maker>
   COMMAND make_levels ${CMAKE_SOURCE_DIR}/content/levels/drawn.txt ${CMAKE_SOURCE_DIR}/content/levels/stencils.txt
     ${CMAKE_SOURCE_DIR}/tools/levels/played.csv ${CMAKE_SOURCE_DIR}/tools/levels/stars.csv ${CMAKE_BINARY_DIR}/content
     COMMENT "Making the levels" VERBATIM)
