@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr int anyBasicColor = 18;
-
 bool IsRandomColor(const MapData::Cell& cell) { return cell.id >= 1 && cell.id <= 10; }
 
 // The kind of a record, without what it carries.
@@ -78,7 +76,7 @@ void BubbleBoard::UpdateLoadingMap() {
   for (int made = 0; made < bubbleCreatePerFrame && !didFinishLoading; made++) {
     const MapData::Cell& cell = cells[static_cast<size_t>(currentLoadState)];
     int color = cell.id;
-    if (color == anyBasicColor && std::any_of(cells.begin(), cells.end(), IsRandomColor)) {
+    if (color == BubbleIds::ANY_COLOR && std::any_of(cells.begin(), cells.end(), IsRandomColor)) {
       MapData::Cell picked;
       do {
         picked = QivRandom::pickRandom(cells);

@@ -11,6 +11,7 @@ struct BubbleIds {
   static constexpr int STONE = 15;
   static constexpr int THUNDER_VERTICAL = 16;
   static constexpr int MUSHROOM = 17;
+  static constexpr int ANY_COLOR = 18;  // in level files: one of the colours that hang there
   static constexpr int MAGIC = 19;
   static constexpr int BOMB = 20;
   static constexpr int ROWBOMB = 21;
