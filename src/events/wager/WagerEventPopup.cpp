@@ -194,8 +194,7 @@ Task<> WagerEventPopup::RewardPiggyBankCoin(int coins) {
   const auto isOver = std::make_shared<bool>(false);
   PiggyBankCoinEffectUI::Instance()->ShowCoinEffect(bank->IsPiggyBankFull(), [isOver] { *isOver = true; });
   bank->AddCoinsBaseOnStar();  // the effect has seen the bank as it was, and only shows this
-  const std::function<bool()> hasLanded = [isOver] { return *isOver; };
-  co_await Until(hasLanded);
+  co_await Until([isOver] { return *isOver; });
   blocker->SetActive(false);
 }
 

@@ -38,8 +38,6 @@ Task<> BonusBubbleEffect::Fly(bool randomColor, int count, float duration, Actio
     bubble->Get<_TweenPosition>()->Tween({from, to}, false, flight, Action<>(arrive));
     co_await Seconds(min_delay);
   }
-  // Given a name, because this compiler destroys what a temporary in an awaited call holds twice.
-  const std::function<bool()> allArrived = [arrived, count] { return *arrived >= count; };
-  co_await Until(allArrived);
+  co_await Until([arrived, count] { return *arrived >= count; });
   onEnd();
 }

@@ -145,8 +145,7 @@ Task<> GameplayController::StartVictorySequence() {
 Task<> GameplayController::WaitFor(std::function<bool()> condition) {
   constexpr double longest = 8;
   const double end = Time::Game() + longest;
-  const std::function<bool()> isOver = [condition, end] { return condition() || Time::Game() >= end; };
-  co_await Until(isOver);
+  co_await Until([condition, end] { return condition() || Time::Game() >= end; });
 }
 
 // Levels that were made easy, or that teach a boost, say nothing about the player.
@@ -282,8 +281,7 @@ Task<> GameplayController::RewardPiggyBankCoin() {
   if (SkipAnimations || EndFast()) co_return;
   const auto isOver = std::make_shared<bool>(false);
   PiggyBankCoinEffectUI::Instance()->ShowCoinEffect(bank->IsPiggyBankFull(), [isOver] { *isOver = true; });
-  const std::function<bool()> hasEnded = [isOver] { return *isOver; };
-  co_await WaitFor(hasEnded);
+  co_await WaitFor([isOver] { return *isOver; });
 }
 
 // --- the result
