@@ -7,10 +7,13 @@
 #include "economy/ItemManager.h"
 #include "economy/boosts/BoostDialogUI.h"
 #include "economy/shop/ShopUI.h"
+#include "engine/world/Scenes.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "map/QivLoading.h"
 #include "map/footer/PaginationTabController.h"
 #include "monetization/store/BillingManager.h"
+#include "monetization/store/BuyDialog.h"
+#include "monetization/store/InAppItem.h"
 #include "popups/PopupCanvas.h"
 #include "popups/QivDialog.h"
 #include "services/store/LocalStore.h"
@@ -67,6 +70,20 @@ TEST_F(ShopTest, SellsOnTheMapAndOverALevel) {
   game.Tap("Tabs/Shop");
   game.Run(1);
   EXPECT_EQ(Buy("Small"), "2000 Shop");
+}
+
+TEST_F(ShopTest, EachOfferIsWhole) {
+  game.Tap("Counters/Gems");
+  game.Run(1);
+  const auto offers = Scenes::FindAll<InAppItem>();
+  EXPECT_FALSE(offers.empty());
+  for (const auto& offer : offers) {
+    const std::string& id = offer->productId;
+    EXPECT_TRUE(BuyDialog::GetItemIcon(id)) << id;
+    EXPECT_FALSE(BillingManager::GetPrice(id).empty()) << id;
+    EXPECT_GT(BillingManager::GetTier(id), 0) << id;
+    EXPECT_EQ(BillingManager::PresentOffer(id).gifts.empty(), id.starts_with("LevelUp")) << id;
+  }
 }
 
 TEST_F(ShopTest, OutlivesTheMap) {
