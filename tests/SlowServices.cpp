@@ -185,8 +185,9 @@ class SlowServices::Watch {
       {"a video was watched and not paid", 5, [](const Watch& self) { return WatchedVideos() > self.paidVideos; }},
       {"a video is in progress although none runs", 10,
        [](const Watch&) { return AdvManager::Instance()->isAdRequestInProgress; }},
-      {"a video is loading for ever", 100, [](const Watch&) -> bool { return *RewardedVideoAds::isAdLoading; }},
-      {"an ad is loading for ever", 100, [](const Watch&) -> bool { return *InterstitialAds::isAdLoading; }},
+      // The game asks again each minute, and two answers in a row may stay out.
+      {"a video is loading for ever", 200, [](const Watch&) -> bool { return *RewardedVideoAds::isAdLoading; }},
+      {"an ad is loading for ever", 200, [](const Watch&) -> bool { return *InterstitialAds::isAdLoading; }},
       {"the backend is not there", 200, [](const Watch&) { return !Qivas::IsInitialized(); }},
       {"a purchase is in progress for ever", 10,
        [](const Watch&) { return BillingManager::HasInstance() && BillingManager::Instance()->IsProcessing; }},
