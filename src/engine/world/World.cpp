@@ -76,7 +76,7 @@ World& World::Get() {
 }
 
 World::World() {
-  survivors.name = "DontDestroyOnLoad";
+  survivors.name = "Survivors";
   scenes.push_back(std::make_unique<Scene>());
   active = scenes.back().get();
 }
