@@ -344,15 +344,17 @@ TEST_F(PictureTest, ATextureMayChangeWhileThePictureIsListed) {
 }
 
 TEST_F(PictureTest, ATableOfColoursChangesThePicture) {
-  Square(red);
+  SpriteRenderer* square = Square(red);
   // Two colours along each edge: red and blue change places.
   auto* filter = camera->gameObject->Add<ColorFilter>();
   filter->table = Make(4, 2,
                        {0x000000ff, 0x0000ffff, 0xff0000ff, 0xff00ffff,  //
                         0x00ff00ff, 0x00ffffff, 0xffff00ff, 0xffffffff});
   EXPECT_EQ(At(0, 0), blue);
+  square->color = ColorOf(0x80a0c0);
+  EXPECT_EQ(At(0, 0), 0xbf9f7fu) << "colours between those of the table are mixed";
   filter->SetEnabled(false);
-  EXPECT_EQ(At(0, 0), red);
+  EXPECT_EQ(At(0, 0), 0x80a0c0u);
 }
 
 TEST_F(PictureTest, CapturesHaveTheWantedSizeAndSurviveTheirFile) {

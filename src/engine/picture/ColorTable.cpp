@@ -19,11 +19,13 @@ bool ColorTable::Use(const Texture* texture) {
   side = texture->Height();
   const Pixels& from = texture->Fitting(1).Ready();
   colors.clear();
-  for (int blue = 0; blue <= side; blue++) {
+  for (int red = 0; red < 256; red++) {
     for (int green = 0; green <= side; green++) {
-      const uint32_t* row = from.Row(std::min(green, side - 1)) + std::min(blue, side - 1) * side;
-      colors.insert(colors.end(), row, row + side);
-      colors.push_back(row[side - 1]);
+      for (int blue = 0; blue <= side; blue++) {
+        const int tile = std::min(blue, side - 1) * side, row = std::min(green, side - 1);
+        const int column = tile * 65536 + (red * 257 + red / 128) * (side - 1);  // 255 becomes the last
+        ReadAnywhere(from, {column, row * 65536, 0, 0}, &colors.emplace_back(), 1, false, false);
+      }
     }
   }
   return true;

@@ -19,7 +19,7 @@ class ColorTable {
  private:
   uint32_t version = 0;
   int side = 0;                  // colours along each of the three edges
-  std::vector<uint32_t> colors;  // with the first of each row once more behind the last, and so on
+  std::vector<uint32_t> colors;  // mixed for each red, with the last green and the last blue twice
 };
 
 }  // namespace engine

@@ -38,9 +38,6 @@ INLINE uint32_t Mixed(uint32_t a, uint32_t b, uint32_t shareOfB) {
          (((a >> 8 & even) * shareOfA + (b >> 8 & even) * shareOfB) & odd);
 }
 
-// 255 becomes 65536.
-INLINE uint32_t WholeOf(uint32_t channel) { return (channel & 255) * 257 + (channel >> 7 & 1); }
-
 // A group of pixels, and the same seen as two numbers for each.
 using Group = uint32_t __attribute__((vector_size(Pixels::group * 4)));
 using GroupHalves = uint16_t __attribute__((vector_size(Pixels::group * 4)));
@@ -116,27 +113,30 @@ INLINE void ReadStraight(const Pixels& from, Reading at, uint32_t* __restrict to
   }
 }
 
-// The four pixels around the places of a group come as pairs of neighbours, which is half as many reads.
-INLINE void ReadTurned(const Pixels& from, Reading at, uint32_t* __restrict to, int count) {
+// Mixes the four pixels around each place. They come as pairs of neighbours, which is half as many reads.
+INLINE Group ReadAround(const uint32_t* from, int stride, const GroupPlaces& columns, const GroupPlaces& rows) {
   using Pairs = uint64_t __attribute__((vector_size(sizeof(Group))));
-  const uint32_t *const upper = from.Row(0), *const lower = from.Row(1);
-  const int stride = from.stride;
+  const GroupPlaces places = (rows >> 16) * stride + (columns >> 16);
+  const auto pairs = [&](const uint32_t* row, int first) INLINED {
+    const auto pair = [&](int lane) INLINED {
+      uint64_t both;
+      std::memcpy(&both, row + places[first + lane], sizeof both);
+      return both;
+    };
+    return Group(Pairs{pair(0), pair(1), pair(4), pair(5)});
+  };
+  const uint32_t* const lower = from + stride;
+  const Group a = pairs(from, 0), b = pairs(from, 2), c = pairs(lower, 0), d = pairs(lower, 2);
+  const GroupHalves down = SharesOf(rows);
+  return Mixed(Mixed(LeftOfPairs(a, b), LeftOfPairs(c, d), down), Mixed(RightOfPairs(a, b), RightOfPairs(c, d), down),
+               SharesOf(columns));
+}
+
+INLINE void ReadTurned(const Pixels& from, Reading at, uint32_t* __restrict to, int count) {
   for (int i = 0; i < count; i += Pixels::group) {
     const GroupPlaces which = (lanes + i) & (lanes + i < count);
     const GroupPlaces columns = which * at.columnStep + at.column, rows = which * at.rowStep + at.row;
-    const GroupPlaces places = (rows >> 16) * stride + (columns >> 16);
-    const auto pairs = [&](const uint32_t* row, int first) INLINED {
-      const auto pair = [&](int lane) INLINED {
-        uint64_t both;
-        std::memcpy(&both, row + places[first + lane], sizeof both);
-        return both;
-      };
-      return Group(Pairs{pair(0), pair(1), pair(4), pair(5)});
-    };
-    const Group a = pairs(upper, 0), b = pairs(upper, 2), c = pairs(lower, 0), d = pairs(lower, 2);
-    const GroupHalves down = SharesOf(rows);
-    StoreGroup(to + i, Mixed(Mixed(LeftOfPairs(a, b), LeftOfPairs(c, d), down),
-                             Mixed(RightOfPairs(a, b), RightOfPairs(c, d), down), SharesOf(columns)));
+    StoreGroup(to + i, ReadAround(from.Row(0), from.stride, columns, rows));
   }
 }
 
@@ -222,17 +222,18 @@ void ApplyMask(uint32_t* __restrict pixels, const uint32_t* __restrict mask, int
 
 void Recolor(uint32_t* pixels, int count, const uint32_t* __restrict table, int side) {
   OnAnyMachine([=]() INLINED {
-    const int row = side + 1, layer = row * row;
-    const auto steps = static_cast<uint32_t>(side - 1);
-    for (int i = 0; i < count; i++) {
-      const uint32_t p = pixels[i];
-      const uint32_t blue = WholeOf(p) * steps, green = WholeOf(p >> 8) * steps, red = WholeOf(p >> 16) * steps;
-      const uint32_t* const at = table + (blue >> 16) * layer + (green >> 16) * row + (red >> 16);
-      const uint32_t toBlue = blue >> 8 & 255, toGreen = green >> 8 & 255, toRed = red >> 8 & 255;
-      const uint32_t near = Mixed(Mixed(at[0], at[1], toRed), Mixed(at[row], at[row + 1], toRed), toGreen);
-      const uint32_t far =
-          Mixed(Mixed(at[layer], at[layer + 1], toRed), Mixed(at[layer + row], at[layer + row + 1], toRed), toGreen);
-      pixels[i] = Mixed(near, far, toBlue);
+    const auto placesOf = [&](const Group& channel) INLINED {
+      return GroupPlaces((channel & 255) * 257 + (channel >> 7 & 1)) * (side - 1);  // 255 becomes the last
+    };
+    Group before{}, made = Group{} + table[0];
+    for (int i = 0; i < count; i += Pixels::group) {
+      const Group some = LoadGroup(pixels + i);
+      if (std::memcmp(&some, &before, sizeof some) != 0) {  // many are like the one before
+        const GroupPlaces square = GroupPlaces(some >> 16 & 255) * (side + 1);
+        made = ReadAround(table, side + 1, placesOf(some), placesOf(some >> 8) + square * 65536);
+        before = some;
+      }
+      StoreGroup(pixels + i, lanes < count - i ? made : some);
     }
   });
 }

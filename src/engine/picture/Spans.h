@@ -27,7 +27,7 @@ void Grey(uint32_t* pixels, int count, uint32_t brightness);  // 256 leaves it
 // Blue, green, red and alpha, 65536 for 1, and what each pixel adds.
 void Tint(uint32_t* pixels, int count, const int32_t color[4], const int32_t step[4]);
 void ApplyMask(uint32_t* pixels, const uint32_t* mask, int count);
-// The table has side + 1 colours along each edge: red the nearest, then green, then blue.
+// The table has a square of colours for each red, side + 1 along each edge: green runs down, blue to the right.
 void Recolor(uint32_t* pixels, int count, const uint32_t* table, int side);
 
 void PutOver(uint32_t* to, const uint32_t* pixels, int count);
