@@ -62,10 +62,9 @@ void GiveSound(const Ref<MoveMe>& item, const Ref<AudioClip>& clip) {
   if (source) source->clip = clip ? clip : BaseManager::Instance()->sfxReward.giftSound;
 }
 
-// The game's regular gifts may be followed by an ad.
+// Some gifts may be followed by an ad. After the free gift its panel asks for one when it closes.
 void ShowAdAfter(ReasonLabel reason) {
   const Dictionary<ReasonLabel, AdLocation> locations{{ReasonLabel::QuestGift, AdLocation::QUEST_COMPLETE},
-                                                      {ReasonLabel::LocalGift, AdLocation::LOCAL_GIFT},
                                                       {ReasonLabel::SpinWheelGift, AdLocation::SPIN_WHEEL}};
   if (const AdLocation* location = locations.Find(reason)) AdvLocationManager::Instance()->ShowAd(*location, 1);
 }

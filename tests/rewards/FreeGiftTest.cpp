@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "PlayedMap.h"
+#include "analytics/LocalAnalytics.h"
 #include "engine/text/Text.h"
 #include "map/MapFlow.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "map/footer/PaginationTabController.h"
+#include "monetization/ads/AdvLocationManager.h"
 #include "monetization/ads/AdvManager.h"
 #include "rewards/GiftUI.h"
 #include "rewards/PlayGiftManager.h"
@@ -67,6 +69,32 @@ TEST_F(FreeGiftTest, IsChosenDoubledOnceAndComesAgainAfterTwelveHours) {
   game.MoveDate(TimeSpan::FromHours(12));
   game.Run(2);
   EXPECT_EQ(Timer(), "Ready");
+}
+
+// Both may need the same video.
+TEST_F(FreeGiftTest, AnAdFollowsOnlyWhenItWasNotDoubled) {
+  for (const bool isDoubled : {false, true}) {
+    SCOPED_TRACE(isDoubled);
+    OpenGiftPage(50);
+    LocalAnalytics::Instance()->LocalData()->TotalPlayTimeMin = 60;
+    game.Run(AdvLocationManager::Instance()->FIRST_AD_DELAY);
+    const auto adsShown = [] { return Service<Ads>::As<LocalAds>()->Calls("Show").size(); };
+    game.Tap("Gifts/Free Gift");
+    Choose();
+    game.RunUntil([&] { return game.CanTap("Panel/Double Up"); });
+    EXPECT_EQ(adsShown(), 0u);
+    if (isDoubled) {
+      game.Tap("Panel/Double Up");
+      game.Run(0.5);
+      Choose();
+    }
+    game.RunUntil([&] { return IsClosed(); });
+    game.Run(0.1);  // nobody has opened anything else by then
+    EXPECT_EQ(adsShown(), 1u);
+    game.Run(2);
+    EXPECT_EQ(adsShown(), 1u);
+    game.Restart();
+  }
 }
 
 TEST_F(FreeGiftTest, WhoOnlyLooksInIsStillCalledBackForIt) {

@@ -1,5 +1,6 @@
 #include "rewards/localgift/FreeGiftUI.h"
 
+#include "monetization/ads/AdvLocationManager.h"
 #include "monetization/ads/AdvManager.h"
 #include "passes/season/TundrelPassManager.h"
 #include "rewards/GiftBox.h"
@@ -13,7 +14,7 @@
 
 COMPONENT(FreeGiftUI, Component) {
   FIELDS(localGiftUI, tween, giftBoxes, closeButton, headerText, tundrelPassObj, doubleUp);
-  OPERATIONS(CloseByPlayer, PurchaseTundrelPass);
+  OPERATIONS(Leave, PurchaseTundrelPass);
 }
 
 void FreeGiftUI::Show(float time) {
@@ -84,7 +85,15 @@ Task<> FreeGiftUI::IClose() {
     doubleUp->SetActive(true);
     co_await Seconds(2);
   }
-  Close(0.3f);
+  Leave();
+}
+
+// An ad may follow the gift unless a video has doubled it. It may need the same video, so it comes only now, and before
+// the player can open anything else.
+void FreeGiftUI::Leave() {
+  constexpr float time = 0.3f;
+  Close(time);
+  if (isCollecting && doubleUpCount < 1) AdvLocationManager::Instance()->ShowAd(AdLocation::LOCAL_GIFT, time);
 }
 
 void FreeGiftUI::Close(float time) {

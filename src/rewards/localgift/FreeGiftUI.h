@@ -26,7 +26,7 @@ class FreeGiftUI : public Component {
 
   void Show(float time);
   void Close(float time);
-  void CloseByPlayer() { Close(0.3f); }
+  void Leave();
   bool Collecting() const { return isCollecting; }
   // The gift is the player's at once, and flies when its box is open.
   void OnSelectReward(int index);
