@@ -335,4 +335,15 @@ TEST(TallMapTest, StaysUnderTheFinger) {
   EXPECT_NEAR(height(), before + 150, 1);
 }
 
+TEST(TallMapTest, FillsScreensThatHaveBars) {
+  std::optional<float> usual;
+  for (const auto& [width, height] : {std::pair{720, 1280}, {720, 2000}, {1200, 1100}}) {
+    PlayedMap game({.width = width, .height = height});
+    game.OpenMap(8);
+    const float place = Camera::Main()->WorldToViewport(game.Find("World_1/Content/Levels/8")->Position()).x;
+    EXPECT_NEAR(place, usual.value_or(place), 0.001) << width << " x " << height;
+    usual = place;
+  }
+}
+
 }  // namespace

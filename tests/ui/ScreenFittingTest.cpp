@@ -11,6 +11,7 @@
 #include "ui/placement/ScreenPlaces.h"
 #include "ui/placement/SetBorder.h"
 #include "ui/screens/AspectRatios.h"
+#include "ui/screens/CameraOrthoSizeCtrl.h"
 #include "ui/screens/CanvasWorldUtility.h"
 #include "ui/screens/Resolution.h"
 #include "ui/screens/SetCanvasSetting.h"
@@ -70,6 +71,11 @@ TEST(ScreenFittingTest, ScreensOfAllShapesAreFilled) {
     EXPECT_NEAR(camera->viewport.height, shape.viewport.height, 0.001);
     const bool hasBars = shape.viewport.Size() != Vector2{1, 1};
     EXPECT_EQ(Camera::InOrder().size(), hasBars ? 2u : 1u);
+
+    auto* width = camera->gameObject->Add<CameraOrthoSizeCtrl>();
+    width->camera = camera;
+    width->UpdateOrthoSize();
+    EXPECT_NEAR(camera->ViewSize().x, 4.5f, 0.001) << "as much as on a phone of 16:9";
     App::Quit();
   }
 }

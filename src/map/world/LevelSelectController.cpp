@@ -9,7 +9,6 @@
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Screen.h"
 #include "engine/ui/Image.h"
 #include "engine/world/Tween.h"
 #include "events/island/CupidIslandUIManager.h"
@@ -28,6 +27,7 @@
 #include "play/menus/PreLevelPopUp.h"
 #include "rewards/GiftUI.h"
 #include "ui/audio/BgMusicManager.h"
+#include "ui/screens/ViewPortRectManager.h"
 #include "ui/scrolling/TouchScroller.h"
 
 COMPONENT(LevelSelectController, Component) {
@@ -40,8 +40,6 @@ namespace {
 
 constexpr float noHeight = std::numeric_limits<float>::lowest();
 constexpr float perUnit = 100;  // of the scroller in one of the world
-
-float ScreenShape() { return static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width()); }
 
 // Nothing is open, and nothing on its way.
 bool CanReloadMap() {
@@ -64,7 +62,7 @@ void LevelSelectController::OnEnabled() {
   if (const auto music = BgMusicManager::Instance()) music->PlayMapClip();
   EnableMapScrolling(true);
   if (preLevelPopup) preLevelPopup->Clean();
-  const float scale = 1.333333f / ScreenShape();
+  const float scale = 1.333333f / ViewPortRectManager::ShownShape();
   MapCanvas->SetLocalScale({scale, scale, 1});
   MinCam = -1.4f;
   finishedPositioning = setCamPosOnlyOnce = MaxLevelPositioned = false;
@@ -217,7 +215,7 @@ void LevelSelectController::PutIndicatorAt(const Ref<SelectLevel>& button, bool 
 }
 
 // The last level of a world wears its boss, which is taller than a button.
-float LevelSelectController::ButtonOffset() { return 2.8f / ScreenShape(); }
+float LevelSelectController::ButtonOffset() { return 2.8f / ViewPortRectManager::ShownShape(); }
 
 void LevelSelectController::SetIconAtLevel() { StartTask(WaitForButton()); }
 

@@ -2,7 +2,7 @@
 
 #include "core/helpers/QivUILib.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Screen.h"
+#include "ui/screens/ViewPortRectManager.h"
 
 COMPONENT(CameraOrthoSizeCtrl, Component) { FIELDS(baseOrthoSize, camera, forceCameraUpdate); }
 
@@ -12,6 +12,5 @@ void CameraOrthoSizeCtrl::CheckOrthoSize(bool check) {
 }
 
 void CameraOrthoSizeCtrl::UpdateOrthoSize() {
-  const float shape = static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width());
-  camera->orthographicSize = shape * baseOrthoSize / 1.777778f;
+  camera->orthographicSize = ViewPortRectManager::ShownShape() * baseOrthoSize / 1.777778f;
 }

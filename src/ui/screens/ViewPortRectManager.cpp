@@ -37,6 +37,10 @@ void ViewPortRectManager::CalculateViewPortRect(bool forceRefresh) {
   }
 }
 
+float ViewPortRectManager::ShownShape() {
+  return std::clamp(static_cast<float>(Screen::Height()) / static_cast<float>(Screen::Width()), WIDEST, TALLEST);
+}
+
 void ViewPortRectManager::SetCameraViewport() {
   if (!needAdjustment) return;
   const Ref<Camera> camera = Camera::Main();

@@ -13,6 +13,8 @@ class ViewPortRectManager : public QivSingleton<ViewPortRectManager> {
   // Once; later changes of the screen are not followed unless it is forced.
   void CalculateViewPortRect(bool forceRefresh);
   void SetCameraViewport();
+  // Height divided by width of what the bars leave.
+  static float ShownShape();
 
   bool needAdjustment = false;
   std::optional<Vector2> position, size;  // of the picture, in shares of the screen
