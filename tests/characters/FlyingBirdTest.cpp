@@ -9,7 +9,9 @@
 #include "economy/ItemManager.h"
 #include "engine/animation/PathFollower.h"
 #include "engine/base/Random.h"
+#include "engine/picture/Camera.h"
 #include "engine/records/EnumNames.h"
+#include "rewards/MoveMe.h"
 
 namespace {
 
@@ -90,4 +92,13 @@ TEST(FlyingBirdTest, PlayersCanSwitchItOff) {
   Visit(game, bird);
   EXPECT_FALSE(bird.isAlive);
   EXPECT_FALSE(bird.gameObject->IsActive());
+}
+
+TEST(FlyingBirdTest, WhatItBringsIsSeenBetweenTheBarsOfAWideScreen) {
+  PlayedLevel game(12, 7, {.width = 1200, .height = 1100});
+  game.Controller().BirdIsDead({1, 0, 0});
+  game.Run(1.2);
+  const auto coins = game.Find("Menus")->GetBelow<MoveMe>();
+  ASSERT_TRUE(coins);
+  EXPECT_LT(Camera::Main()->WorldToViewport(coins->gameObject->Position()).x, 1);
 }

@@ -2,7 +2,6 @@
 #include "config/AppConfig.h"
 #include "economy/ItemManager.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Screen.h"
 #include "engine/world/Tween.h"
 #include "events/keyrush/KeyProgressionUI.h"
 #include "play/gameplay/GameplayController.h"
@@ -38,8 +37,7 @@ void GameplayController::BirdIsDead(Vector3 birdPosition) {
   constexpr float margin = 0.5f;
   const int gems = AppConfig::GetBirdKillGold(false);
   ItemManager::Instance()->AddGems(gems, ReasonLabel::DuckHunt);
-  const float width = Camera::Main()->ScreenToWorld({static_cast<float>(Screen::Width()), 0}).x - margin;
-  birdPosition.x = std::copysign(width, birdPosition.x);
+  birdPosition.x = std::copysign(Camera::Main()->ViewSize().x / 2 - margin, birdPosition.x);
   const auto cheer = [] { GameplayAnimReporter::Instance()->SpecialAnim(SpecialState::BubbleHit); };
   const auto show = [this, gems, birdPosition] {
     GameObject* found = GameObject::Copy(*coinGift, coinGift->Parent());
