@@ -81,20 +81,21 @@ void ColorBlindUIContent::Show() {
 }
 
 void ColorBlindUIContent::ChangeEffect(int direction) {
+  if (Tween::IsRunning(step)) return;
   const int current = Mode();
   int next = current + direction;
   if (next < 0) next = toggles.Count() - 1;
   next %= toggles.Count();
   const bool isForward = direction >= 0;
   Slide(current, showPos, isForward ? hidePosRight : hidePosLeft, {});
-  Slide(next, isForward ? hidePosLeft : hidePosRight, showPos, [this, next] { ChooseMode(next); });
+  step = Slide(next, isForward ? hidePosLeft : hidePosRight, showPos, [this, next] { ChooseMode(next); });
 }
 
-void ColorBlindUIContent::Slide(int mode, Vector2 from, Vector2 to, const Action<>& onComplete) {
+int ColorBlindUIContent::Slide(int mode, Vector2 from, Vector2 to, const Action<>& onComplete) {
   const Ref<GameObject> panel = toggles[static_cast<size_t>(mode)]->gameObject;
   panel->SetAnchoredPosition(from);
   const auto move = [panel, from, to](float share) { panel->SetAnchoredPosition(from + (to - from) * share); };
-  Tween::Value(0, 1, moveDuration, move, gameObject).RealTime().OnComplete(onComplete);
+  return Tween::Value(0, 1, moveDuration, move, gameObject).RealTime().OnComplete(onComplete);
 }
 
 void ColorBlindUIContent::OnToggleUpdate() {

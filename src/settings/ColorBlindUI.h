@@ -29,7 +29,9 @@ class ColorBlindUIContent : public Component {
 
  private:
   void ChooseMode(int mode);
-  void Slide(int mode, Vector2 from, Vector2 to, const Action<>& onComplete);
+  int Slide(int mode, Vector2 from, Vector2 to, const Action<>& onComplete);
+
+  int step = 0;  // to the next mode, while that slides in
 };
 
 class ColorBlindUI : public QivSingletonSafe<ColorBlindUI> {

@@ -334,6 +334,12 @@ TEST_F(PopupsTest, ColoursAreChosenInACarousel) {
   Tap("Choice/Next");
   EXPECT_EQ(Setting().colorBlindMode, 0);
   EXPECT_FALSE(isFiltered());
+
+  game.Tap("Choice/Next");
+  game.Run(0.1);
+  Tap("Choice/Previous");  // before the other one has come
+  const auto isShown = [](const GameObject* mode) { return mode->AnchoredPosition() == Vector2(); };
+  EXPECT_EQ(std::ranges::count_if(game.Find("Choice/View")->Children(), isShown), 1);
 }
 
 }  // namespace
