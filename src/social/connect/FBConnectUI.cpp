@@ -100,7 +100,11 @@ void FBConnectUI::UpdateUI() {
   const bool google = (hasSession || QivFireAuthManager::IsLastLoginGoogle()) && Platform::IsAndroid();
   const bool mail = QivFireAuthManager::IsLastLoginEmail();
   const bool apple = HasAppleLogin() && QivFireAuthManager::IsLastLoginApple();
-  LoginButtonToggle(!facebook && !google && !mail && !apple);
+  // A session may lead to no account, after a conflict or a logout elsewhere. Then the other ways in stay open. Whose
+  // account is still being looked for may have one.
+  const auto account = QivFireAuthManager::Instance();
+  const bool leadsNowhere = account->IsLoggedIn() && !account->IsAuthLoggedIn();
+  LoginButtonToggle(leadsNowhere || (!facebook && !google && !mail && !apple));
   const auto update = [](const Ref<LoginButton>& button, bool isSignedIn, bool isOffered) {
     button->UpdateText(!isSignedIn);
     if (isSignedIn && isOffered) button->ToggleVisibility(true);

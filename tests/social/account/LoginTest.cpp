@@ -181,6 +181,25 @@ TEST(LoginTest, AConflictChangesNothingAndShowsTheWayToTheAccount) {
   EXPECT_TRUE(game.CanTap("Play"));
 }
 
+TEST(LoginTest, ASessionThatLeadsToNoAccountLeavesTheOtherWaysInOpen) {
+  Connected game;
+  game.Use("Facebook");
+  game.SwitchDevice(1);
+  game.Use("Google");
+  EXPECT_EQ(game.Offered("MultipleLoginInfoPopup/Panel"), "Facebook ");
+  game.PressBack();
+  game.OpenConnect();
+  EXPECT_EQ(game.Offered(), "Facebook Google ");
+  game.Tap("Screen/Panel/Facebook");
+  game.Run(5);
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+
+  FacebookManager::Instance()->Logout();  // as the settings do, which leave Google's session
+  game.Run(5);
+  game.OpenConnect();
+  EXPECT_EQ(game.Offered(), "Facebook Google ");
+}
+
 TEST(LoginTest, AConflictIsToldHoweverLateItIsKnown) {
   enum Way { ScreenIsClosed, GameIsKilled, AddressIsLate, AddressIsRefused, WayIsRefused };
   for (const Way way : {ScreenIsClosed, GameIsKilled, AddressIsLate, AddressIsRefused, WayIsRefused}) {
@@ -388,8 +407,11 @@ TEST(LoginTest, AStartAtWhichTheServersFileIsLockedFindsTheAccountLater) {
     engine::Database otherProcess(SharedFile::Folder() + "/world.db", 0);
     otherProcess.Run("BEGIN IMMEDIATE");
     game.Restart();
-    game.Run(0.1);
+    game.TapWhenShown("Menu/Buttons/Connect");
+    game.Run(0.6);
     EXPECT_EQ(Qivas::UserId(), "");
+    EXPECT_EQ(game.Offered(), network + " ");  // no other way in, to another account
+    game.PressBack();
     otherProcess.Run("ROLLBACK");
     game.WaitForAccount();
     game.Run(3);
