@@ -260,9 +260,12 @@ class Journey {
       return MapGameSceneTransitioner::Instance()->IsMapModeOn() && QivLoading::Instance()->IsSnowFlakeHidden();
     };
     const auto world = [] { return MapWorldManager::Instance()->CurrentWorld()->WorldId; };
-    game.TapOnMap("Portal/Back");
-    game.WaitForCurtain();
-    if (!PlayUntil(isMapFree)) return false;
+    const int own = world();
+    while (world() == own) {  // who goes on after a greeting may walk into his own again
+      game.TapOnMap("Portal/Back");
+      game.WaitForCurtain();
+      if (!PlayUntil(isMapFree)) return false;
+    }
     const int old = world();
     game.TapOnMap("Levels/2");
     if (!PlayUntil(&Player::IsLevelRunning) || !PlayUntil(isOnMap)) return false;
