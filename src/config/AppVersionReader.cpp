@@ -43,9 +43,14 @@ void AppVersionReader::Init() {
 
 void AppVersionReader::RefreshPause() {
   QivSingleton::RefreshPause();
-  if (!QivEventManager::Instance()->IsReady(EVENT_LOAD_APPVERSION_CSV, true)) return;
-  DownloadText::Instance()->Download(Service<WebServers>::Get()->DataSite() + CLOUD_PATH,
-                                     {this, &AppVersionReader::FileDownloaded}, true);
+  std::string table = Service<WebServers>::Get()->DataSite() + CLOUD_PATH;
+  if (ForceUpdateRequired) {
+    // The makers may have taken it back, and neither the 12 hours nor an old copy on the way keep anybody out.
+    table += "?asked=" + std::to_string(DateTime::UtcNow().Ticks());
+  } else if (!QivEventManager::Instance()->IsReady(EVENT_LOAD_APPVERSION_CSV, true)) {
+    return;
+  }
+  DownloadText::Instance()->Download(table, {this, &AppVersionReader::FileDownloaded}, true);
 }
 
 void AppVersionReader::FileDownloaded(const std::string& fileText) {

@@ -18,6 +18,13 @@ void UpdateUIContent::Show(bool showCloseButtom) {
   btnClose->gameObject->SetActive(showCloseButtom);
   planeTweener->Show();
   btnClose->SetInteractable(showCloseButtom);
+  if (!showCloseButtom) StartTask(CloseWhenNotNeeded());
+}
+
+// The makers may take the minimum back while this keeps the player out.
+Task<> UpdateUIContent::CloseWhenNotNeeded() {
+  co_await Until([] { return !AppVersionReader::Instance()->ForceUpdateRequired; });
+  Close();
 }
 
 void UpdateUIContent::Close() { planeTweener->Close(onClose); }

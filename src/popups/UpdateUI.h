@@ -17,6 +17,9 @@ class UpdateUIContent : public Component {
   void Show(bool showCloseButtom = false);
   void Close();
   void ShowStorePage();
+
+ private:
+  Task<> CloseWhenNotNeeded();
 };
 
 // Asks for an update once in two days, and always when this version may no longer be played.

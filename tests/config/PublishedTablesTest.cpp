@@ -103,17 +103,52 @@ TEST_F(PublishedTablesTest, PlayersHearOfNewVersions) {
   EXPECT_TRUE(AppVersionReader::Instance()->ForceUpdateRequired);
   EXPECT_TRUE(AppVersionReader::Instance()->UpdateAvailable);
 
-  game.Pause();
-  game.Resume();
-  game.Run(0.2);
-  EXPECT_EQ(Asked(AppVersionReader::CLOUD_PATH), 1);
-
   // The next start knows it at once.
   game.Restart();
   Platform::Profile().appVersion = "1.0.7";
   AppVersionReader::Instance();
   EXPECT_FALSE(AppVersionReader::Instance()->UpdateAvailable);
   EXPECT_TRUE(AppVersionReader::Instance()->IsFutureVersion);
+
+  game.Pause();
+  game.Resume();
+  game.Run(0.2);
+  EXPECT_EQ(Asked(AppVersionReader::CLOUD_PATH), 0);
+}
+
+TEST_F(PublishedTablesTest, AMinimumThatWasTakenBackKeepsNobodyOutWhoComesAgain) {
+  const auto isKeptOut = [] { return AppVersionReader::Instance()->ForceUpdateRequired; };
+  // Something on the way gives whoever asks for the same address again what it gave before.
+  const auto copies = std::make_shared<std::map<std::string, LocalReply>>();
+  const auto withCopies = [copies](const LocalRequest& request, const std::function<LocalReply()>& answer) {
+    std::string address = request.path;
+    for (const auto& [name, value] : request.parameters) address += "&" + name + "=" + value;
+    if (!copies->contains(address)) copies->emplace(address, answer());
+    return copies->at(address);
+  };
+  const auto publish = [&](const std::string& minimum) {
+    published = [=] {
+      Site()->server.Serve(std::string("/data") + AppVersionReader::CLOUD_PATH,
+                           LocalReply{.body = "blossara,Android," + minimum + ",1.0.0\n"});
+      Site()->server.PutBetween(withCopies);
+    };
+    published();
+  };
+  for (const bool startsAnew : {true, false}) {
+    game.MoveDate(TimeSpan::FromDays(1));
+    publish("1.1.0");
+    game.Restart();
+    game.RunUntil(isKeptOut);
+    publish("1.0.0");
+    if (startsAnew) {
+      game.Restart();
+      EXPECT_TRUE(isKeptOut()) << "until the answer comes";
+    } else {
+      game.Pause();
+      game.Resume();
+    }
+    game.RunUntil([&] { return !isKeptOut(); });
+  }
 }
 
 TEST_F(PublishedTablesTest, VersionsAreComparedNumberByNumber) {

@@ -298,6 +298,10 @@ TEST_F(PopupsTest, AnUpdateIsAskedForOnceInTwoDaysUnlessItIsNeeded) {
   Platform::Profile().kind = PlatformKind::Ios;
   Tap("Panel/Update");
   EXPECT_EQ(LastLink(), "https://apps.store.example/app/id1020304050");
+  versions->ForceUpdateRequired = false;  // the makers have taken it back
+  game.Run(0.6);
+  EXPECT_FALSE(IsOpen("UpdateUIContent"));
+  EXPECT_EQ(goneOn, 4);
 }
 
 TEST_F(PopupsTest, TheQuestionWhetherToLeaveOffersTheMakersOtherGames) {
