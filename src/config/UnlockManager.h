@@ -110,7 +110,6 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   int GetCamLockLevel() const;
 
   bool IsSubscriptionUnlocked() const;
-  bool IsRoyaltyPackUnlocked() const;
   bool IsCoinBonanzaUnlocked() const;
   bool IsTourneyUnlocked() const;
   bool ENABLE_ADCHOICES_ASSET() const { return QivFireConfig::ENABLE_ADCHOICES_ASSET(); }
@@ -159,6 +158,7 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   bool IsAnyBoostUnlocking(int level) const { return ToUnlockBoost(level, true) != BoostType::None; }
   bool IsAnyAchievementBoxToReward() const { return GetUnlockingGateRegion() >= 0; }
   bool IS_NATIVE_AD_UNLOCKED() const;
+  bool IsRoyaltyPackUnlocked() const;
 
  private:
   bool IsGate(int index) const;         // logs an error when it is none

@@ -3,6 +3,7 @@
 #include "analytics/LocalAnalytics.h"
 #include "config/LevelPlayerPrefs.h"
 #include "config/QivFireConfig.h"
+#include "config/QivFireConfigManager.h"
 #include "config/UnlockManager.h"
 #include "economy/costumes/CostumePackManager.h"
 #include "engine/ui/InputField.h"
@@ -17,6 +18,11 @@
 #include "services/web/LocalWebServers.h"
 
 namespace {
+
+void SetRemotely(const std::string& settings) {
+  Service<WebServers>::As<LocalWebServers>()->server.Serve(std::string("/data") + LocalRemoteConfig::PATH,
+                                                           LocalReply{.body = settings});
+}
 
 Ref<RoyaltyPassManager> Royalty() { return RoyaltyPassManager::Instance(); }
 auto Weekly() { return Subscriptions::SubscriptionManager::Instance(); }
@@ -197,6 +203,30 @@ TEST(RoyaltyPassTest, AHolderStaysOneWhileTheStoreIsAway) {
   EXPECT_TRUE(TheStore().Calls("Purchase").empty());
 }
 
+TEST(RoyaltyPassTest, AHolderKeepsItWhenTheMakersMoveItsLevelUp) {
+  std::string settings = "{}";
+  Player game({.prepare = [&] { SetRemotely(settings); }});
+  game.OpenMap(12);
+  Subscribe(game);
+  OpenChest(game);
+  settings = R"({"subscription_pass_weekly_unlock_level": 20})";
+  game.MoveDate(TimeSpan::FromHours(25));
+  game.Restart();
+  game.GoToMap();
+  game.RunUntil([] { return QivFireConfig::SUBSCRIPTION_PASS_WEEKLY_UNLOCKLEVEL() == 20; });
+  WaitForArrival(game);
+  EXPECT_TRUE(RoyaltyPassManager::IsRoyal());
+  OpenChest(game);
+  EXPECT_FALSE(Royalty()->IsFreeRewardDue());
+
+  LetRoyaltyLapse(game);
+  TapAndWait(game, "RoyaltyPassRenewalPopup/Panel/Close");
+  TapAndWait(game, "RoyaltyPassFeedback/Panel/Close");
+  TapAndWait(game, "Left/Royalty");  // he has thought it over
+  BuyRoyalty(game);
+  EXPECT_TRUE(RoyaltyPassManager::IsRoyal());
+}
+
 TEST(RoyaltyPassTest, ACancelledPassPromisesNoGiftAfterItsEnd) {
   Player game;
   game.OpenMap(12);
@@ -279,6 +309,9 @@ TEST(RoyaltyPassTest, BoughtInALostLevelItGoesOnAtOnceAndIsGrantedOnTheMap) {
   EXPECT_TRUE(goesOnBy("Panel/Royalty/Subscribe"));
   EXPECT_FALSE(Royalty()->HasData());
 
+  SetRemotely(R"({"subscription_pass_weekly_unlock_level": 50})");  // too late for him
+  QivFireConfigManager::Instance()->FetchDataAsync();
+  game.RunUntil([] { return QivFireConfig::SUBSCRIPTION_PASS_WEEKLY_UNLOCKLEVEL() == 50; });
   MapGameSceneTransitioner::Instance()->GoToMapFromGameScene();
   game.SeeGreetings();
   game.RunUntil([&] { return game.CanTap("RoyaltyPassInfoPopup/Panel/Collect"); });
@@ -297,10 +330,7 @@ TEST(RoyaltyPassTest, BoughtInALostLevelItGoesOnAtOnceAndIsGrantedOnTheMap) {
   EXPECT_TRUE(Shows(game, "ContinueUI[Off]/Panel/Combo Pack"));
 }
 
-void OfferTheWeeklyPass() {
-  Service<WebServers>::As<LocalWebServers>()->server.Serve(std::string("/data") + LocalRemoteConfig::PATH,
-                                                           LocalReply{.body = R"({"royaltypass_abtest": false})"});
-}
+void OfferTheWeeklyPass() { SetRemotely(R"({"royaltypass_abtest": false})"); }
 
 TEST(WeeklyPassTest, ItGivesGemsEachDayKeepsAdsAwayAndItsLapseIsToldOnceTheStoreSaysSo) {
   bool isStoreThere = true;

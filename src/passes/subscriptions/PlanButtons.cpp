@@ -2,7 +2,6 @@
 
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/QivFireConfig.h"
-#include "config/UnlockManager.h"
 #include "passes/subscriptions/RoyaltyPassManager.h"
 #include "passes/subscriptions/SubscriptionManager.h"
 
@@ -11,7 +10,7 @@ using Subscriptions::SubscriptionManager;
 COMPONENT(SubscriptionPassButton, TimedEventButton) {}
 
 bool SubscriptionPassButton::IsLive() const {
-  return UnlockManager::Instance()->IsSubscriptionUnlocked() && SubscriptionManager::Instance()->CanShow();
+  return SubscriptionManager::Instance()->IsUnlocked() && SubscriptionManager::Instance()->CanShow();
 }
 
 void SubscriptionPassButton::Open() { SubscriptionManager::Instance()->ShowSpecificPopupForBtn(); }
@@ -19,7 +18,7 @@ void SubscriptionPassButton::Open() { SubscriptionManager::Instance()->ShowSpeci
 COMPONENT(RoyaltyPassButton, TimedEventButton) {}
 
 bool RoyaltyPassButton::IsLive() const {
-  return UnlockManager::Instance()->IsRoyaltyPackUnlocked() && RoyaltyPassManager::Instance()->CanShow();
+  return RoyaltyPassManager::Instance()->IsUnlocked() && RoyaltyPassManager::Instance()->CanShow();
 }
 
 void RoyaltyPassButton::Open() {

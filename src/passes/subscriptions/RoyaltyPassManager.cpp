@@ -3,7 +3,6 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/QivFireConfig.h"
-#include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
@@ -52,8 +51,7 @@ void RoyaltyPassManager::OnBillingLoaded() {
 }
 
 bool RoyaltyPassManager::IsEnabled() const {
-  return QivFireConfig::ROYALTYPASS_ABTEST() && QivFireConfig::ENABLE_ROYALTYPASS() &&
-         UnlockManager::Instance()->IsRoyaltyPackUnlocked();
+  return QivFireConfig::ROYALTYPASS_ABTEST() && QivFireConfig::ENABLE_ROYALTYPASS() && IsUnlocked();
 }
 
 bool RoyaltyPassManager::HoldsOtherPass() const { return Subscriptions::SubscriptionManager::Instance()->HasData(); }
@@ -179,7 +177,7 @@ void RoyaltyPassManager::ShowFreeRewardsPopUp() {
 }
 
 void RoyaltyPassManager::ShowRewardsScreen() {
-  if (UnlockManager::Instance()->IsRoyaltyPackUnlocked()) ShowFreeRewardsPopUp();
+  if (IsUnlocked()) ShowFreeRewardsPopUp();
 }
 
 void RoyaltyPassManager::ShowRenewalPopup() {

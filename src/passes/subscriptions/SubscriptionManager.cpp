@@ -3,7 +3,6 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/notifications/LocalNotifications.h"
 #include "config/QivFireConfig.h"
-#include "config/UnlockManager.h"
 #include "core/Constants.h"
 #include "map/arrival/ShowAdPopup.h"
 #include "monetization/store/BillingManager.h"
@@ -36,8 +35,7 @@ void SubscriptionManager::OnDestroyed() {
 }
 
 bool SubscriptionManager::IsEnabled() const {
-  return !QivFireConfig::ROYALTYPASS_ABTEST() && QivFireConfig::ENABLE_SUBSCRIPTIONS() &&
-         UnlockManager::Instance()->IsSubscriptionUnlocked();
+  return !QivFireConfig::ROYALTYPASS_ABTEST() && QivFireConfig::ENABLE_SUBSCRIPTIONS() && IsUnlocked();
 }
 
 bool SubscriptionManager::HoldsOtherPass() const { return RoyaltyPassManager::Instance()->HasData(); }

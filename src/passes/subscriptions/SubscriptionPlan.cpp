@@ -32,9 +32,14 @@ bool SubscriptionPlan::IsNotSubscribed() const {
   return BillingManager::IsBillingConnected() && BillingManager::IsNotSubscribedTo(terms.productId);
 }
 
-bool SubscriptionPlan::IsGoldenSubscriptionActive() const {
-  return IsSubscribed() && UnlockManager::Instance()->IsSubscriptionUnlocked();
+bool SubscriptionPlan::IsUnlocked() const {
+  constexpr int lessonsEnd = 6;
+  const bool hasPaid = pendingPurchase || HasData() || IsfreeTrialUsed();
+  return UnlockManager::Instance()->IsSubscriptionUnlocked() ||
+         (hasPaid && UnlockManager::MaxLevelUnlocked() >= lessonsEnd);
 }
+
+bool SubscriptionPlan::IsGoldenSubscriptionActive() const { return IsSubscribed() && IsUnlocked(); }
 
 bool SubscriptionPlan::IsHolder() const {
   return BillingManager::IsBillingConnected() ? IsSubscribed() : HasData() || pendingPurchase;
@@ -84,7 +89,7 @@ bool SubscriptionPlan::IsOfferDueByAds() {
 }
 
 bool SubscriptionPlan::CanShowExpiryPopUp() {
-  if (IsPopupExpiredShown || !HasData() || !UnlockManager::Instance()->IsSubscriptionUnlocked()) return false;
+  if (IsPopupExpiredShown || !HasData() || !IsUnlocked()) return false;
   if (!IsSubscriptionExpired() && !IsNotSubscribed()) return false;
   SetHeld(false);
   SaveLocal();
@@ -100,15 +105,13 @@ void SubscriptionPlan::ShowSubscriptionExpiryPopUp() {
 }
 
 void SubscriptionPlan::ShowSpecificPopupForBtn() {
-  if (!UnlockManager::Instance()->IsSubscriptionUnlocked()) return;
+  if (!IsUnlocked()) return;
   IsHolder() ? ShowFreeRewardsPopUp() : ShowSubscriptionBuyPopUp();
 }
 
 // --- purchase and gifts
 
-bool SubscriptionPlan::HavePendingPurchase() const {
-  return pendingPurchase && UnlockManager::Instance()->IsSubscriptionUnlocked();
-}
+bool SubscriptionPlan::HavePendingPurchase() const { return pendingPurchase && IsUnlocked(); }
 
 void SubscriptionPlan::PlanPurchased() {
   if (!IsSubscribed()) return;

@@ -40,6 +40,9 @@ class SubscriptionPlan {
 
   bool HasData() const { return Perks() != nullptr; }
   virtual bool IsEnabled() const = 0;
+  // The makers may move its level: whoever has had a pass keeps it and can renew it, though a new phone shows it only
+  // after the first lessons.
+  bool IsUnlocked() const;
   // A holder keeps the pass, whichever one is on offer.
   bool CanShow() const { return HasData() || (!HoldsOtherPass() && IsEnabled()); }
   bool IsFreeRewardDue() const { return HasData() && Perks()->FreeRewardsReady(); }
