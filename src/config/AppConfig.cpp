@@ -27,7 +27,6 @@ int AppConfig::GetBirdKillGold(bool firstHit) {
 }
 
 float AppConfig::GetWebMultiplier() {
-  if (!ConfigDownloader::HasInstance()) return 1;
   const auto config = ConfigDownloader::Instance()->config();
   if (!config || !config->setting) return 1;
   return std::clamp(config->setting->Adjust, 0.5f, 2.0f);

@@ -12,6 +12,8 @@
 #include "popups/PopupCanvas.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
+#include "services/Services.h"
+#include "services/backend/LocalBackend.h"
 #include "ui/panels/PlaneTweener.h"
 
 namespace {
@@ -90,6 +92,26 @@ TEST_F(OnMapTest, TheServerMovesAllPrices) {
   Wallet()->SpendLife(1);
   PopupCanvas::Instance()->ShowBuyLifeUI({});
   EXPECT_EQ(PopupCanvas::Instance()->buyLifeUI->offeredCost, 740);
+}
+
+TEST_F(OnMapTest, ASaleHoldsFromTheStartOnAndEndsAlsoInADialogThatWasOpenBefore) {
+  const auto priceOfLives = [] {
+    PopupCanvas::Instance()->ShowBuyLifeUI({});
+    return PopupCanvas::Instance()->buyLifeUI->offeredCost;
+  };
+  Wallet()->SpendLife(4);
+  Service<Backend>::As<LocalBackend>()->server.Serve(
+      "/UserDeviceSyncAPI/", LocalReply{.body = R"({"Status": 0, "GameConfig": {"setting": {"Adjust": 0.5}}})"});
+  game.Run(12);
+  EXPECT_EQ(priceOfLives(), 500) << "no price moves while somebody plays";
+  game.Restart();
+  game.GoToMap();
+  EXPECT_EQ(priceOfLives(), 240);
+  ConfigDownloader::Instance()->config()->setting->Adjust = 1;
+  game.Pause();
+  game.MoveDate(TimeSpan::FromMinutes(4));
+  game.Resume();
+  EXPECT_EQ(priceOfLives(), 500);
 }
 
 TEST(PricesTest, LargerPacksAreCheaper) {

@@ -24,10 +24,7 @@ void SetShown(const Ref<QivText>& text, bool shown) { text->gameObject->SetActiv
 
 }  // namespace
 
-void BuyLifeUI::OnCreated() {
-  configAdjustFactor = AppConfig::ConfigAdjustFactor();
-  SetUpdateConfig(1, false);
-}
+void BuyLifeUI::OnCreated() { SetUpdateConfig(1, false); }
 
 void BuyLifeUI::OnEnabled() {
   QivUpdater::OnEnabled();
@@ -91,7 +88,7 @@ void BuyLifeUI::ShowOffer() {
 }
 
 int BuyLifeUI::GetCost() const {
-  return static_cast<int>(configAdjustFactor * AppConfig::FULL_LIFE_COST) * AppConfig::coinMultipyer;
+  return static_cast<int>(AppConfig::ConfigAdjustFactor() * AppConfig::FULL_LIFE_COST) * AppConfig::coinMultipyer;
 }
 
 void BuyLifeUI::BuyLife() {

@@ -16,7 +16,6 @@ class BuyLifeUI : public QivUpdater {
   Ref<GameObject> refillLives, livesFull, lifeCountInfinite, disableButton;
   Ref<PlaneTweener> tweener;
 
-  float configAdjustFactor = 1;
   int offeredCost = 0;  // in gems
 
   void Show(QivPivot pivot);
