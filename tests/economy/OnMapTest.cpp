@@ -3,6 +3,7 @@
 #include "PlayedMap.h"
 #include "config/AppConfig.h"
 #include "config/ConfigDownloader.h"
+#include "config/QivFireConfigManager.h"
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "economy/boosts/BoostDialogUI.h"
@@ -14,6 +15,8 @@
 #include "rewards/ReasonLabel.h"
 #include "services/Services.h"
 #include "services/backend/LocalBackend.h"
+#include "services/config/LocalRemoteConfig.h"
+#include "services/web/LocalWebServers.h"
 #include "ui/panels/PlaneTweener.h"
 
 namespace {
@@ -60,6 +63,22 @@ TEST_F(OnMapTest, GemsBuyAllLives) {
   EXPECT_EQ(*ItemManager::Gems, 500);
   EXPECT_FALSE(game.Find("BuyLifeUI")->IsActive());
   EXPECT_EQ(Shown("Counters/Gems/Number"), "500");
+}
+
+TEST_F(OnMapTest, NobodyPaysForLivesWhileTheMakersGiveThemToAll) {
+  Wallet()->SpendLife(5);
+  Wallet()->AddGems(1000, ReasonLabel::Testing);
+  const int gems = ItemManager::Gems;
+  game.Tap("Counters/Lives");
+  game.Run(1.1);
+  Service<WebServers>::As<LocalWebServers>()->server.Serve(std::string("/data") + LocalRemoteConfig::PATH,
+                                                           LocalReply{.body = R"({"give_infinite_life_v2": true})"});
+  QivFireConfigManager::Instance()->FetchDataAsync();
+  game.RunUntil([] { return Wallet()->HasInfiniteLife(); });
+  game.Tap("BuyLifeUI/Buy");  // offered a moment before
+  EXPECT_EQ(*ItemManager::Gems, gems);
+  EXPECT_TRUE(game.CanTap("BuyLifeUI/Close"));
+  EXPECT_FALSE(game.CanTap("BuyLifeUI/Buy"));
 }
 
 TEST_F(OnMapTest, BoughtBoostsAreChosenForTheNextLevel) {

@@ -53,7 +53,8 @@ void BuyLifeUI::QivUpdate() {
 }
 
 void BuyLifeUI::CheckLifeStatus() {
-  const bool isFull = ItemManager::Instance()->IsLifeFull();
+  // The makers may give endless lives to all, also to those who have lost some.
+  const bool isFull = ItemManager::Instance()->IsLifeFull() || ItemManager::Instance()->HasInfiniteLife();
   if (isFull) {
     ShowFull();
   } else {
@@ -92,6 +93,7 @@ int BuyLifeUI::GetCost() const {
 }
 
 void BuyLifeUI::BuyLife() {
+  if (ItemManager::Instance()->HasInfiniteLife()) return CheckLifeStatus();  // since the offer was made
   if (!ItemManager::Instance()->TrySpendGems(offeredCost, ReasonLabel::LifeBuy)) {
     return PopupCanvas::Instance()->ShowGameShopLayout("Life");
   }
