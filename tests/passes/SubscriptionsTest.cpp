@@ -307,6 +307,8 @@ TEST(RoyaltyPassTest, BoughtInALostLevelItGoesOnAtOnceAndIsGrantedOnTheMap) {
   game.Lose();
   EXPECT_FALSE(Shows(game, "ContinueUI[Off]/Panel/Combo Pack"));
   EXPECT_TRUE(goesOnBy("Panel/Royalty/Subscribe"));
+  const auto shots = game.Get<RichText>("Launcher/Shots/Count")->text;
+  EXPECT_EQ(game.Get<RichText>("Royalty/Subscribe/Shots")->text, "+" + shots);
   EXPECT_FALSE(Royalty()->HasData());
 
   SetRemotely(R"({"subscription_pass_weekly_unlock_level": 50})");  // too late for him
