@@ -63,6 +63,9 @@ int VersionOf(std::string_view table) {
   return 0;
 }
 
+// Late levels name another one to play instead. A witch's second attack has a row of its own, 10000 further on.
+bool HasBoard(int level) { return level % 10'000 < UnlockManager::REPEAT_LEVEL_DATA; }
+
 Shared<GlobalData::LevelConfigData> ReadRow(const std::vector<std::string_view>& cells) {
   const auto number = [&](Column column) {
     if (column >= cells.size()) throw std::out_of_range("cell " + std::to_string(column) + " is missing");
@@ -72,8 +75,7 @@ Shared<GlobalData::LevelConfigData> ReadRow(const std::vector<std::string_view>&
   const int average = number(COL_AVG_WINBALLS);
   const int64_t balls = static_cast<int64_t>(average) + number(COL_DIFF_SCORE);
   const int level = number(COL_LEVEL);
-  const bool isPlayed = level < UnlockManager::REPEAT_LEVEL_DATA;  // later ones name another level
-  if (isPlayed && (balls < 1 || balls > mostShots)) {
+  if (HasBoard(level) && (balls < 1 || balls > mostShots)) {
     throw std::out_of_range(std::to_string(balls) + " shots make no level");
   }
   const int levelType = cells.size() < EXPECTED_LENGTH ? 0 : number(COL_LEVEL_TYPE);
@@ -139,8 +141,15 @@ GlobalData::LevelTable LevelsConfigDownloader::GetRawData() {
   if (version <= local.Version) return std::move(local.Data);
   const LevelConfigFileData cloud = ParseLevelConfig(downloaded);
   if (!cloud.Data.IsEmpty()) levelConfigVersion = version;
-  for (const auto& [level, row] : cloud.Data)
-    local.Data.Set(level, row);  // a table that ends short takes no level away
+  // A table that ends short takes no level away, nor does one that names a level that this version lacks.
+  for (const auto& [level, row] : cloud.Data) {
+    const int played = HasBoard(level) ? level : row->StarOneScore;
+    if (HasBoard(played) && local.Data.Contains(played)) {
+      local.Data.Set(level, row);
+    } else {
+      QivLog::Error(Format("Level {0} stays as it was: there is no level {1} to play", level, played));
+    }
+  }
   return std::move(local.Data);
 }
 

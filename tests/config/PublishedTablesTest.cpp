@@ -66,6 +66,26 @@ TEST_F(PublishedTablesTest, ANewerLevelTableIsTakenOver) {
   EXPECT_EQ(GlobalData::GetLevelConfig(3)->Balls, 44);
 }
 
+// As when somebody adds a level there with scores of its own.
+TEST_F(PublishedTablesTest, ALateLevelIsNeverReplacedByOneThatIsMissing) {
+  GlobalData::LoadLevelData();
+  const auto played = [](int level) { return GlobalData::GetCurrentLevelMapped(level % 10'000, level > 10'000); };
+  const struct {
+    int level, named;
+    bool isThere;
+  } cases[] = {{4001, 4350, false},  {4002, 7, true},       {4003, 0, false},      {4004, 10'005, false},
+               {4005, 10'700, true}, {14'500, 5650, false}, {14'600, 10'700, true}};
+  std::string table = "version,99\nLevel\n10005,1,2,3,40,0,4,1,0,0,0,0\n";
+  std::map<int, int> before;
+  for (const auto& [level, named, isThere] : cases) {
+    before[level] = played(level);
+    table += std::to_string(level) + "," + std::to_string(named) + ",2,3,40,0,5,6,45,0,0,0\n";
+  }
+  Preferences::SetText(LevelsConfigDownloader::PP_KEY, table);
+  GlobalData::LoadLevelData(true);
+  for (const auto& [level, named, isThere] : cases) EXPECT_EQ(played(level), isThere ? named : before[level]) << level;
+}
+
 TEST(StoryTableTest, ANewLevelTableWaitsUntilTheLoveTaleIsLeft) {
   PlayedLevel game(PlayedLevel::beforeLoveTale + 1);
   const auto shots = [] { return GlobalData::LevelConfigDataMap->Get(3)->Balls; };
