@@ -15,12 +15,13 @@ struct QivasGoals {
 
 // What the maker's backend tells each device of its own: whether a tester holds it, where ads may show, prices, fixes
 // for levels, apps to promote and gifts to give. The last one received counts; before the first the built-in one does.
+// Nothing in the game reads its MinGap, NewLevelsTime, ENABLE_IPGEO, qivasGoals and IsAppsflyerTrackingEnabled yet.
 class ConfigDownloader : public QivSingleton<ConfigDownloader> {
  public:
   struct Config {
     struct Setting {
       int MinGap = 90;
-      float Adjust = 1;  // all prices times this
+      float Adjust = 1;  // lives, boosts, spins and continues cost times this, from 0.5 to 2
       DateTime NewLevelsTime;
       std::string GoogleDevUrl = "market://search?q=pub:Qivas";
       // The levels from which on an ad may show at each place.

@@ -88,13 +88,12 @@ class QivFireConfig {
   static inline const Number UNLOCKLEVEL_ADVENTURE_SUPPLIES{"unlocklevel_adventure_supplies", 61};
   static inline const Number AD_LEVEL{"ad_level", 11};
   static inline const Number REWARDED_AD_LEVEL{"rewarded_ad_level", 15};
-  static inline const Number NATIVE_AD_UNLOCK_LEVEL{"native_ad_unlock_level", 20};
   static inline const Number CROSS_LEVEL{"cross_level", 12};
   static inline const Number ADD_TEN_BUBBLES_LEVEL{"add_ten_bubbles_level", 1};
   static inline const Number ADD_THREE_BUBBLES_LEVEL{"add_three_bubbles_level", 1};
   static inline const RemoteSetting<int64_t, int> PUSH_NOTIFICATION_LEVEL{"push_notification_level", 5};
 
-  // Advertising.
+  // Advertising, with gaps in seconds. ENABLE_ANY_ADS leaves the banners as they are.
   static inline const Flag ENABLE_ANY_ADS{"enable_any_ads", true};
   static bool ENABLE_INTERSTITIAL_ADS() { return interstitialAds() && ENABLE_ANY_ADS(); }
   static bool ENABLE_REWARD_VIDEO_ADS() { return rewardVideoAds() && ENABLE_ANY_ADS(); }
@@ -105,13 +104,7 @@ class QivFireConfig {
   static inline const Flag FORCE_CONVERT_INTERSTITIAL{"force_convert_interstitial", true};
   static inline const Flag ENABLE_ADD_THREE_BUBBLES_LEVEL{"enable_add_three_bubbles_level", true};
   static inline const Flag ENABLE_ADD_TEN_BUBBLES_LEVEL{"enable_add_ten_bubbles_level", true};
-  static inline const Flag ENABLE_ADCHOICES_ASSET{"enable_adchoices_asset", true};
   static inline const Flag ENABLE_UMP{"enable_ump", true};
-  static inline const Number INTERSTITIAL_GAP_IN_SEC{"interstitial_gap_sec", 600};
-  static inline const Flag ENABLE_LOW_MEMORY_ADS{"enable_low_memory_ads", false};
-  static inline const Flag DISABLE_REWARDED_ADS_ON_LOW_MEMORY{"low_mem_no_rewarded", true};
-  static inline const Flag DISABLE_INTERSTITIAL_ADS_ON_LOW_MEMORY{"low_mem_no_interstitial", true};
-  static inline const Flag LOW_MEMORY_EVENT{"low_memory_event", false};
 
   // What is expected of this player, and what the game does about it.
   static inline const Flag PREDICTED_CHURN{"predicted_churn", false};
@@ -120,18 +113,17 @@ class QivFireConfig {
   static inline const Number LEVELUP_STRATEGY_ID{"levelup_strategy_id", 6};
   static inline const Flag GAMELEVELS_CONFIG_ABTEST{"gamelevels_config_abtest", false};
   static inline const Flag IAP_PACK_ORDER_ABTEST{"iap_pack_order_abtest", false};
-  static inline const Flag PREDICTED_BUY{"predicted_buy", false};
-  static inline const Flag PREDICTED_NOT_BUY{"predicted_not_buy", false};
-  static inline const RemoteSetting<int64_t, WillBuyStrategy> WILL_BUY_STRATEGY{"will_buy_strategy", 1};
 
   // Passes.
   static inline const Flag ENABLE_SUBSCRIPTIONS{"enable_subscriptions", true};
   static inline const Flag ROYALTYPASS_ABTEST{"royaltypass_abtest", true};
   static inline const Flag ENABLE_ROYALTYPASS{"enable_royaltypass", true};
   static inline const Flag ENABLE_SUBSCRIPTION_FREE_TRIAL{"enable_subscription_free_trial", true};
+  // In English; other languages have their own.
   static inline const RemoteSetting<std::string> ROYALTYPASS_TRAIL_TEXT{"royaltypass_trail_text",
                                                                         "Try 1 week for free"};
   static inline const Number ROYALTYPASS_CONTINUE_PER_LEVEL{"royaltypass_continue_per_level", 3};
+  // Only what the offer promises, in 20 gems each: the gift is always 300 gems.
   static inline const Number SUBSCRIPTION_PASS_WEEKLY_COIN{"subscription_pass_weekly_coin", 15};
 
   // Login buttons.
@@ -152,7 +144,19 @@ class QivFireConfig {
   // What this player got, for the log.
   static std::string ToConfigString();
 
+  // These change nothing but a line of the log.
+  static inline const Flag PREDICTED_BUY{"predicted_buy", false};
+  static inline const Flag PREDICTED_NOT_BUY{"predicted_not_buy", false};
+  static inline const RemoteSetting<int64_t, WillBuyStrategy> WILL_BUY_STRATEGY{"will_buy_strategy", 1};
+  static inline const Number INTERSTITIAL_GAP_IN_SEC{"interstitial_gap_sec", 600};
+  static inline const Flag ENABLE_LOW_MEMORY_ADS{"enable_low_memory_ads", false};
+  static inline const Flag DISABLE_REWARDED_ADS_ON_LOW_MEMORY{"low_mem_no_rewarded", true};
+  static inline const Flag DISABLE_INTERSTITIAL_ADS_ON_LOW_MEMORY{"low_mem_no_interstitial", true};
+  static inline const Flag LOW_MEMORY_EVENT{"low_memory_event", false};
+
   // Nothing in the game reads these yet.
+  static inline const Number NATIVE_AD_UNLOCK_LEVEL{"native_ad_unlock_level", 20};
+  static inline const Flag ENABLE_ADCHOICES_ASSET{"enable_adchoices_asset", true};
   static inline const Flag ENABLE_TOURNEY_UI{"enable_tourney_ui", false};
   static inline const Number SPIN_WHEEL_UNLOCK_LEVEL_TESTING{"spin_wheel_unlock_level_testing", 15};
   static inline const Number APP_OPEN_ADS_UNLOCK_LEVEL{"app_open_ads_unlock_level", 50};
