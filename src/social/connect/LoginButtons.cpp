@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "popups/PopupCanvas.h"
 #include "popups/QivDialog.h"
+#include "social/account/QivFireAuthManager.h"
 #include "social/friends/QivasLBCanvas.h"
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
@@ -31,6 +32,28 @@ void LoginButton::ToggleVisibility(bool show) {
 void LoginButton::ToggleVisibilityByConfig(bool isAllowed) {
   canShowButton = isAllowed;
   if (!isAllowed) gameObject->SetActive(false);
+}
+
+COMPONENT(ConnectText, G2UText) {}
+
+void ConnectText::OnCreated() {
+  G2UText::OnCreated();
+  QivFireAuthManager::onLogin->AddOnce(this, &ConnectText::Refresh);
+  QivFireAuthManager::onUserChanged->AddOnce(this, &ConnectText::Refresh);
+}
+
+void ConnectText::OnDestroyed() {
+  G2UText::OnDestroyed();
+  QivFireAuthManager::onLogin->Remove(this, &ConnectText::Refresh);
+  QivFireAuthManager::onUserChanged->Remove(this, &ConnectText::Refresh);
+}
+
+// The title may be there before the account: until then the last login counts.
+void ConnectText::ApplyLanguage() {
+  const bool isSignedIn = QivFireAuthManager::HasInstance() ? QivFireAuthManager::Instance()->IsAuthLoggedIn()
+                                                            : QivFireAuthManager::LastSuccessLogin() != "ANONYMOUS";
+  rowId = isSignedIn ? "ID_CONNECTED" : "ID_CONNECT";
+  G2UText::ApplyLanguage();
 }
 
 COMPONENT(FbLoginButton, QivButtonInteractable) {}

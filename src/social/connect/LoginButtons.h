@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/QivSingleton.h"
+#include "text/G2UText.h"
 #include "text/Localization.h"
 #include "ui/buttons/QivButtonBase.h"
 
@@ -25,6 +26,18 @@ class LoginButton : public Component {
   Localization::rowIds login{}, logout{};
   bool canShowButton = true;
   bool offersSignIn = true;
+};
+
+// The label of a button that opens the connect screen. Whoever is signed in reads so here: asked to connect at each
+// start, he would tap the only button of that screen, which signs him out.
+class ConnectText : public G2UText {
+ public:
+  static void Describe(Members<ConnectText>& members);
+
+ private:
+  void OnCreated() override;
+  void OnDestroyed() override;
+  void ApplyLanguage() override;
 };
 
 // Logs in with Facebook so that the friends can be seen.

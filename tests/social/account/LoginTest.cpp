@@ -7,6 +7,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "popups/PopupCanvas.h"
 #include "services/accounts/LocalCloudIdentity.h"
+#include "services/config/LocalServiceSuite.h"
 #include "social/ContactUsButton.h"
 #include "social/connect/FBConnectUI.h"
 #include "social/connect/LoginButtons.h"
@@ -58,6 +59,34 @@ TEST(LoginTest, TheFirstLoginKeepsTheUserAndPaysOnceAndALogoutEndsOnANewAccount)
     EXPECT_EQ(*ItemManager::Gems, coins + 200);
     EXPECT_EQ(ItemManager::CapOfLife(), lives + 1);
   }
+}
+
+// Asked to connect once more, he would tap the only button that the screen has for him: the way out.
+TEST(LoginTest, TheTitleSaysWhetherThePlayerIsSignedIn) {
+  bool isServiceLate = false;
+  Connected game({.prepare = [&] {
+    if (isServiceLate) Service<ServiceSuite>::As<LocalServiceSuite>()->status = ServiceSuite::Status::Missing;
+  }});
+  const auto label = [&] { return game.Get<QivText>("Menu/Buttons/Connect/Label")->Get(); };
+  game.WaitForAccount();
+  EXPECT_EQ(label(), "Connect");
+  game.Use("Google");
+  EXPECT_EQ(label(), "Connected");
+  for (const bool isLate : {true, false}) {
+    isServiceLate = isLate;
+    game.Restart();
+    game.WaitForTitle();
+    EXPECT_EQ(QivFireAuthManager::HasInstance(), !isLate);
+    EXPECT_EQ(label(), "Connected");
+  }
+  game.Use("Google");
+  EXPECT_EQ(label(), "Connect");
+
+  game.SwitchDevice(1);
+  game.Use("Facebook");  // the account is reached with Google only
+  game.Restart();
+  game.WaitForAccount();
+  EXPECT_EQ(label(), "Connect");
 }
 
 TEST(LoginTest, ALoginThatIsKilledHalfWayIsFinishedAndPaidAtTheNextStart) {
