@@ -11,10 +11,12 @@
 #include "backend/QivasAPI.h"
 #include "backend/QivasAPISetting.h"
 #include "backend/QivasHasher.h"
+#include "backend/cloud/QivasScoreSaver.h"
 #include "clans/ClanMessages.h"
 #include "competition/tourney/TourneyRecords.h"
 #include "core/device/QivIdentifiers.h"
 #include "engine/net/Reachability.h"
+#include "map/MapFlow.h"
 #include "services/backend/BackendPaths.h"
 #include "services/backend/LocalBackend.h"
 
@@ -105,17 +107,29 @@ TEST(SharedBackendTest, NobodyHasMoreLevelsThanTheGame) {
   Driver game;
   for (const int first : {1, 6001}) {
     Json stars;
+    for (int level = first; level < first + 6000; level++) stars[std::to_string(level)] = 3;
+    const Json tourney = Json::Members{{"CustomScore", Json::Members{{"Stars", stars}}}};
+    EXPECT_EQ(NumberOf(LocalBackend::Answer("StarTourneyAPI/saveScore", "Eve", tourney), "Status"), first == 1 ? 0 : 1);
+  }
+  const auto saved = [](int first, int last) {
     Json::Array scores;
-    for (int level = first; level < first + 6000; level++) {
-      stars[std::to_string(level)] = 3;
+    for (int level = first; level <= last; level++) {
       scores.emplace_back(Json::Members{{"LevelId", level}, {"ScoreValue", 3000}});
     }
-    const Json tourney = Json::Members{{"CustomScore", Json::Members{{"Stars", stars}}}};
-    const int status = first == 1 ? 0 : 1;
-    EXPECT_EQ(NumberOf(LocalBackend::Answer("StarTourneyAPI/saveScore", "Eve", tourney), "Status"), status);
-    EXPECT_EQ(NumberOf(LocalBackend::Answer("ScoreAPI/save", "Eve", Json::Members{{"Scores", scores}}), "Status"),
-              status);
-  }
+    return NumberOf(LocalBackend::Answer("ScoreAPI/save", "Eve", Json::Members{{"Scores", scores}}), "Status") == 0;
+  };
+  constexpr int most = QivasScoreSaver::MAX_SCORES_TO_UPLOAD;
+  EXPECT_TRUE(saved(1, most));
+  EXPECT_FALSE(saved(1, most + 1)) << "no game sends so many at once";
+
+  constexpr int last = MapFlow::MAXLEVEL;
+  Json::Members known;
+  for (int level = 1; level < last; level++) known.emplace_back(std::to_string(level), Json::EmptyObject());
+  SharedFile file;
+  file.Put("scores", "Eve", known);
+  file.Commit();
+  EXPECT_TRUE(saved(last, last)) << "who plays for years";
+  EXPECT_FALSE(saved(last + 1, last + 1));
 }
 
 TEST(SharedBackendTest, ADeviceThatComesFromAnotherWorldIsNotTakenForAPlayerOfThisOne) {

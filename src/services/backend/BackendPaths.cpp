@@ -20,9 +20,8 @@ BackendPaths::Handler BackendPaths::Find(const std::string& path) {
   return found == AllHandlers().end() ? nullptr : found->second;
 }
 
-void MustFitTheGame(size_t levels) {
-  constexpr size_t mostLevels = 10'000;
-  if (levels > mostLevels) throw BackendRefusal("The game has fewer levels");
+void MustFitTheGame(size_t levels, size_t most) {
+  if (levels > most) throw BackendRefusal("The game has fewer levels");
 }
 
 const Json& ProfileIn(const Json& request) {

@@ -39,8 +39,8 @@ class BackendPaths {
 };
 
 // Throws for so many levels that only a changed game sends them. Counting them would keep all others waiting, and their
-// stars would add up to more than a game can read.
-void MustFitTheGame(size_t levels);
+// stars would add up to more than a game can read. `most` is enough for a request, and for a week's wins.
+void MustFitTheGame(size_t levels, size_t most = 10'000);
 
 // What others will see of the asker. It goes out with all of their answers, so one that is blown up is refused.
 const Json& ProfileIn(const Json& request);

@@ -85,12 +85,13 @@ Json MergedUserData(Json kept, const Json& news) {
 }
 
 Json SaveScores(const BackendCall& call) {
+  constexpr size_t levelsOfMap = 75'060, mostAtOnce = 1000;  // the game sends what is more in several requests
   MustBeOwner(call);
   const Json* sent = call.body.Find("Scores");
   if (!sent) throw BackendRefusal("There are no scores.");
+  MustFitTheGame(sent->Items().size(), mostAtOnce);
   Json levels = call.file.Get("scores", call.userId);
   Json::Array saved;
-  MustFitTheGame(sent->Items().size());
   for (const Json& score : sent->Items()) {
     const int64_t level = NumberOf(score, "LevelId");
     Json& best = levels[std::to_string(level)];
@@ -101,7 +102,7 @@ Json SaveScores(const BackendCall& call) {
                          {"FirstPinStatus", higher("FirstPinStatus")}};
     saved.push_back(best);
   }
-  if (!levels.IsNull()) MustFitTheGame(levels.Entries().size());
+  if (!levels.IsNull()) MustFitTheGame(levels.Entries().size(), levelsOfMap);
   call.file.Put("scores", call.userId, levels);
 
   Json answer = Json::Members{{"Scores", std::move(saved)}};
