@@ -6,6 +6,8 @@
 #include "config/LevelPlayerPrefs.h"
 #include "config/QivFireConfigManager.h"
 #include "config/UnlockManager.h"
+#include "core/time/QivUnbiasedTime.h"
+#include "engine/culture/DeviceClock.h"
 #include "map/footer/PaginationTabController.h"
 #include "passes/season/TP_Constants.h"
 #include "passes/season/TundrelPassManager.h"
@@ -41,6 +43,45 @@ class SeasonPassTest : public testing::Test {
   }
   Player game;
 };
+
+// The calendar has come first, as on each day of a player who wins one level a day.
+TEST_F(SeasonPassTest, ItsTabBeginsASeasonThatHasNotGreetedYet) {
+  game.LetGreet("season");
+  game.LetGreet("calendar");
+  BeginOn(DateTime(2024, 3, 10));
+  TapAndWait(game, "DailyLoginRewardPopUpNew/Claim");
+  WaitForArrival(game);
+  EXPECT_FALSE(Shows(game, "Left/Season"));
+  TapAndWait(game, "Tabs/Pass");
+  TapAndWait(game, "DuvessaPassStartPopup[off]/Panel/Okay");
+  TapAndWait(game, "DuvessaPassBuy[off]/Panel/Close");
+  EXPECT_EQ(TextOf(game, "Pins/Label"), "0/10");
+  TapAndWait(game, "DuvessaPassMain[off]/Panel/Close");
+  EXPECT_TRUE(Shows(game, "Left/Season"));
+  TapAndWait(game, "Tabs/Pass");
+  EXPECT_TRUE(Shows(game, "Pins/Label"));
+}
+
+// Else last month's would begin, and be over at once.
+TEST_F(SeasonPassTest, ItsTabBeginsNoSeasonBeforeTheDateIsKnown) {
+  game.LetGreet("season");
+  game.LetGreet("calendar");
+  BeginOn(DateTime(2024, 3, 10));
+  TapAndWait(game, "DailyLoginRewardPopUpNew/Claim");
+  WaitForArrival(game);
+  game.Pause();
+  DeviceClock::Move(TimeSpan::FromDays(30));
+  Service<WebServers>::As<LocalWebServers>()->SetSiteDelay(1000);
+  Service<WebServers>::As<LocalWebServers>()->LoseTimePool();
+  game.Resume();
+  TapAndWait(game, "Tabs/Pass");
+  EXPECT_FALSE(game.Find("DuvessaPassStartPopup[off]"));
+  game.RunUntil(&QivUnbiasedTime::HasCaughtUp);
+  TapAndWait(game, "Pass/Open");
+  EXPECT_TRUE(Shows(game, "DuvessaPassStartPopup[off]"));
+  EXPECT_EQ(Season()->playerProgress->CurrentSeasonMonth, 4);
+  EXPECT_TRUE(Season()->IsSeasonOpen());
+}
 
 TEST_F(SeasonPassTest, TheSeasonGreetsOnceAndFreeTiersOpenByPinsAndDays) {
   game.LetGreet("season");

@@ -3,7 +3,9 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "config/UnlockManager.h"
 #include "core/Constants.h"
+#include "core/time/QivUnbiasedTime.h"
 #include "map/footer/PaginationTabController.h"
+#include "passes/PassHooks.h"
 #include "passes/season/DuvessaPassHelper.h"
 #include "passes/season/TundrelPassManager.h"
 #include "text/TextStrings.h"
@@ -32,14 +34,22 @@ void TundrelPassMapButton::OnDestroyed() {
 COMPONENT(TundrelPassButton, QivButtonInteractable) {}
 
 bool TundrelPassButton::HasTab() {
-  return UnlockManager::MaxLevelUnlocked() < UnlockManager::TUNDREL_PASS_UNLOCK_LEVEL() ||
-         TundrelPassManager::Instance()->IsSeasonOpen();
+  const auto pass = TundrelPassManager::Instance();
+  return UnlockManager::MaxLevelUnlocked() < UnlockManager::TUNDREL_PASS_UNLOCK_LEVEL() || pass->IsSeasonOpen() ||
+         pass->CanShowEventStartPopUp();
 }
 
+// Whoever wins one level a day is greeted by other things for months, so the season also begins here. Until the clock
+// has caught up it may be that of another month, and the page alone opens.
 void TundrelPassButton::Open() {
   QivButtonInteractable::OnClick();
+  const auto pass = TundrelPassManager::Instance();
+  if (pass->CanShowEventStartPopUp()) {
+    if (QivUnbiasedTime::HasCaughtUp()) PassHooks::StartSeason();
+    return;
+  }
   const auto popups = DuvessaPassHelper::Instance();
-  TundrelPassManager::Instance()->IsSeasonOpen() ? popups->ShowTierPopup() : popups->ShowComingSoon();
+  pass->IsSeasonOpen() ? popups->ShowTierPopup() : popups->ShowComingSoon();
 }
 
 COMPONENT(DuvessaPassPage, Component) {}
