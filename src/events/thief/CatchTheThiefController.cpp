@@ -144,7 +144,8 @@ void CatchTheThiefController::SetNeedToShowPopup() {
                                           : ThiefState::Idle;
     IsAnyPopupAboutToCome = thiefState != ThiefState::Idle;
     if (EventData->IsIntroShown) StartTask(ThiefAtSafePosition());
-  } else if (CanShowEventEndPopUp() && EventData->TotalTimePassed().TotalDays() >= daysUntilMissIsTold) {
+  } else if (CanShowEventEndPopUp() && EventData->IsIntroShown &&
+             EventData->TotalTimePassed().TotalDays() >= daysUntilMissIsTold) {
     thiefState = ThiefState::RunAway;
     IsAnyPopupAboutToCome = true;
     eventRunning = false;  // or it would be told twice
@@ -165,7 +166,7 @@ void CatchTheThiefController::HearOfWin(const LevelNews& news) { Instance()->Not
 void CatchTheThiefController::QivUpdate() {
   if (!EventData || EventData->IsRewardGiven || EventData->IsCaught || !Constants::Levels::IsMap()) return;
   if (IsEventLive()) {
-    eventRunning = true;
+    eventRunning = EventData->IsIntroShown;
   } else if (eventRunning && CanShowEventEndPopUp() && ShowAdPopup::HasInstance() &&
              ShowAdPopup::Instance()->popupShowed && !FrostOverlay::IsAnyPopupOpen()) {
     eventRunning = false;

@@ -145,6 +145,26 @@ TEST(ThiefTest, AMissIsToldOnlyAfterFourDays) {
   }
 }
 
+// He was still waiting on the level where he would have struck, when the game went to the background or was left for a
+// week.
+TEST(ThiefTest, NobodyHearsOfAThiefWhomTheyNeverMet) {
+  Player game;
+  game.OpenMap(18);
+  game.RunUntil([&] { return game.IsMapFree(); });
+  for (const int hours : {4, 144}) {
+    BeginChase(false);
+    game.Run(1);
+    game.MoveDate(TimeSpan::FromHours(hours));
+    game.Run(1);
+    EXPECT_FALSE(game.Find("CatchTheFairy"));
+    Thief().SetNeedToShowPopup();  // as the next arrival does
+    EXPECT_FALSE(Thief().SetThiefUI());
+    game.Run(3);
+    EXPECT_FALSE(game.Find("CatchTheFairy"));
+    EXPECT_FALSE(Thief().CanShowEventEndPopUp());
+  }
+}
+
 TEST(ThiefTest, ThePortalWaitsForTheChestWhichPaysAlsoWhenTheTimeRunsOut) {
   Player game;
   ArriveInChase(game, 29, true);
