@@ -93,20 +93,19 @@ float BasePlayer::GetTimeGapIfBotQuits() const {
   return quits ? static_cast<float>(SessionGapInSec) : 0;
 }
 
-int BasePlayer::GetCurrentLevel() const {
+int BasePlayer::GetCurrentLevel(double in) const {
+  if (playerType == PlayerType::ChaserBot) return currentLevel;
   const auto race = MultiplayerRaceManager::Instance();
-  const double elapsed = race->SecondsSinceStart();
+  const double elapsed = race->SecondsSinceStart() + in;
   const auto next = std::ranges::find_if(LevelFinishTimeline, [&](float seconds) { return elapsed < seconds; });
-  return race->GetRaceStartLevel() + static_cast<int>(next - LevelFinishTimeline.begin()) - 1;
+  const int level = race->GetRaceStartLevel() + static_cast<int>(next - LevelFinishTimeline.begin()) - 1;
+  return std::max(std::min(level, race->GetRaceEndLevel()), race->GetRaceStartLevel());
 }
 
 void BasePlayer::RefreshCurrentLevel() {
   const auto race = MultiplayerRaceManager::Instance();
-  if (playerType != PlayerType::ChaserBot) {
-    currentLevel = std::max(std::min(GetCurrentLevel(), race->GetRaceEndLevel()), race->GetRaceStartLevel());
-    return;
-  }
-  if (currentLevel >= race->GetRaceEndLevel()) return;
+  currentLevel = GetCurrentLevel();
+  if (playerType != PlayerType::ChaserBot || currentLevel >= race->GetRaceEndLevel()) return;
   const bool wantsToMove = QivRandom::getRandomBool();
   if (!wantsToMove || !QivRandom::getRandomBool()) return;
   currentLevel++;

@@ -44,7 +44,7 @@ struct BasePlayer {
   void RaceStarted(int startLevel);
   float GetTimeToFinishLevelInSec(int level) const;
   float GetTimeGapIfBotQuits() const;
-  int GetCurrentLevel() const;
+  int GetCurrentLevel(double in = 0) const;  // so many seconds from now; a chaser stands until somebody looks
   void RefreshCurrentLevel();
   static std::string RandomCountry(const Dictionary<std::string, std::string>& countries);
 

@@ -163,12 +163,15 @@ void MultiplayerRaceManager::SaveLocal() {
   reminder.Plan();
 }
 
-// Whoever is nearly there needs no reminder.
+// Whoever is nearly there needs no reminder, and nobody is called to a race whose prizes are gone by then.
 Reminder::Call MultiplayerRaceManager::RivalsCall() const {
+  constexpr double delay = 1800;
   if (!IsRaceStarted()) return {};
+  const auto isHomeByThen = [&](const auto& bot) { return bot->GetCurrentLevel(delay) == GetRaceEndLevel(); };
+  if (std::ranges::count_if(localData->Bots, isHomeByThen) >= std::ssize(PRIZES)) return {};
   const int remaining = GetRaceEndLevel() - UnlockManager::MaxLevelUnlocked();
   if (remaining < 5) return {};
   const bool hasJustBegun = remaining >= 10 && remaining <= 14;
-  return {TimeSpan::FromSeconds(1800),
+  return {TimeSpan::FromSeconds(delay),
           hasJustBegun ? &LocalNotifications::ScheduleRaceStart : &LocalNotifications::ScheduleRaceHalfWay};
 }

@@ -203,6 +203,18 @@ TEST_F(RaceTest, TheReminderFollowsHowFarThePlayerHasCome) {
   EXPECT_EQ(MultiplayerRaceManager::raceNotifyId, -1);
 }
 
+TEST_F(RaceTest, NobodyIsCalledToARaceWhosePrizesAreGone) {
+  Open(61);
+  BeginRace(game);
+  game.Run(12);
+  for (const int homeSoon : {2, 3}) {
+    SetPace(homeSoon);  // they need 14 minutes, and the reminder comes in 30
+    game.Pause();
+    EXPECT_EQ(MultiplayerRaceManager::raceNotifyId == -1, homeSoon == 3);
+    game.Resume();
+  }
+}
+
 TEST_F(RaceTest, TheRivalsComeBackAfterTheyWereHiddenAndTheStripNamesTheEnd) {
   Open(61);
   BeginRace(game);
