@@ -8,7 +8,6 @@ enum class PlayerType { ActiveBot, GoodBot, PassiveBot, LoserBot, ChaserBot, Mys
 
 struct MultiplayerRaceConstants {
   static constexpr int TotalPlayers = 5;
-  static constexpr int TotalRewards = 4;
   static constexpr int TimelineLength = 14;
 
   struct Traits {
@@ -18,6 +17,9 @@ struct MultiplayerRaceConstants {
   };
   static constexpr Traits ActiveBot{900, 1, 95}, GoodBot{3600, 1, 90}, PassiveBot{10800, 5, 85},
       LoserBot{43200, 25, 75};
+
+  // Nothing in the game reads this yet.
+  static constexpr int TotalRewards = 4;
 };
 
 // One who takes part in a race. A rival's whole way is drawn at the start; only a chaser moves by chance later.
