@@ -62,7 +62,8 @@ void NameChangeView::ShowStoredProfile() {
 }
 
 void NameChangeView::OnConfirmClick() {
-  const std::string name = InputField->Text();
+  // A phone's keyboard leaves a blank behind each word that it completes.
+  const std::string name = Trimmed(InputField->Text());
   if (!IsValidName(name)) return ErrorContent->SetActive(true);
   const Ref<FlagChangeButton> flag = flagChangeView->CurrentFlagButton;
   QivSetting::UserSetting& setting = *QivSetting::Instance()->userSetting;

@@ -64,7 +64,10 @@ TEST_F(ProfileTest, AFaceHoldsAtOnceNameAndFlagWhenConfirmedAndAllOutliveTheGame
   Tap("FlagTab");
   game.Tap(*flags->FlagButtons[3]->gameObject);
   const std::string country = flags->FlagButtons[3]->FlagId;
-  field->SetText("Lily");
+  field->SetText("Li ly");
+  Tap("Panel/Confirm");
+  EXPECT_TRUE(popup->IsActive());
+  field->SetText("Lily ");  // as a phone's keyboard completes it
   Tap("Panel/Confirm");
   EXPECT_FALSE(popup->IsActive());
   const auto info = card->gameObject->Get<PlayerInfo>();
