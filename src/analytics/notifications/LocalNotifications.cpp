@@ -46,7 +46,8 @@ const List<int> SALE_HOUR_GAP = {23, 72};
 Center& PhoneCenter() { return *Service<Center>::Get(); }
 
 bool WantsNotifications() {
-  return !QivSetting::HasUserSetting() || QivSetting::Instance()->userSetting->notificationOn;
+  const bool isDeleted = !*QivSingletonBase::CanSave;
+  return !isDeleted && (!QivSetting::HasUserSetting() || QivSetting::Instance()->userSetting->notificationOn);
 }
 
 template <class T>
@@ -212,6 +213,16 @@ void LocalNotifications::CancelAllLocalNotifications() {
   PhoneCenter().CancelAllScheduled();
   PhoneCenter().CancelAll();
   cancelled->Raise();
+}
+
+// The account goes also where the phone refuses.
+void LocalNotifications::FallSilent() {
+  notifications = {};
+  try {
+    CancelAllLocalNotifications();
+  } catch (const std::exception& error) {
+    QivLog::Error(std::string("Notifications not cancelled: ") + error.what());
+  }
 }
 
 Task<> LocalNotifications::WorkOff() {

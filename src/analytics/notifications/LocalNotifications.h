@@ -22,6 +22,8 @@ class LocalNotifications : public QivSingleton<LocalNotifications> {
   void Withdraw(Scheduled onScheduled);
   void CancelLocalNotification(int id);
   void CancelAllLocalNotifications();
+  // The player has deleted the account: nothing calls back any more, and nothing is planned until the next start.
+  void FallSilent();
   // In a moment all are cancelled and planned again, so that nothing needs to be planned before.
   bool IsFreshPlanDue() const { return isFreshPlanDue; }
 

@@ -1,6 +1,7 @@
 #include "social/connect/DataDeleteUI.h"
 
 #include "analytics/LocalAnalytics.h"
+#include "analytics/notifications/LocalNotifications.h"
 #include "backend/QivasLogin.h"
 #include "core/net/DownloadImage.h"
 #include "economy/ItemManager.h"
@@ -23,6 +24,7 @@ COMPONENT(DataDeleteUI, Component) {
 
 void DataDeleteUI::DeleteAccount() {
   *QivSingletonBase::CanSave = false;
+  LocalNotifications::Instance()->FallSilent();
   const auto account = QivFireAuthManager::Instance();
   const auto logins = SocialLoginManager::Instance();
   if (QivasLogin::Instance()->HasAuth(MyLoginProvider::APPLE)) logins->SignOutFromApple();

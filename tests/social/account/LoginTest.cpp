@@ -8,6 +8,7 @@
 #include "popups/PopupCanvas.h"
 #include "services/accounts/LocalCloudIdentity.h"
 #include "services/config/LocalServiceSuite.h"
+#include "services/notifications/LocalNotificationCenter.h"
 #include "social/ContactUsButton.h"
 #include "social/connect/FBConnectUI.h"
 #include "social/connect/LoginButtons.h"
@@ -593,6 +594,9 @@ TEST(LoginTest, AfterTheDeletionOfTheAccountTheNextStartIsAFirstStart) {
     Connected::HasWon({{1, 900}});
     if (asks) game.Use("Facebook");
     game.OpenConnect();
+    game.Run(15);  // part of the notifications still waits
+    const auto planned = [] { return Service<NotificationCenter>::As<LocalNotificationCenter>()->Notifications(); };
+    EXPECT_FALSE(planned().empty());
     if (asks) {
       game.Tap("Screen/Panel/Delete");
       game.TapWhenShown("Account/Toggle");
@@ -606,8 +610,9 @@ TEST(LoginTest, AfterTheDeletionOfTheAccountTheNextStartIsAFirstStart) {
     } else {
       FBConnectUI::Instance()->OnAppleDeleteAccount();
     }
-    game.Run(5);
+    game.Run(20);
     EXPECT_FALSE(game.CanTap("Play"));
+    EXPECT_TRUE(planned().empty());
     game.Tap("Deleted/Panel/Quit");
     EXPECT_TRUE(App::WantsToQuit());
 
