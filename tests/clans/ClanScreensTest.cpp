@@ -211,6 +211,24 @@ TEST_F(ClanScreensTest, ClanAndChatGoWithTheAccount) {
   EXPECT_TRUE(game.IsShown("ClanOptionsUI") || game.CanTap("Join Clan"));
 }
 
+TEST_F(ClanScreensTest, WhoGivesUpAnAccountForGoodLeavesItsClanToTheOthers) {
+  OpenOptions();
+  FacebookManager::Instance()->Login();
+  game.Run(5);
+  game.SwitchDevice(1);  // a new phone, on which he has played without a login
+  OpenOptions();
+  game.Found("Roses");
+  game.JoinAs("Ann", "clan-1");
+  FacebookManager::Instance()->Login();
+  game.Run(5);
+  game.Server().AnswerNext("/ClansAPI/leave", {.delay = 1000});  // lost on its way
+  game.Press("Panel/Accept");
+  game.Run(15);
+  EXPECT_EQ(Qivas::FireAuthId(), "user-1");
+  EXPECT_TRUE(game.CanTap("Create Tab"));
+  EXPECT_EQ(TextOf(game.Ask("Ann", "getMyClanData")["ClanPlayer"]["ClanData"], "Role"), "Leader");
+}
+
 TEST_F(ClanScreensTest, ARefusalShowsWhatOthersHaveChanged) {
   game.Arrive(60);
   const std::string clan = game.FoundAs("Lea", "Roses");

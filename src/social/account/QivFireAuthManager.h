@@ -114,8 +114,8 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   void TryLinkEmail(MyLoginProvider provider);
   void TryLinkingConnectedLoginToFacebook();
   void OnLoginFailed(const Outcome& refusal);
-  Task<> AskBeforeSwitching(Localization::rowIds heading, std::function<bool()> isWanted, Action<> accepted,
-                            Action<> declined);
+  Task<> AskBeforeSwitching(bool isInClan, std::function<bool()> isWanted, Action<> accepted, Action<> declined);
+  Task<> LeaveClanForGood(std::function<bool()> isWanted, Action<> next);
   void CreateNewUser(const Credential& credential);
   void SignIn(const Credential& credential);
 

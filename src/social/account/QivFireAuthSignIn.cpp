@@ -146,7 +146,7 @@ void QivFireAuthManager::SignInUsingCredential(const Credential& credential, MyL
     ClanManager::Instance()->AskWhetherInClan([=, this](bool isInClan) {
       if (!isInClan) return switchAccount();
       StartTask(AskBeforeSwitching(
-          Localization::ID_CLAN_LEAVE, [=] { return !isGone(); }, switchAccount, endSession));
+          isInClan, [=] { return !isGone(); }, switchAccount, endSession));
     });
   });
 }
@@ -233,19 +233,37 @@ void QivFireAuthManager::SignInWithEmail(const std::string& email, const std::st
       const auto login = MailLoginManager::ReadStoredLogin();
       return login && login->email == email;
     };
-    StartTask(AskBeforeSwitching(Localization::ID_INFO, isWanted, followUp,
+    StartTask(AskBeforeSwitching(false, isWanted, followUp,
                                  {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData}));
   });
 }
 
 // Whoever goes over to the login's account leaves the present one behind, with all that stays with an account.
-Task<> QivFireAuthManager::AskBeforeSwitching(Localization::rowIds heading, std::function<bool()> isWanted,
-                                              Action<> accepted, Action<> declined) {
+Task<> QivFireAuthManager::AskBeforeSwitching(bool isInClan, std::function<bool()> isWanted, Action<> accepted,
+                                              Action<> declined) {
   co_await Until([isWanted] { return CanTellPlayer() || !isWanted(); });
   if (!isWanted()) co_return;
   const auto question = ConfirmationPopup::Instance();
-  question->Init(heading, Localization::ID_EMAIL_LINK_INFO, accepted, declined);
+  if (isInClan) {
+    const auto leave = [=, this] { StartTask(LeaveClanForGood(isWanted, accepted)); };
+    question->Init(Localization::ID_CLAN_LEAVE, Localization::ID_EMAIL_LINK_INFO, leave, declined);
+  } else {
+    question->Init(Localization::ID_INFO, Localization::ID_EMAIL_LINK_INFO, accepted, declined);
+  }
   question->Show();
+}
+
+// Nobody comes back to an account without a login, and a clan that it led would have no leader any more. A request that
+// is lost is sent again once; then the player gets his older account, whatever has become of the clan.
+Task<> QivFireAuthManager::LeaveClanForGood(std::function<bool()> isWanted, Action<> next) {
+  constexpr int tries = 2;
+  constexpr double patience = 10;
+  const auto hasLeft = MakeShared<bool>(false);
+  for (int i = 0; i < tries && !*hasLeft && !IsAuthLoggedIn() && isWanted(); i++) {
+    ClanManager::Instance()->SendRequestToLeaveClan([hasLeft] { *hasLeft = true; }, {});
+    co_await Until([hasLeft, end = Time::Real() + patience] { return *hasLeft || Time::Real() > end; });
+  }
+  if (isWanted()) next();
 }
 
 void QivFireAuthManager::CreateNewUser(const Credential& credential) {
