@@ -233,8 +233,11 @@ void QivFireAuthManager::SignInWithEmail(const std::string& email, const std::st
       const auto login = MailLoginManager::ReadStoredLogin();
       return login && login->email == email;
     };
-    StartTask(AskBeforeSwitching(false, isWanted, followUp,
-                                 {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData}));
+    ClanManager::Instance()->AskWhetherInClan([=, this](bool isInClan) {
+      // Who has no account with this address yet gets none, and stays where he is.
+      StartTask(AskBeforeSwitching(isInClan && !isNewLogin, isWanted, followUp,
+                                   {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData}));
+    });
   });
 }
 

@@ -1,4 +1,5 @@
 #include "Connected.h"
+#include "PlayedClans.h"
 #include "core/Constants.h"
 #include "engine/input/Typing.h"
 #include "engine/storage/Preferences.h"
@@ -121,6 +122,19 @@ TEST_F(MailLoginTest, AnAddressOfAnotherLoginLeadsToThatLogin) {
   game.Tap("MultipleLoginInfoPopup/Panel/Facebook");
   game.Run(2);
   EXPECT_EQ(Qivas::UserId(), "user-1");
+}
+
+TEST_F(MailLoginTest, WhoGoesOverToAnotherAccountLeavesHisClanFirst) {
+  SignIn();
+  game.SwitchDevice(1);
+  game.WaitForAccount();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(25);
+  PlayedClans::FoundAs("user-2", "Roses");
+  SignIn();
+  game.TapWhenShown("Panel/Accept");
+  game.Run(2);
+  EXPECT_EQ(Qivas::UserId(), "user-1");
+  EXPECT_TRUE(PlayedClans::Ask("user-2", "getMyClanData")["ClanPlayer"].IsNull());
 }
 
 TEST_F(MailLoginTest, TheQuestionToSwitchWaitsForTheEndOfALevel) {
