@@ -70,6 +70,8 @@ class ClanManager : public QivSingleton<ClanManager> {
   // Strangers count as elders: they wait for nothing and may do nothing.
   CLAN_PLAYER_ROLE GetMyClanPlayerRole(const std::string& playerId) const;
   Shared<PlayerData> GetMyClanPlayer(const std::string& playerId) const;
+  // With those who wait to be let in, the oldest first.
+  const Dictionary<std::string, Shared<ClanPlayer>>& MyClanPlayers() const { return mClanPlayers; }
   void SetMyClanPlayersInfo(const std::optional<ClanPlayers>& players);
   // The chat remembers names for the messages of those who are gone.
   std::string GetLeftClanName(const std::string& playerId) const { return leftPlayers.Get(playerId); }

@@ -560,6 +560,21 @@ TEST_F(ClanScreensTest, TheLeaderLetsInPromotesAndKicks) {
   EXPECT_TRUE(game.Ask("Ann", "getMyClanData")["ClanPlayer"].IsNull());
 }
 
+TEST_F(ClanScreensTest, ALeaderSeesWhoHasAskedToJoinWithoutPlayingALevelFirst) {
+  OpenOptions();
+  game.Found("Roses", true);
+  game.JoinAs("Ann", "clan-1");
+  game.ComeBackAfter(20 * 24 * 60);  // what the chat told of her has gone
+  const int waiting = game.Count("wants to join the clan!");
+  Delay({"getMyClanData"}, 1.5);  // so it still tells that she waits
+  game.ComeBackAfter(1.1);
+  game.PressInRow("Ann", "Accept");
+  game.Run(2);
+  game.Write("Welcome");
+  EXPECT_EQ(game.Count("wants to join the clan!"), waiting - 1);
+  EXPECT_EQ(TextOf(game.Ask("Ann", "getMyClanData")["ClanPlayer"]["ClanData"], "Role"), "Member");
+}
+
 TEST_F(ClanScreensTest, AMemberMayDoNothingAndACoLeaderMayKick) {
   game.Arrive();
   const std::string clan = game.FoundAs("Lea", "Roses");

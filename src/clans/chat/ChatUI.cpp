@@ -34,6 +34,7 @@ void ChatUI::OnEnabled() {
   ChatManager::Instance()->OnHelpReceived.AddOnce(this, &ChatUI::HelpRecieved);
   ClanChangeNotifier::SubscribeToClanInfoChangeEvent({this, &ChatUI::SetClanChatHeader});
   ClanChangeNotifier::SubscribeToClanLeaveEvent({this, &ChatUI::DeletePreviousChat});
+  ClanChangeNotifier::SubscribeToMembershipEvent({this, &ChatUI::OnMembersTold});
 }
 
 // A line that was confirmed is still sent at the next opening; nobody types into one that he can't see.
@@ -42,6 +43,7 @@ void ChatUI::OnDisabled() {
   if (ChatManager::HasInstance()) ChatManager::Instance()->OnHelpReceived.Remove(this, &ChatUI::HelpRecieved);
   ClanChangeNotifier::UnsubscribeFromClanInfoChangeEvent({this, &ChatUI::SetClanChatHeader});
   ClanChangeNotifier::UnsubscribeFromClanLeaveEvent({this, &ChatUI::DeletePreviousChat});
+  ClanChangeNotifier::UnsubscribeFromMembershipEvent({this, &ChatUI::OnMembersTold});
   if (keyboard && keyboard->IsActive()) CloseKeyboard();
 }
 
@@ -52,7 +54,9 @@ void ChatUI::Show() {
   GiftRequestButtonStatus(true);
   SetClanChatHeader(clans->MyClanInfo());
   gameObject->Get<PlaneTweener>()->Show();
-  ChatManager::Instance()->FetchMessagesFromServer({this, &ChatUI::CloudMessagesReceived}, 60);
+  const Ref<ChatManager> chat = ChatManager::Instance();
+  if (clans->CanEditClan() && chat->CanFetchNewMessages(SECONDS_BETWEEN_LOOKS)) LookForJoinRequests();
+  chat->FetchMessagesFromServer({this, &ChatUI::CloudMessagesReceived}, SECONDS_BETWEEN_LOOKS);
 }
 
 void ChatUI::Close() { gameObject->Get<PlaneTweener>()->CloseDisable(); }
@@ -166,6 +170,18 @@ void ChatUI::CloudMessagesReceived(const ClanChats& messages) {
   if (gameObject->IsActiveInTree()) StartTask(AddPlayersToScroll(messages));
 }
 
+// Who was answered a while ago and waits all the same has asked anew, or the answer was lost.
+void ChatUI::LookForJoinRequests() {
+  for (const auto& [playerId, row] : Dictionary(requestMessages)) {
+    if (!row) requestMessages.Remove(playerId);
+  }
+  ClanManager::Instance()->FetchMyClanData();
+}
+
+void ChatUI::OnMembersTold() {
+  if (ShowJoinRequests()) StartTask(ScrollDown());
+}
+
 void ChatUI::DeleteMessageFromChat(const std::string& messageId) {
   const Ref<ChatMessageUI> row = messagesInChat.Get(messageId);
   messagesInChat.Remove(messageId);
@@ -175,7 +191,7 @@ void ChatUI::DeleteMessageFromChat(const std::string& messageId) {
 void ChatUI::DeletePreviousChat() {
   DestroyRows(*scrollContent);
   messagesInChat.Clear();
-  requestMessages.clear();
+  requestMessages.Clear();
   unsentMessages.clear();
 }
 
@@ -202,20 +218,16 @@ bool IsAboutJoinRequest(const ClanChat& message) {
   return message.Type == CHAT_TYPE::MemberLeft && message.MemberLeftData->MemberLeftPlayerRole == pending;
 }
 
-bool IsWaitingToJoin(const std::string& playerId) {
-  return ClanManager::Instance()->GetMyClanPlayerRole(playerId) == CLAN_PLAYER_ROLE::Pending;
-}
-
-List<RequestedPlayer> PendingPlayersIn(const ClanChats& clanChats) {
-  List<RequestedPlayer> PendingPlayers;
-  for (const Shared<ClanChat>& message : clanChats) {
-    if (message->Type != CHAT_TYPE::MemberJoin) continue;
-    const auto& join = *message->MemberJoinData;
-    const bool isListed = std::ranges::count(PendingPlayers, join.MemberJoinPlayerId, &RequestedPlayer::PlayerId) > 0;
-    if (isListed || !IsWaitingToJoin(join.MemberJoinPlayerId)) continue;
-    PendingPlayers.push_back({ChatMessageUI::NameOf(join.MemberJoinPlayerData), join.MemberJoinPlayerId});
+// Only the leaders let somebody in.
+List<RequestedPlayer> PendingPlayers() {
+  List<RequestedPlayer> pending;
+  const Ref<ClanManager> clans = ClanManager::Instance();
+  if (!clans->CanEditClan()) return pending;
+  for (const auto& [id, player] : clans->MyClanPlayers()) {
+    if (clans->GetMyClanPlayerRole(id) != CLAN_PLAYER_ROLE::Pending) continue;
+    pending.push_back({ChatMessageUI::NameOf(player->PlayerData), id});
   }
-  return PendingPlayers;
+  return pending;
 }
 
 }  // namespace
@@ -227,9 +239,11 @@ Task<> ChatUI::AddPlayersToScroll(ClanChats messages) {
   RememberNamesIn(messages);
   bool hasNewRow = false;
   for (const Shared<ClanChat>& message : messages) hasNewRow |= ShowMessage(message);
-  if (ClanManager::Instance()->CanEditClan()) hasNewRow |= ShowJoinRequests(messages);
-  if (!hasNewRow) co_return;
+  hasNewRow |= ShowJoinRequests();
+  if (hasNewRow) co_await ScrollDown();
+}
 
+Task<> ChatUI::ScrollDown() {
   co_await EndOfFrame();
   co_await EndOfFrame();
   const auto scroll = [view = scrollView](float position) { view->SetVerticalPosition(position); };
@@ -274,21 +288,20 @@ Ref<GameObject> ChatUI::RowFor(const ClanChat& message) const {
   }
 }
 
-// True when somebody got a new row. Those go whom another leader has answered meanwhile.
-bool ChatUI::ShowJoinRequests(const ClanChats& messages) {
-  std::erase_if(requestMessages, [](const Ref<ChatMessageUI>& row) {
-    if (row && IsWaitingToJoin(row->ReqPlayerId)) return false;
-    if (row) row->DeleteOlderMsg();
-    return true;
-  });
+// True when somebody got a new row. Those go whom another leader has answered meanwhile. Whoever was answered gets none
+// again, since what was asked before may still tell that he waits.
+bool ChatUI::ShowJoinRequests() {
+  const List<RequestedPlayer> pending = PendingPlayers();
+  for (const auto& [playerId, row] : requestMessages) {
+    if (row && std::ranges::count(pending, playerId, &RequestedPlayer::PlayerId) == 0) row->DeleteOlderMsg();
+  }
   const int before = requestMessages.Count();
-  for (const RequestedPlayer& player : PendingPlayersIn(messages)) {
-    const auto isHis = [&](const Ref<ChatMessageUI>& row) { return row->ReqPlayerId == player.PlayerId; };
-    auto row = std::ranges::find_if(requestMessages, isHis);
-    if (row == requestMessages.end()) {
-      row = requestMessages.insert(row, OpenPopup<ChatMessageUI>(JoinClanRequest, scrollContent));
-    }
-    (*row)->SetPlayerName(player.Name, player.PlayerId);
+  for (const RequestedPlayer& player : pending) {
+    if (requestMessages.Contains(player.PlayerId)) continue;
+    if (requestMessages.Count() == ClanConstants::MAX_PLAYERS_IN_CLAN) break;  // the chat is for more than these
+    const Ref<ChatMessageUI> row = OpenPopup<ChatMessageUI>(JoinClanRequest, scrollContent);
+    row->SetPlayerName(player.Name, player.PlayerId);
+    requestMessages.Set(player.PlayerId, row);
   }
   return requestMessages.Count() > before;
 }

@@ -60,6 +60,7 @@ class ChatUI : public QivUpdater {
   static constexpr const char* GIFT_REQUEST_TIMER_KEY = "ChatUI.IsGiftRequestOpen";
   static constexpr float EXPIRE_DURATION_HOUR = 8;
   static constexpr int LONGEST_MESSAGE = 160;
+  static constexpr float SECONDS_BETWEEN_LOOKS = 60;
 
   void OnEnabled() override;
   void OnDisabled() override;
@@ -73,10 +74,13 @@ class ChatUI : public QivUpdater {
   void GiftRequestButtonStatus(bool whenNeverAsked);
   void SetRequestButton();
 
+  void LookForJoinRequests();
+  void OnMembersTold();
   Task<> AddPlayersToScroll(ClanChats messages);
+  Task<> ScrollDown();
   bool ShowMessage(const Shared<ClanChat>& message);
   Ref<GameObject> RowFor(const ClanChat& message) const;
-  bool ShowJoinRequests(const ClanChats& messages);
+  bool ShowJoinRequests();
 
   Shared<SystemKeyboard> keyboard;
   std::string InputMessage;
@@ -85,6 +89,6 @@ class ChatUI : public QivUpdater {
   ClanChats CloudMessages;
   std::string shownClanId;
   Dictionary<std::string, Ref<ChatMessageUI>> messagesInChat;
-  List<Ref<ChatMessageUI>> requestMessages;
+  Dictionary<std::string, Ref<ChatMessageUI>> requestMessages;  // by who asks; none when he was answered
   bool IsGiftRequestOpen = true;
 };
