@@ -575,6 +575,24 @@ TEST_F(ClanScreensTest, ALeaderSeesWhoHasAskedToJoinWithoutPlayingALevelFirst) {
   EXPECT_EQ(TextOf(game.Ask("Ann", "getMyClanData")["ClanPlayer"]["ClanData"], "Role"), "Member");
 }
 
+TEST_F(ClanScreensTest, ARequestThatComesInSlidesUnderNoFinger) {
+  OpenOptions();
+  game.Found("Roses", true);
+  for (int i = 0; i < 6; i++) game.Write("Hello");
+  game.JoinAs("Ann", "clan-1");
+  game.ComeBackAfter(1.1);
+  game.JoinAs("Bob", "clan-1");
+  Delay({"getMyClanData", "getClanChats"}, 1.5);
+  game.ComeBackAfter(1.1);
+  const Vector2 accept = game.PlaceOf(*game.Row("Ann")->Find("Accept"));
+  game.RunUntil([&] { return static_cast<bool>(game.Row("Bob")); });
+  const int waiting = game.Count("wants to join the clan!");
+  game.Run(0.3);
+  game.Tap(accept);
+  game.Run(1);
+  EXPECT_EQ(game.Count("wants to join the clan!"), waiting);
+}
+
 TEST_F(ClanScreensTest, AMemberMayDoNothingAndACoLeaderMayKick) {
   game.Arrive();
   const std::string clan = game.FoundAs("Lea", "Roses");

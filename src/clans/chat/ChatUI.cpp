@@ -13,6 +13,7 @@
 #include "clans/ui/PlayerText.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/time/QivEventManager.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
@@ -243,7 +244,12 @@ Task<> ChatUI::AddPlayersToScroll(ClanChats messages) {
   if (hasNewRow) co_await ScrollDown();
 }
 
+// The rows move up, under a finger that may be on its way to let somebody in.
 Task<> ChatUI::ScrollDown() {
+  for (const auto& [playerId, row] : requestMessages) {
+    if (!row) continue;
+    for (const Ref<Button>& button : row->gameObject->GetAllBelow<Button>()) button->Rest(0.5);
+  }
   co_await EndOfFrame();
   co_await EndOfFrame();
   const auto scroll = [view = scrollView](float position) { view->SetVerticalPosition(position); };
