@@ -11,6 +11,7 @@
 #include "core/storage/QivSetting.h"
 #include "core/time/TimeScalor.h"
 #include "economy/BoostManager.h"
+#include "economy/levelup/LevelUpMonitor.h"
 #include "engine/input/Touches.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Canvas.h"
@@ -167,6 +168,22 @@ TEST_F(LevelStartTest, TheFirstSwapLetsPlayBegin) {
   EXPECT_EQ(Level()._waitingBubble->ID, loaded);
   EXPECT_TRUE(Level().IsGameTouchable());
   EXPECT_TRUE(Level()._flyingBubbles.empty());
+}
+
+TEST_F(LevelStartTest, WhoHasBoughtALevelUpNeedNotLearnToSwap) {
+  for (const bool comesLate : {false, true}) {
+    Driver other;
+    other.RunUntil([] { return LevelUpMonitor::HasInstance(); });
+    if (!comesLate) LevelUpMonitor::GiveHelp();
+    Enter(other, 4, 4);
+    if (comesLate) {
+      other.RunUntil([&] { return Level().newBallHelper->IsSwapTutorialShown; });
+      other.Run(1);
+      LevelUpMonitor::GiveHelp();
+    }
+    other.RunUntil([&] { return Level().HasLoadedBoostBall(); });
+    EXPECT_TRUE(Level().canPause);
+  }
 }
 
 // The free pack, and from it the first bomb. A player who only looks on gets it, too, and nobody gets it twice.

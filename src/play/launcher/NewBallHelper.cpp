@@ -10,6 +10,7 @@
 #include "engine/records/EnumNames.h"
 #include "engine/ui/Image.h"
 #include "events/lovetale/LoveTaleHandler.h"
+#include "map/MapFlow.h"
 #include "play/GameSceneController.h"
 #include "play/gameplay/GameplayController.h"
 #include "play/lessons/InGameOverlayTutorial.h"
@@ -137,9 +138,11 @@ void NewBallHelper::TeachSwapping() {
   IsSwapTutorialShown = true;
 }
 
-// The first swap is taken here, because play stands still.
+// The first swap is taken here, because play stands still. Endless boosts, whenever they come, leave nothing to swap.
 void NewBallHelper::OnFrame() {
-  if (GlobalData::Level != swapLevel || !Touches::WasReleased()) return;
+  if (GlobalData::Level != swapLevel) return;
+  if (IsSwapTutorialShown && MapFlow::UsingLevelUp) return UnPauseGame();
+  if (!Touches::WasReleased()) return;
   const Vector3 touch = Camera::Main()->ScreenToWorld(Touches::Pointer());
   if (Level()->CheckSwap(Collider::At(Vector2(touch))) && IsSwapTutorialShown) UnPauseGame();
 }
