@@ -20,6 +20,7 @@
 #include "map/QivLoading.h"
 #include "play/launcher/NewBallHelper.h"
 #include "play/lessons/InGameOverlayTutorial.h"
+#include "rewards/ReasonLabel.h"
 #include "text/TextStrings.h"
 #include "ui/texts/QivText.h"
 
@@ -81,6 +82,16 @@ TEST_F(LevelStartTest, ANewPlayerIsLedThroughTheFirstLevel) {
   EXPECT_FALSE(IsShown("Aiming/Hand"));
   EXPECT_FALSE(IsShown("HUD/Hint"));
   EXPECT_EQ(game.Get<CanvasGroup>("HUD/Bar")->alpha, 1);  // the hint stood in front of the boosts
+}
+
+TEST_F(LevelStartTest, ATapOnTheFirstHintUsesNoBoostBehindIt) {
+  Enter(1, 30);
+  BoostManager::Instance()->AddBoost(BoostType::Bomb, 1, false, ReasonLabel::Testing, false, 0);
+  game.RunUntil([&] { return Level().canPause; });
+  game.Tap("HUD/Hint");
+  game.Run(1);
+  EXPECT_FALSE(IsShown("HUD/Hint"));
+  EXPECT_EQ(BoostManager::Instance()->GetBoostCount(BoostType::Bomb), 1);
 }
 
 TEST_F(LevelStartTest, ATouchSpeedsUpTheLookAtTheBoard) {
