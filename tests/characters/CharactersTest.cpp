@@ -186,6 +186,16 @@ TEST(LevelCharactersTest, AttackersBringTheEnemyDown) {
   EXPECT_TRUE(Characters().gameObject->GetAllBelow<BabyBirdController>().empty());
 }
 
+// Too heavy to leave, he is seen reeling.
+TEST(LevelCharactersTest, ABeatenGiantStaysWhereHeIs) {
+  PlayedLevel game(60);
+  const Ref<DragonItem> giant = Characters().selectedDragon;
+  FreeAll(game.Controller());
+  game.RunUntil([&] { return giant->IsDead(); });
+  game.Run(3);
+  EXPECT_LT(Distance(giant->gameObject->LocalPosition(), giant->endPosition), 0.01f);
+}
+
 // Fruits, jams and cupcakes, burgers, and rotten fruits at the enemy.
 TEST(LevelCharactersTest, CollectedThingsLeaveTheirBubblesAndStayWhereTheyBelong) {
   for (const int number : {5, 6, 7, 13, 15}) {
