@@ -206,7 +206,8 @@ TEST_F(PanelAnimationTest, PopupsTakeTurnsWithoutASuddenChangeOfLight) {
   EXPECT_NEAR(watch(0.5), dark, 0.01f);
   lower->Close();
   upper->Show();
-  EXPECT_NEAR(watch(0.5), dark, 0.01f);
+  EXPECT_NEAR(watch(0.3), dark, 0.01f);
+  EXPECT_NEAR(watch(0.2), dark, 0.01f);
   upper->Close();
   EXPECT_EQ(watch(0.5), 1);
   lower->tweenObject = GameObject::Create("inner", lower->gameObject);  // the veil lies in the popup, which is hidden

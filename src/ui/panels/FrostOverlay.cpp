@@ -75,8 +75,8 @@ Ref<GameObject> FrostOverlay::FrontHolder() {
 void FrostOverlay::ReportOpen(Ref<GameObject> popup) {
   if (popUps.Contains(popup)) return;
   popUps.push_back(popup);
-  PlaceUnder(popup);
   if (popUps.Count() == 1) Show();
+  PlaceUnder(popup);  // last, so that the veil comes as fast as its shade goes
 }
 
 void FrostOverlay::ReportClose(Ref<GameObject> popup) {
