@@ -8,6 +8,7 @@
 #include "economy/BoostManager.h"
 #include "economy/ItemManager.h"
 #include "economy/levelup/LevelUpMonitor.h"
+#include "engine/animation/SkeletonView.h"
 #include "engine/picture/Camera.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
@@ -205,6 +206,32 @@ TEST_F(BoostsInLevelTest, FruitsTakeTheColorOfABucket) {
   EXPECT_EQ(painted.fruit->ID, painted.paint);
   EXPECT_FALSE(goals.Contains(painted.color));  // the cupcakes of that colour, too
   EXPECT_EQ(goals.Get(painted.paint), before.Get(painted.paint) + before.Get(painted.color));
+}
+
+TEST(PaintedBirdsTest, OnlyCagesOfTheChosenColorStayLit) {
+  PlayedLevel game(12);
+  for (const auto& bubble : game.Controller().BubbleBoard()->_bubbleList) {
+    if (bubble->special != BubbleSpecialIds::GOAL_ITEM) continue;
+    const auto isLit = [&](int chosen) {
+      bubble->Set_Highlight(chosen);
+      return bubble->gameObject->GetBelow<SkeletonView>()->color == Color::White();
+    };
+    EXPECT_TRUE(isLit(bubble->ID));
+    EXPECT_FALSE(isLit(bubble->ID % 6 + 1));
+    EXPECT_TRUE(isLit(0));
+  }
+}
+
+TEST(PaintedBirdsTest, ABigCageIsDimmedWithAllElse) {
+  PlayedLevel game(62);
+  const auto& bubbles = game.Controller().BubbleBoard()->_bubbleList;
+  const auto isBigCage = [](const Ref<Bubble>& bubble) { return bubble->ID == BubbleIds::BIG_BIRD_BUBBLE_PARENT; };
+  const Ref<Bubble> cage = *std::ranges::find_if(bubbles, isBigCage);
+  const auto hamster = cage->gameObject->GetBelow<SkeletonView>();
+  cage->Set_Highlight(1);
+  EXPECT_NE(hamster->color, Color::White());
+  cage->Set_Highlight(0);
+  EXPECT_EQ(hamster->color, Color::White());
 }
 
 TEST(SplashLessonTest, ComesWithTheLevelInWhichSplashIsNew) {

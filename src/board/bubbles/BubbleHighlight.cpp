@@ -26,17 +26,19 @@ void SetScrollerOrder(const Bubble& bubble, int order) {
 
 void Bubble::Set_Highlight(int id) {
   const auto renderers = gameObject->GetAllBelow<SpriteRenderer>();
-  if (!ShowingPart || (renderers.empty() && id == 0)) return;
+  if (!ShowingPart) return;
   const auto holder = BubbleHolder::Instance();
 
   if (renderers.empty()) {  // a figure with the skin of its colour
     const auto figure = gameObject->GetBelow<SkeletonView>();
-    if (figure) figure->order = figure->Skin() == holder->spineSkinNames[static_cast<size_t>(id - 1)] ? 4 : -5;
+    if (!figure) return;
+    const bool isLit = id == 0 || figure->Skin() == holder->spineSkinNames[static_cast<size_t>(id - 1)];
+    figure->color = isLit ? Color::White() : holder->BACKLIGHT_COLOR;
     return;
   }
 
   const auto tintAll = [&](Color color) {
-    for (const auto& renderer : renderers) renderer->color = color;
+    for (const auto& picture : gameObject->GetAllBelow<Renderer>()) picture->color = color;  // figures, too
   };
   const auto& highlights = holder->BubbleHighlightSprites;
   const auto lit = static_cast<size_t>(id - 1);
