@@ -13,8 +13,10 @@
 void BubbleBoard::ActiveThunderEffect(Ref<Bubble> root) {
   GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::thunderBubble, 0.4f);
   if (thunderEffect) {
-    GameObject* bolt = GameObject::Copy(*thunderEffect, {0, root->gameObject->Position().y, 0}, {});
-    bolt->SetParent(gameObject);
+    // Along the row, also when a round board has turned.
+    GameObject* bolt = GameObject::Copy(*thunderEffect, gameObject);
+    const float height = gameObject->LocalPoint(root->gameObject->Position()).y;
+    bolt->SetLocalPosition({-gameObject->LocalPosition().x, height, 0});
     bolt->Destroy(thunderEffectLife);
   }
   for (const auto& bubble : _bubbleList) {

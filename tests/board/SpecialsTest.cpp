@@ -230,6 +230,16 @@ TEST_F(SpecialsTest, WhatIsGoneNoLongerMoves) {
 
 // --- meteors and rockets
 
+TEST_F(SpecialsTest, LightningFollowsItsRowOnATurnedBoard) {
+  Build({{1, 2, 3}, {4, 5}});
+  for (GameObject* part : {board->gameObject, scene.pool->gameObject}) {
+    part->SetLocalRotation(Quaternion::AngleAxis(30, Vector3::Forward()));
+  }
+  board->ActiveThunderEffect(At(0, 1));
+  const GameObject& lightning = *board->gameObject->Children().back();
+  for (int x = 0; x < 2; x++) EXPECT_NEAR(lightning.LocalPoint(At(x, 1)->gameObject->Position()).y, 0, 0.001f);
+}
+
 TEST_F(SpecialsTest, MeteorsAndRocketsStrikeThreeBubblesOfTheLowestRows) {
   for (const int launcher : {BubbleIds::METEOR_BUBBLE, BubbleIds::ROCKET_BUBBLE}) {
     Build({{5, 5, 1, 1},
