@@ -6,6 +6,7 @@
 #include "characters/themes/Themes.h"
 #include "config/GlobalData.h"
 #include "engine/base/Log.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/world/Scenes.h"
 
 namespace {
@@ -143,6 +144,17 @@ TEST_F(SpecialsTest, FireConsumesABubbleBeforeItPops) {
   EXPECT_FALSE(At(1, 0)->ShowingPower);
   LevelScene::Run(0.1);
   EXPECT_TRUE(At(1, 0)->ShowingPower);
+}
+
+TEST_F(SpecialsTest, ABurgerIsToBeSeenAgainWhenItsFlameDies) {
+  Build({{7002}});
+  scene.controller->levelType = LevelType::FeedTheHamster;
+  const auto burger = At(0, 0)->ShowingPart->GetBelow<SpriteRenderer>();
+  At(0, 0)->SetFire(0);
+  EXPECT_FALSE(burger->gameObject->IsActiveInTree());
+  LevelScene::Run(1);
+  EXPECT_TRUE(burger->gameObject->IsActiveInTree());
+  EXPECT_EQ(burger->color, Color::White());
 }
 
 // --- what moves after a shot

@@ -24,7 +24,7 @@ void Bubble::SetParachuteBomb() { StartTask(SnakeEff(0)); }
 
 // What an item in a collected fruit looks like stays to be seen through the flames.
 void Bubble::ShowThroughFlames(bool burning) {
-  if (const auto picture = ShowingPart->GetBelow<SpriteRenderer>()) {
+  if (const auto picture = ShowingPart->GetBelow<SpriteRenderer>(Search::InactiveToo)) {
     picture->color = burning ? Color(1, 1, 1, 0.2f) : Color::White();
   }
   if (ShowingPart->ChildCount() == 0 || ShowingPart->Child(0)->ChildCount() == 0) return;
@@ -48,12 +48,10 @@ Task<> Bubble::FireEff(int count) {
   KillSpecial();
 
   co_await Seconds(order * 0.025f + 0.755f);
+  if (staysVisible) ShowThroughFlames(false);  // as they shrink
   if (const auto animator = flame->Get<Animator>()) animator->SetTrigger("Destroy");
   const auto burnOut = [self = Ref<Bubble>(this), begun = life, flame, staysVisible] {
-    if (staysVisible && self->life == begun) {
-      self->ShowThroughFlames(false);
-      flame->SetActive(false);
-    }
+    if (staysVisible && self->life == begun) flame->SetActive(false);
     GameAudioManager::PlayClip(&GameAudioManager::SFXInGameEffect::bubbleBurst, 0.25f);
   };
   tweenId = Tween::Call(1.5f, burnOut).Id();  // heard when the bubble is gone
