@@ -128,6 +128,8 @@ TEST_F(BubbleLifeTest, AFrozenNeighbourThawsWhenABubbleBursts) {
   board.SetBubbleLinks(neighbour);
   neighbour->DisconnectBubble(true);
   EXPECT_FALSE(frozen->isFreezed);
+  LevelScene::Run(0.5);
+  EXPECT_FALSE(frozen->Frosty->IsActiveInTree()) << "it would show again when the fruit turns faint";
 }
 
 TEST_F(BubbleLifeTest, LauncherBubblesMoveInAnArc) {

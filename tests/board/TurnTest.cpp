@@ -4,6 +4,7 @@
 #include "board/bubbles/BubbleIds.h"
 #include "config/GlobalData.h"
 #include "engine/base/Random.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/world/Scenes.h"
 
 namespace {
@@ -134,6 +135,27 @@ TEST_F(TurnTest, AShotRightAfterAFlameSettles) {
   scene.Shoot(90, 7);
   LevelScene::Run(0.6);
   EXPECT_EQ(shot->positionY, -8);
+}
+
+// Else the board would slide over them.
+TEST_F(TurnTest, FruitsThatWaitForTheirFallGlideWithTheBoardAndAreFaint) {
+  BubbleBoard& board = Build(Rows(12, "1234567123"), 5);
+  LevelScene::Run(2);
+  List<Ref<Bubble>> loose;
+  for (const auto& bubble : board._bubbleList) {
+    if (bubble->positionY < -8) loose.push_back(bubble);
+  }
+  const GameObject &held = *board._bubbleList[0]->gameObject, &waiting = *loose[0]->gameObject;
+  const float top = held.Position().y, distance = top - waiting.Position().y;
+  const auto alpha = [&] { return waiting.GetBelow<SpriteRenderer>()->color.a; };
+  board.Drop(loose, 2);
+  board.needUpdateMoving = true;
+  LevelScene::Run(1.9);
+  EXPECT_LT(held.Position().y, top - 1);
+  EXPECT_NEAR(held.Position().y - waiting.Position().y, distance, 0.01f);
+  EXPECT_LT(alpha(), 0.5f);
+  LevelScene::Run(0.5);
+  EXPECT_EQ(alpha(), 1);
 }
 
 TEST_F(TurnTest, ABurstBubbleOfIceIsGoneForGood) {

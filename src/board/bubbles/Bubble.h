@@ -177,7 +177,7 @@ class Bubble : public QivUpdater, private BubbleLife {
   void LeaveAfterBurst();
   void EmptyShowingPart();
   void HideShowingPart();
-  void FadeAway();
+  void SetFaint(bool faint);
   void GivePoints();
   void SendGoalItem();
   bool ReleaseGoalItem();

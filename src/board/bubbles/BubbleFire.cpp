@@ -57,17 +57,17 @@ Task<> Bubble::FireEff(int count) {
   tweenId = Tween::Call(1.5f, burnOut).Id();  // heard when the bubble is gone
 }
 
-// Shots already fly through it, although its turn comes later.
-void Bubble::FadeAway() {
-  constexpr float faint = 0.25f, seconds = 0.3f;
+// Faint is what shots already fly through, although its turn comes later.
+void Bubble::SetFaint(bool faint) {
+  constexpr float seconds = 0.3f;
   for (const auto& picture : gameObject->GetAllBelow<Renderer>()) {
     const auto fade = [picture](float alpha) { picture->color.a = alpha; };
-    Tween::Value(picture->color.a, faint, seconds, fade, picture->gameObject);
+    Tween::Value(picture->color.a, faint ? 0.25f : 1, seconds, fade, picture->gameObject);
   }
 }
 
 Task<> Bubble::SnakeEff(int touchNum, int /*len*/) {
-  if (!IsSpecialMode()) FadeAway();  // a goal item is still to be collected
+  if (!IsSpecialMode()) SetFaint(true);  // a goal item is still to be collected
   const float wait = static_cast<float>(touchNum) * SNAKE_MOVE_DELAY;
   const float untilDeath = wait + SNAKE_ANIM_DELAY;
   dieDelay = untilDeath + SNAKE_DIE_DELAY;

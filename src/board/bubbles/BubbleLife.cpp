@@ -194,10 +194,14 @@ Task<> Bubble::drop() {
   isMoving = false;
   markedToKill = true;
   gameObject->SetLocalScale(DEFAULT_SCALE);
-  gameObject->SetParent(nullptr);
   bodyCollider2D->SetEnabled(true);
+  // It stays with the board, which may glide, until flames or frost have done their work.
+  const bool hangsOn = delayedDrop > 0;
+  if (hangsOn) SetFaint(true);
   co_await Seconds(delayedDrop);
 
+  if (hangsOn) SetFaint(false);
+  gameObject->SetParent(nullptr);
   bodyRigidbody2D->SetKinematic(false);
   if (!flatDrop) {
     const float sideways = Random::Range(-50.0f, 50.0f);
