@@ -1,5 +1,6 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivFirebaseCrashlytics.h"
+#include "config/AppConfig.h"
 #include "core/Constants.h"
 #include "core/device/QivIdentifiers.h"
 #include "economy/BoostType.h"
@@ -95,7 +96,7 @@ void QivFirebaseAnalytics::SendAdPaidHit(const Text& adType, const Text& network
 void QivFirebaseAnalytics::SendRewardedAdCancelledHit(const Text& adType, const Text& network,
                                                       const AdPlacement& placement) {
   Parameters parameters = Ad(adType, network, placement);
-  parameters.insert(parameters.begin(), {"ad_platform", "Admob"});
+  parameters.insert(parameters.begin(), {"ad_platform", AppConfig::AD_PLATFORM});
   Log("ad_cancelled", std::move(parameters));
 }
 

@@ -1,13 +1,13 @@
 #include "analytics/SingularSdkManager.h"
 
 #include "analytics/notifications/QivFirePushNotification.h"
+#include "config/AppConfig.h"
 #include "core/helpers/QivExtensions.h"
 #include "services/Services.h"
 
 namespace {
 
 constexpr const char* revenueCurrency = "USD";
-constexpr const char* AD_PLATFORM = "Admob";
 
 }  // namespace
 
@@ -44,7 +44,8 @@ void SingularSdkManager::ReportIAP(const std::string& productId, const std::stri
 void SingularSdkManager::ReportAdPaid(const std::string& adType, const std::string& network,
                                       const std::string& placement, double revenue, const std::string& precision,
                                       const std::string& currency) {
-  Service<Attribution>::Get()->ReportAdRevenue({AD_PLATFORM, currency, revenue, adType, network, precision, placement});
+  Service<Attribution>::Get()->ReportAdRevenue(
+      {AppConfig::AD_PLATFORM, currency, revenue, adType, network, precision, placement});
 }
 
 void SingularSdkManager::OnLink(const Attribution::Link& link) {

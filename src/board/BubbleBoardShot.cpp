@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr float touchDistance = 0.25f;
 constexpr float touchHeight = 0.21000001f, helpedTouchHeight = 0.46f;
 
 void PlayLandingSound(int id) {
@@ -26,7 +25,7 @@ void PlayLandingSound(int id) {
 Ref<Bubble> BubbleBoard::GetAnyTouchedBubble(Vector3 pos, const List<Ref<Bubble>>& toIgnore) const {
   for (const auto& bubble : _bubbleList) {
     if (!bubble || toIgnore.Contains(bubble)) continue;
-    if (Vector2(bubble->gameObject->Position() - pos).Length() < touchDistance) return bubble;
+    if (Vector2(bubble->gameObject->Position() - pos).Length() < Bubble::BUBBLE_COLLIDE_RADIUS) return bubble;
   }
   return nullptr;
 }
@@ -41,7 +40,7 @@ bool BubbleBoard::MeetAnyBubble(Vector3 pos, bool isHelped) const {
   return std::any_of(_bubbleList.begin(), _bubbleList.end(), [&](const Ref<Bubble>& bubble) {
     if (!bubble || bubble->linkedBubbles.Count() > 5) return false;
     const Vector3 place = toWorld.Point(bubble->gameObject->LocalPosition());
-    return std::abs(place.y - pos.y) < height && std::abs(place.x - pos.x) < touchDistance;
+    return std::abs(place.y - pos.y) < height && std::abs(place.x - pos.x) < Bubble::BUBBLE_COLLIDE_RADIUS;
   });
 }
 
@@ -70,7 +69,7 @@ bool BubbleBoard::HasArrived(const Bubble& shot, Vector3 place) {
   const bool isOut = place.y >= GameplayController::TopWall;
   if (shot.ID == BubbleIds::FIREBALL) return isOut;
   if (shot.ID == BubbleIds::PARACHUTEBOMB) {
-    return isOut || (Vector2(place) - shot.TouchPoint).Length() < touchDistance;
+    return isOut || (Vector2(place) - shot.TouchPoint).Length() < Bubble::BUBBLE_COLLIDE_RADIUS;
   }
   return CanSettle(place, shot.velocity, shot.isHelped);
 }

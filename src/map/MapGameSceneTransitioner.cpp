@@ -92,8 +92,7 @@ void MapGameSceneTransitioner::GoToMapFromLovetaleScene() {
 void MapGameSceneTransitioner::GoToMenuFromMapScene() { QivLoading::Instance()->LoadScene(Levels::MENU); }
 
 void MapGameSceneTransitioner::GoToArcadelandFromMapScene() {
-  constexpr int arcadeLevel = 1000001;
-  GlobalData::Level = arcadeLevel;
+  GlobalData::Level = GlobalData::DAVADUZAV_LEVEL_NUMBER;
   QivLoading::Instance()->LoadScene(Levels::DAVADUZAV_GAME);
 }
 

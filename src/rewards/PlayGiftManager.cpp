@@ -4,6 +4,7 @@
 #include "analytics/QivFirebaseAnalytics.h"
 #include "analytics/QivGoogleAnalytics.h"
 #include "analytics/notifications/LocalNotifications.h"
+#include "config/AppConfig.h"
 #include "config/UnlockManager.h"
 #include "core/time/QivEventManager.h"
 #include "economy/ItemManager.h"
@@ -27,7 +28,7 @@ void PlayGiftManager::Reset() {
     HasSecondChoice = false;
     return;
   }
-  Timers()->ResetRegisterEventHours(FREE_GIFT_TIMER, FREE_GIFT_TIMER_HOURS);
+  Timers()->ResetRegisterEventHours(FREE_GIFT_TIMER, AppConfig::FREE_GIFT_TIMER_HOURS);
   PP_KEY_SKIP_AD = PP_KEY_SKIP_AD == 1 ? 2 : 0;
   giftReminder.Plan();
 }

@@ -12,7 +12,6 @@ class SpinWheelUI;
 class PlayGiftManager : public QivSingleton<PlayGiftManager> {
  public:
   static constexpr const char* FREE_GIFT_TIMER = "PlayGiftManager.FreeGiftTimer";
-  static constexpr float FREE_GIFT_TIMER_HOURS = 12;
   static constexpr const char* SPIN_TIMER = "SpinWheelEvent";
   static constexpr float SPIN_TIMER_HOURS = 24;
 

@@ -327,7 +327,7 @@ struct Taken {
 
 // clang-format off
 const Taken taken[] = {
-    {"free gift", [] { The<PlayGiftManager>()->Reset(); }, [] { return The<PlayGiftManager>()->GetTimeRemaining(); }, PlayGiftManager::FREE_GIFT_TIMER_HOURS},
+    {"free gift", [] { The<PlayGiftManager>()->Reset(); }, [] { return The<PlayGiftManager>()->GetTimeRemaining(); }, AppConfig::FREE_GIFT_TIMER_HOURS},
     {"piggy bank", [] { GoldPiggy()->CloseBank(); }, [] { return The<QivEventManager>()->GetTimeRemaining(GoldPiggyBankManager::PIGGY_READY_KEY); }, 24},
     {"treasure", [] { The<EndlessTreasureManager>()->StartNewEvent(); }, [] { return The<QivEventManager>()->GetTimeRemaining(EndlessTreasureManager::EVENT_READY_KEY); }, 168},
     {"calendar", [] { QivObscuredPrefs::SetDate(DailyLoginReward::PP_KEY_REWARD_READY_TIME, QivUnbiasedTime::UtcNow().AddDays(1)); }, [] { return DailyLoginReward::GetTimeLeftForNextReward(); }, 24},

@@ -196,7 +196,7 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
 
   static constexpr float AIM_ANIMATION_DELAY = 0.64f;
   static constexpr float HIDE_TOP_HUD_DELAY = 0.18f;
-  static constexpr float SHOOT_WIN_BUBBLE_DELAY = 0.1f;
+  static constexpr double SHOOT_WIN_BUBBLE_DELAY = 0.1;  // while many are left
   static constexpr float CANNON_RESET_DELAY = 0.2f;
   static constexpr float SHOOT_WIN_BUBBLE_INITIAL_DELAY = 0.5f;
   static constexpr float PACK_BUBBLE_TIME = 0.3f;

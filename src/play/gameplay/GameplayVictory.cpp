@@ -210,7 +210,7 @@ Task<> GameplayController::GiveWinBubbleRewardWithAnim() {
   constexpr int many = 12;
   remainBubbleShoot--;
   needUpdateHUD = true;
-  co_await Seconds(remainBubbleShoot > many ? 0.1 : 0.125);
+  co_await Seconds(remainBubbleShoot > many ? SHOOT_WIN_BUBBLE_DELAY : 0.125);
 }
 
 void GameplayController::GiveWinBubbleRewardWithoutAnim() {
