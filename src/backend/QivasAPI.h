@@ -16,7 +16,6 @@ class QivasAPI : public QivSingleton<QivasAPI> {
   static constexpr const char* SAVE_LINK_FRIENDS_API = "LinkFriendsAPI/save";
   static constexpr const char* SEND_OTP = "CredentialAPI/sendOtp";
   static constexpr const char* VALIDATE_OTP = "CredentialAPI/validateOtp";
-  static constexpr const char* GET_EMAIL_CRED = "CredentialAPI/getEmailCred";
   static constexpr const char* TOURNAMENT_API_GET_LB = "StarTourneyAPI/getLeaderboard";
   static constexpr const char* TOURNAMENT_API_SAVE_SCORE = "StarTourneyAPI/saveScore";
   static constexpr const char* CLAN_SUGGEST = "ClansAPI/suggest";
@@ -40,6 +39,8 @@ class QivasAPI : public QivSingleton<QivasAPI> {
   static constexpr const char* EVENT_SCORE_GET_API = "EventScoreAPI/get";
   static constexpr const char* EVENT_SCORE_SAVE_API = "EventScoreAPI/save";
   static constexpr const char* EVENT_SCORE_QUERY_API = "EventScoreAPI/query";
+  // Nothing in the game reads this yet.
+  static constexpr const char* GET_EMAIL_CRED = "CredentialAPI/getEmailCred";
 
   // The root before these paths.
   static std::string GLOBAL_QIVAS_API_PATH();

@@ -133,7 +133,6 @@ class BubbleBoard : public IBubbleBoard {
   int extraBubbles = 0;
   std::deque<int> wasteBubbleCountQueue;
   std::optional<int> wasteCount;
-  bool giveFromRigged = false;
   int prevId = -1;
   int listMaxLimit = 2;
   List<int> lastSelectedId;
@@ -364,4 +363,7 @@ class BubbleBoard : public IBubbleBoard {
   static bool IsFeedTheHamsterBubble(int id);
   void SetRandomBoost(int from, int to);
   Ref<Bubble> GetRandomBubbleFromBottom(const List<int>& invalidIds, int maxDepth);
+
+  // Nothing in the game reads this yet.
+  bool giveFromRigged = false;
 };

@@ -15,7 +15,6 @@ class AppConfig {
  public:
   static constexpr int coinMultipyer = gemsPerCoin;
   static constexpr const char* AD_PLATFORM = "Admob";
-  static constexpr int AVTAAR_COUNT = 5;
 
   // Lives.
   static constexpr int INITIAL_LIFE_CAP = 4;
@@ -88,13 +87,16 @@ class AppConfig {
 
   struct BoostCost {
     static constexpr int ARROW = 25, THREE_BUBBLE = 25, DOUBLE_SCORE = 25, PLUS_BALLS = 25, THUNDER_BUBBLE = 25,
-                         SPLASH = 25, BOMB = 25, MAGIC = 25, PEEK = 25, FIREBALL = 30, SNAKE = 30, THREE_BOMBER = 30,
-                         FREEZE = 15, SUPER_BOMB = 15, PARACHUTE = 15, SHEILD = 25, DOUBLE_KEY = 35;
+                         SPLASH = 25, BOMB = 25, MAGIC = 25, PEEK = 25, FIREBALL = 30, SNAKE = 30, FREEZE = 15,
+                         SUPER_BOMB = 15, PARACHUTE = 15, SHEILD = 25, DOUBLE_KEY = 35;
+
+    // Nothing in the game reads this yet.
+    static constexpr int THREE_BOMBER = 30;
   };
 
   // Only the testers' tools switch these on.
   static inline Static<bool> TEST;  // nothing is locked
-  static inline Static<bool> TEST_XMAS, TEST_VALENTINE, TEST_HALLOWEEN, TEST_REGULAR;
+  static inline Static<bool> TEST_XMAS, TEST_VALENTINE, TEST_HALLOWEEN;
   static inline Static<bool> TEST_INFINITE_LIVES;
   static inline Static<bool> TEST_DAY_DIFFERENCE;
   static inline Static<bool> test_TournetRewardReady;
@@ -149,6 +151,8 @@ class AppConfig {
   static constexpr const char* PP_KEY_GOLD_COLLECTED = "VeteranUIHandler.PP_KEY_GOLD_COLLECTED";
 
   // Nothing in the game reads these yet.
+  static constexpr int AVTAAR_COUNT = 5;
+  static inline Static<bool> TEST_REGULAR;
   static constexpr int BASE_GOLD_VALUE = 50;
   static constexpr bool HIDE_HEADER = true;
   static constexpr float MAX_ADD_PERCENT_RIGGED = 0.35f;

@@ -48,7 +48,6 @@ class UnlockManager : public QivSingleton<UnlockManager> {
   static inline const Level CROWN_RUSH_UNLOCK_LEVEL{QivFireConfig::CROWN_RUSH_UNLOCK_LEVEL};
   static inline const Level LOVE_TALE_UNLOCK_LEVEL{QivFireConfig::LOVE_TALE_UNLOCK_LEVEL};
   static inline const Level TUNDREL_PASS_UNLOCK_LEVEL{QivFireConfig::TUNDREL_PASS_UNLOCK_LEVEL};
-  static inline const Level ROYAL_PACK_UNLOCK_LEVEL{QivFireConfig::ROYAL_PACK_UNLOCK_LEVEL};
   static inline const Level FLOWER_HARVEST_UNLOCK_LEVEL{QivFireConfig::FLOWER_HARVEST_UNLOCK_LEVEL};
   static inline const Level SUBSCRIPTION_PASS_WEEKLY_UNLOCKLEVEL{QivFireConfig::SUBSCRIPTION_PASS_WEEKLY_UNLOCKLEVEL};
   static inline const Level SUBSCRIPTION_PASS_V2_WEEKLY_UNLOCKLEVEL{
@@ -140,6 +139,7 @@ class UnlockManager : public QivSingleton<UnlockManager> {
 
   // Nothing in the game reads these yet.
   static inline const Level LIFE_REWARDED_VIDEO{QivFireConfig::REWARDED_AD_LEVEL};
+  static inline const Level ROYAL_PACK_UNLOCK_LEVEL{QivFireConfig::ROYAL_PACK_UNLOCK_LEVEL};
   static constexpr int ShowAdMapPopup = 8;
   static constexpr int DailyLoginGiftUnlockLevel = 15;
   static constexpr int IngameBoostRewardVideo = 12;

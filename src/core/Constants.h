@@ -5,8 +5,6 @@
 // The vocabularies that many parts of the game share. What stands in quotes is sent to the analytics services as it is.
 // Most reports write these names out themselves: change both.
 struct Constants {
-  static constexpr float EPSILON = 0.001f;
-
   // Build indices of the scenes, and tests on the scene that is showing.
   struct Levels {
     static constexpr int PRELOADER = 0;
@@ -34,13 +32,6 @@ struct Constants {
   struct ShowAdReq {
     static constexpr const char* SHOW_ADS = "RequestShowAds";
     static constexpr const char* PURCHASE = "Purchase";
-  };
-
-  struct RefreshConstants {
-    static constexpr int TOURNEY_REFRESH_AFTER = 3;
-    static constexpr int LINK_FRIEND_REFRESH_AFTER = 4;
-    static constexpr int APPS_FLYER_REFRESH_AFTER = 3;
-    static constexpr int FIRECONFIG_REFRESH_AFTER = 2;
   };
 
   struct Firebase {
@@ -506,5 +497,14 @@ struct Constants {
       static constexpr const char* CATEGORY = "Clan";
       static constexpr const char* CLAN_TYPE = "ClanType";
     };
+  };
+
+  // Nothing in the game reads these yet.
+  static constexpr float EPSILON = 0.001f;
+  struct RefreshConstants {
+    static constexpr int TOURNEY_REFRESH_AFTER = 3;
+    static constexpr int LINK_FRIEND_REFRESH_AFTER = 4;
+    static constexpr int APPS_FLYER_REFRESH_AFTER = 3;
+    static constexpr int FIRECONFIG_REFRESH_AFTER = 2;
   };
 };

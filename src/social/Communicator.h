@@ -11,15 +11,12 @@ class Communicator {
   static constexpr const char* GAME_NAME = "Blossara";
   static constexpr const char* MAKER_NAME = "Qivas";
   static constexpr const char* ZUNO_LINK = "blossara.example/play";
-  static constexpr const char* WEBSITE_LINK = "blossara.example";
   static constexpr const char* WEBSITE_URI = "https://blossara.example";
   static constexpr const char* QIV_GAMES_WEBSITE_LINK = "https://blossara.example/games";
   static constexpr const char* GOOGLE_STORE_SITE = "https://play.store.example";
   static constexpr const char* AMAZON_STORE_SITE = "https://amazon.store.example";
   static constexpr const char* APPLE_STORE_SITE = "apps.store.example";
   static constexpr const char* IOS_APP_ID = "1020304050";
-  static constexpr const char* IOS_URL_SCHEME = "blossara";
-  static constexpr const char* DEFAULT_CHINESE_CODE = "ZH-CN";
   static constexpr const char* SUPPORT_MAIL = "support@blossara.example";
   static constexpr const char* FB_APP_ID = "204060801012";
   // The pool in which the cloud keeps the players' identities.
@@ -31,6 +28,8 @@ class Communicator {
     static constexpr float MAX_ASPECT_RATIO = 2.34f;
     static constexpr float CANVAS_SCALOR_MIN_AR = 1.3334f;
     static constexpr float CANVAS_SCALOR_MAX_AR = 1.7778f;
+
+    // Nothing in the game reads this yet.
     static constexpr float CANVAS_SCALOR_GAME_MAX_AR = 2.0f;
   };
 
@@ -79,6 +78,11 @@ class Communicator {
 
   // Nothing in the game calls this yet.
   static const List<std::string>& GetMissYouNotificationTitle();
+
+  // Nothing in the game reads these yet.
+  static constexpr const char* WEBSITE_LINK = "blossara.example";
+  static constexpr const char* IOS_URL_SCHEME = "blossara";
+  static constexpr const char* DEFAULT_CHINESE_CODE = "ZH-CN";
 
  private:
   static void CheckLanguage();

@@ -77,7 +77,6 @@ class Bubble : public QivUpdater, private BubbleLife {
   static constexpr float SNAKE_MOVE_DELAY = 0.312f;
   static constexpr float SNAKE_ANIM_DELAY = 1.2f;
   static constexpr float SNAKE_DIE_DELAY = 0.3f;
-  static constexpr float SNAKE_SCALE_FACTOR = 0.9f;
 
   int KillID = -1;  // only bubbles with 0 are popped; the template gives it
   std::optional<int> tweenId;
@@ -193,4 +192,7 @@ class Bubble : public QivUpdater, private BubbleLife {
   Task<> ShakeBubble(float mag, float time);
   void FeedBurgerItemsToHamster() {}
   void TweenToFinalPos(Vector3 relativePos, const Curve& curve);
+
+  // Nothing in the game reads this yet.
+  static constexpr float SNAKE_SCALE_FACTOR = 0.9f;
 };

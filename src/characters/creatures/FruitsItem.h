@@ -12,7 +12,6 @@ class FruitsItem : public Component {
  public:
   static void Describe(Members<FruitsItem>& members);
 
-  float flyDuration = 10;
   Ref<GameObject> bubbleTrail;
   List<Color> shootingTrailColors;
   Ref<GameObject> pfxBurst;         // of what is rotten
@@ -24,6 +23,9 @@ class FruitsItem : public Component {
   void AddToBurgerStack(bool isRotten, Action<> onComplete);
   float FruitsFly(Vector3 destination, float flyTime, float delay, Vector3 bend, Easing easing, const Curve* curve,
                   Action<> onComplete);
+
+  // Nothing in the game reads this yet.
+  float flyDuration = 10;
 
  private:
   List<Ref<GameObject>> EnemyPath() const;

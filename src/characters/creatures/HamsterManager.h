@@ -18,12 +18,14 @@ class HamsterManager : public Component {
   List<Ref<GameObject>> Powerups;
   Curve flyCurve;
   Vector2 manipulateVec;
-  BoostType boster = BoostType::None;
-  float animSpeed = 1;
 
   void Show(BoostType boost, const Ref<Bubble>& loadedBubble, float timeScale);
   void SlideInForCrownRush(int crLevel, float timeScale);
   void Rest();
+
+  // Nothing in the game reads these yet.
+  BoostType boster = BoostType::None;
+  float animSpeed = 1;
 
  private:
   void OnEnabled() override;

@@ -28,10 +28,12 @@ class ClanRewardGameSceneManager : public Component {
   static void Describe(Members<ClanRewardGameSceneManager>& members);
 
   Ref<Image> myClanImage;
-  BoostType defaultBoosterType{};
 
   void onClickClanReward();
   static GiftType GetGiftType(BoostType boost);
+
+  // Nothing in the game reads this yet.
+  BoostType defaultBoosterType{};
 
  private:
   void OnEnabled() override;

@@ -40,13 +40,15 @@ class QivUILib {
   static Vector2 MinUIOffset();
   static Vector2 MaxUIOffset() { return -MinUIOffset(); }
   static float BoardAdjustMentValue();
-  static constexpr float MAP_OFFSET = 0.8f;
 
   // Nothing in the game calls these yet.
 
   // The same in pixels, through the main camera when none is given.
   static Rect GetScreenRect(const Transform& rt, bool invertY = false, const Camera* camera = nullptr);
   static float GAMEPLAY_ERRORY();
+
+  // Nothing in the game reads this yet.
+  static constexpr float MAP_OFFSET = 0.8f;
 
  private:
   static constexpr float MAX = 255;

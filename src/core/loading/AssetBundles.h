@@ -12,7 +12,6 @@ struct AssetBundles {
   static constexpr const char* LOVETALES_POPUP = "lovetale";
   static constexpr const char* GAME_POPUP_BUNDLE_NAME = "popups";
   static constexpr const char* PROFILE_BUNDLE_NAME = "DuvessaProfile";
-  static constexpr const char* FONT_ASSET = "gamefont";
   static constexpr const char* COMMON_MATERIALS = "commonmaterials";
   static constexpr const char* TOURNEY_POPUP = "tourney";
   static constexpr const char* PIGGY_BANK = "piggybank";
@@ -37,4 +36,7 @@ struct AssetBundles {
   static constexpr const char* HALLOWEEN_THEME = "halloweentheme";
   static constexpr const char* VALENTINE_THEME = "valentinetheme";
   static constexpr const char* MAP_SCENE_BUNDLE_NAME = "map";
+
+  // Nothing in the game reads this yet.
+  static constexpr const char* FONT_ASSET = "gamefont";
 };

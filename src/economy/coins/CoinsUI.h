@@ -54,9 +54,11 @@ class UpdateCoinsUI : public Component {
   enum class Type { NONE, GOLD, DIAMOND };
   static constexpr float SCORE_ANIM_TIME = 1;
 
-  Type myType = Type::NONE;
   Ref<QivText> uiText;
   int currentCoins = 0;
+
+  // Nothing in the game reads this yet.
+  Type myType = Type::NONE;
 
  private:
   void OnCreated() override;

@@ -35,12 +35,15 @@ struct RoyaltyPassPerks : SubscriptionPerks {
 namespace Subscriptions {
 
 struct SubscriptionConstants {
-  static constexpr int SilverPlanFreeContinues = 1, GoldenPlanFreeContinues = 2;
-  static constexpr int SilverPlanFreeCoins = 15, GoldenPlanFreeCoins = 300;
-  static constexpr int SilverPlanFreeBoosters = 1, GoldenPlanFreeBoosters = 2;
+  static constexpr int GoldenPlanFreeCoins = 300;
 
   // Nothing in the game calls this yet.
   static GiftType FreeBooster();
+
+  // Nothing in the game reads these yet.
+  static constexpr int SilverPlanFreeContinues = 1, GoldenPlanFreeContinues = 2;
+  static constexpr int SilverPlanFreeCoins = 15;
+  static constexpr int SilverPlanFreeBoosters = 1, GoldenPlanFreeBoosters = 2;
 };
 
 // What the cloud keeps of the subscriptions.

@@ -198,7 +198,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   static constexpr float HIDE_TOP_HUD_DELAY = 0.18f;
   static constexpr double SHOOT_WIN_BUBBLE_DELAY = 0.1;  // while many are left
   static constexpr float CANNON_RESET_DELAY = 0.2f;
-  static constexpr float SHOOT_WIN_BUBBLE_INITIAL_DELAY = 0.5f;
   static constexpr float PACK_BUBBLE_TIME = 0.3f;
   static constexpr float SHOOT_TOUCH_TIME_DIFF = 0.2f;
   static constexpr int REBOUND_TUTORIAL_INVALID_COLOR = 6;
@@ -220,8 +219,6 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
   Ref<AnimalWalk> animalWalk;
   Vector3 SWAP_BUBBLE_MANIPULATE_LOAD, SWAP_BUBBLE_MANIPULATE_WAIT;
   Vector3 LOAD_BUBBLE_MANIPULATE_LOAD, LOAD_BUBBLE_MANIPULATE_WAIT;
-  Vector3 LOADING_BUBBLE_MANIPULATE_UP{2.8f, 3, 0};
-  Vector3 LOADING_BUBBLE_MANIPULATE_DOWN{0, -2.5f, 0};
   List<int> boostBubbleIds{19, 20, 21, 22, 23, 24};
   BoostType selectedBoostType = BoostType::None;
   float increametalPercentage = 0;
@@ -448,4 +445,9 @@ class GameplayController : public QivSingletonScene<GameplayController>, private
 
   // Nothing in the game calls this yet.
   bool IsBossDeathAnimationStart() const { return isBossDeathAnimationStart; }
+
+  // Nothing in the game reads these yet.
+  static constexpr float SHOOT_WIN_BUBBLE_INITIAL_DELAY = 0.5f;
+  Vector3 LOADING_BUBBLE_MANIPULATE_UP{2.8f, 3, 0};
+  Vector3 LOADING_BUBBLE_MANIPULATE_DOWN{0, -2.5f, 0};
 };

@@ -42,8 +42,10 @@ class FirstTimePinUI : public Component {
 
   Ref<GameObject> firstTimeGoldPinMessageContainer;
   bool isOnMap = false;  // there the level that is about to be played counts
-  bool needToShowCrownRushMessage = false;
   Ref<QivText> levelNumber;
+
+  // Nothing in the game reads this yet.
+  bool needToShowCrownRushMessage = false;
 
  private:
   void OnEnabled() override;

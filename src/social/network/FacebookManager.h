@@ -9,8 +9,6 @@ struct FbUserResult;
 // The player's Facebook account, for all who ask for it. A login that has outlived the last run is told like a new one.
 class FacebookManager : public QivSingleton<FacebookManager> {
  public:
-  static constexpr const char* ACHIEVEMENT_FB_ID = "Facebook";
-
   static inline Static<Event<>> OnLogin, OnLogout;
 
   bool IsSilentLogin() const { return false; }
@@ -29,6 +27,9 @@ class FacebookManager : public QivSingleton<FacebookManager> {
   void LoginWithFriendsPermission();
   void Logout();
   void SetUserConsentForTracking();
+
+  // Nothing in the game reads this yet.
+  static constexpr const char* ACHIEVEMENT_FB_ID = "Facebook";
 
  private:
   void OnInit();

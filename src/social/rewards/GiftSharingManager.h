@@ -5,10 +5,11 @@
 // Sharing gifts with friends is switched off.
 class GiftSharingManager : public QivSingleton<GiftSharingManager> {
  public:
-  static constexpr int GIFT_ENABLE_LEVEL = 50;
-
   void Initialize() {}
   bool CanAwardGift() const { return false; }
+
+  // Nothing in the game reads this yet.
+  static constexpr int GIFT_ENABLE_LEVEL = 50;
 };
 
 class GiftSharingIcon : public Component {

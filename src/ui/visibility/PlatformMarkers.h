@@ -33,5 +33,7 @@ class NonAndroidOnly : public Component {
 class IOSNativeUtility : public Component {
  public:
   static void Describe(Members<IOSNativeUtility>& members);
+
+  // Nothing in the game reads this yet.
   static inline Static<bool> IsRunningTestFlightBeta;
 };
