@@ -242,6 +242,43 @@ TEST_F(ClanServiceTest, NobodyDrownsWhatOthersHaveWrittenAndAskedFor) {
   EXPECT_EQ(chat.find("Line 1\""), std::string::npos);
 }
 
+TEST_F(ClanServiceTest, WhereAllAskForLivesTheyStillReadEachOther) {
+  clan = game.FoundAs("ada", "Tulips");
+  const std::string plea = R"("Type":"GiftRequest","GiftRequestData":{"RequestItem":"Life","MaxCount":2})";
+  for (int i = 0; i < 45; i++) game.JoinAs("mate" + std::to_string(i), clan);
+  std::string id;
+  const auto askAll = [&] {
+    game.MoveDate(TimeSpan::FromHours(8));
+    for (int i = 0; i < 45; i++) {
+      id = TextOf(Ask("mate" + std::to_string(i), "createClanChat", plea)["Chat"], "MessageId");
+    }
+  };
+  for (int round = 0; round < 5; round++) askAll();
+  for (int i = 0; i < 5; i++) Ask("mate0", "createClanChat", Text("Hello " + std::to_string(i)));
+  askAll();
+  const std::string chat = Ask("ada", "getClanChats").ToText();
+  for (const std::string& kept : {id, std::string("Hello 0"), std::string("Hello 4")}) {
+    EXPECT_NE(chat.find(kept), std::string::npos) << kept;
+  }
+}
+
+TEST_F(ClanServiceTest, NobodyDrownsASmallClanWithSeveralAccounts) {
+  NewClan();
+  const std::string plea = R"("Type":"GiftRequest","GiftRequestData":{"RequestItem":"Life","MaxCount":2})";
+  const std::string id = TextOf(Ask("ann", "createClanChat", plea)["Chat"], "MessageId");
+  Ask("ann", "createClanChat", Text("Remember me"));
+  game.MoveDate(TimeSpan::FromHours(30));
+  for (const char* eve : {"eve0", "eve1", "eve2", "eve3", "eve4"}) {
+    game.JoinAs(eve, clan);
+    Ask("leader", "promoteClanPlayer", Role(eve, "Member"));
+  }
+  for (int i = 0; i < 300; i++) Ask("eve" + std::to_string(i % 5), "createClanChat", Text("Spam"));
+  const std::string chat = Ask("bob", "getClanChats").ToText();
+  for (const std::string& kept : {id, std::string("Remember me"), std::string(R"("MemberJoinPlayerId":"guest")")}) {
+    EXPECT_NE(chat.find(kept), std::string::npos) << kept;
+  }
+}
+
 TEST_F(ClanServiceTest, EachMateGivesOnceToARequestThatIsGoneWithinTwoDays) {
   NewClan();
   const std::string plea = R"("Type":"GiftRequest","GiftRequestData":{"RequestItem":"Life","MaxCount":2})";

@@ -1,6 +1,8 @@
 #include "services/clans/ServedClan.h"
 
 #include <map>
+#include <ranges>
+#include <set>
 
 #include "services/shared/SharedFile.h"
 
@@ -172,20 +174,34 @@ void ServedClan::Give(Member& donor, Message& request, DateTime now) {
   helps++;
 }
 
-// Beyond the limit whoever has the most loses his oldest: nobody can drown what others have written and asked for. His
-// own requests go last, with the lives that were given.
+// Beyond the limit the oldest goes. Each thing of its kind that its author has sent since makes a message two hours
+// older, so that nobody can drown the others; all who have left count as one. What somebody still waits for doesn't
+// age: a mate's last request for lives, with those that were given, and that of a guest to be let in.
 void ServedClan::ForgetOldMessages(DateTime now) {
+  constexpr double hoursOlder = 2;
   std::erase_if(messages, [&](const Message& message) { return message.expires <= now; });
-  const auto author = [](const Message& message) { return TextOf(message.sent, "PlayerId"); };
-  while (messages.size() > mostMessages) {
-    std::map<std::string, int> counts;
-    for (const Message& message : messages) counts[author(message)]++;
-    const auto most = std::ranges::max_element(counts, {}, [](const auto& entry) { return entry.second; });
-    const auto worth = [&](const Message& message) {
-      return std::pair(author(message) != most->first, message.sent.Find("GiftRequestData") != nullptr);
-    };
-    messages.erase(std::ranges::min_element(messages, {}, worth));
+  if (messages.size() <= mostMessages) return;
+
+  std::map<std::pair<std::string, std::string>, int> sentSince;
+  int guestsSince = 0;
+  const auto worth = [&](const Message& message) {
+    const std::string type = TextOf(message.sent, "Type");
+    const Member* const author = Find(TextOf(message.sent, "PlayerId"));
+    const int since = sentSince[{author ? author->id : "", type}]++;
+    const bool isLast = author && since == 0;
+    if (isLast && type == "GiftRequest") return now;
+    if (isLast && type == "MemberJoin" && !author->IsIn()) return now.AddHours(-hoursOlder * guestsSince++);
+    return message.changed.AddHours(-hoursOlder * since);
+  };
+  std::set<std::pair<DateTime, DateTime>> stampsByWorth;
+  for (auto message = messages.rbegin(); message != messages.rend(); ++message) {
+    stampsByWorth.emplace(worth(*message), message->changed);
   }
+  std::set<DateTime> forgotten;
+  for (const auto& [value, stamp] : stampsByWorth | std::views::take(messages.size() - mostMessages)) {
+    forgotten.insert(stamp);
+  }
+  std::erase_if(messages, [&](const Message& message) { return forgotten.contains(message.changed); });
 }
 
 // --- as the game gets it
