@@ -32,7 +32,7 @@ void InternetWarningPopup::Show(bool immediate) {
   if (!originalparent) originalparent = gameObject->Parent();
   QivFirebaseAnalytics::SendPopupHit("NoInternet", "Shown");
   if (immediate) {
-    gameObject->SetLocalScale(1);
+    tweener->tweenObject->SetLocalScale(1);
   } else {
     tweener->Show();
   }

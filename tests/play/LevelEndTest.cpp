@@ -6,9 +6,11 @@
 #include "config/GlobalData.h"
 #include "config/LevelPlayerPrefs.h"
 #include "economy/ItemManager.h"
+#include "engine/net/Reachability.h"
 #include "engine/ui/Canvas.h"
 #include "map/MapGameSceneTransitioner.h"
 #include "play/GameSceneController.h"
+#include "play/menus/ContinueUI.h"
 #include "rewards/GiftReward.h"
 #include "rewards/ReasonLabel.h"
 #include "ui/texts/QivText.h"
@@ -235,6 +237,20 @@ TEST_F(LevelEndTest, TheHurryOfALossIsForgottenWhenTheLevelGoesOn) {
   items->AddGems(1600, ReasonLabel::Testing);
   game.Tap("ContinueUI[Off]/Panel/Buy");
   EXPECT_FALSE(level.SkipAnimations);
+}
+
+TEST(OfflineOfferTest, BackClosesTheWarningAndNotTheOfferBehindIt) {
+  PlayedLevel game(47, 7, {.prepare = [] {
+                     LevelPlayerPrefs::SetMaxUnlockedLevel(47);
+                     Reachability::Set(NetworkKind::None);
+                   }});
+  ContinueUI::ContinueShownCountRoyalty = 1;  // so that the offer shows the pack
+  game.Lose();
+  game.Tap("Combo Pack/Content");
+  game.Run(10);  // the offer's countdown ends meanwhile
+  game.PressBack();
+  game.Run(1.5);
+  EXPECT_TRUE(game.CanTap("Combo Pack/Content"));
 }
 
 // What was freed flies on its bubble, which the new board takes.
