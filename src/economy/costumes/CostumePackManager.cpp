@@ -263,25 +263,25 @@ int CostumePackManager::GetRareCostumeIndex() const {
   return DrawCostume(pool);
 }
 
-// Without the three that come at fixed counts.
+// The three that come at fixed counts are in it only when no other is left.
 int CostumePackManager::GetPremiumCostumeIndex() const {
-  List<int> pool;
+  List<int> pool, fixed;
   for (int index = 0; index < allCostumes; index++) {
     const Costume costume = Costume::FromIndex(index);
     const bool isFixed = index == 10 || index == 13 || index == 14;
     const bool isPremium = costume.skin >= CostumeConstants::StartingIndexForSuperRareCostume;
-    if (isPremium && !isFixed && !C_Data.Owns(costume)) pool.push_back(index);
+    if (isPremium && !C_Data.Owns(costume)) (isFixed ? fixed : pool).push_back(index);
   }
-  return DrawCostume(pool);
+  return DrawCostume(pool.empty() ? fixed : pool);
 }
 
-// Some packs hold a certain costume. Whoever has that already gets another one.
+// Some packs hold a certain costume. Whoever has that already gets another one, where the bar is full a premium one.
 int CostumePackManager::GetCostumeIndex(int count) const {
-  const auto fixed = [this](int index) { return C_Data.Owns(Costume::FromIndex(index)) ? DrawCostume({}) : index; };
-  if (count < 4 || count >= allCostumes) return fixed(0);
-  if (count == 4) return fixed(10);
-  if (count == 12) return fixed(13);
-  if (count == 20) return fixed(14);
+  const auto isMissing = [this](int index) { return !C_Data.Owns(Costume::FromIndex(index)); };
+  if (count < 4 || count >= allCostumes) return isMissing(0) ? 0 : DrawCostume({});
+  if (count == 4 && isMissing(10)) return 10;
+  if (count == 12 && isMissing(13)) return 13;
+  if (count == 20 && isMissing(14)) return 14;
   return count % 4 == 0 || count >= 26 ? GetPremiumCostumeIndex() : GetRareCostumeIndex();
 }
 

@@ -65,8 +65,8 @@ void CostumePackContents::RefreshFreeBoostIcon() {
 // --- the screen
 
 COMPONENT(CostumePackUI, Component) {
-  FIELDS(tweener, rows, cellTemplate, contents, percentageTxt, progressFill, purchaseBtn, rewardSticker, basicCards,
-         tutorialOverlay, Blocker, toastUI);
+  FIELDS(tweener, rows, cellTemplate, contents, percentageTxt, chance, progressFill, purchaseBtn, rewardSticker,
+         basicCards, tutorialOverlay, Blocker, toastUI);
   OPERATIONS(Close, OnClick_InfoButton, PurchaseRoyalWardrobe);
 }
 
@@ -137,8 +137,21 @@ float CostumePackUI::Progress(int owned) {
   return std::max(0.0f, static_cast<float>(step) / SuperRareCostumeInterval);
 }
 
+// A full bar promises a premium costume. That comes also when all plainer ones are owned, but not in the free pack.
 void CostumePackUI::SetTaskFill() {
-  const float progress = Progress(CostumePackManager::Instance()->GetPurchaseCount());
+  const auto wardrobe = CostumePackManager::Instance();
+  const auto ownsAll = [&](int firstSkin, int endSkin) {
+    for (int skin = firstSkin; skin < endSkin; skin++) {
+      if (!wardrobe->C_Data.C_Duvessa[skin] || !wardrobe->C_Data.C_Prince[skin]) return false;
+    }
+    return true;
+  };
+  constexpr int premium = CostumeConstants::StartingIndexForSuperRareCostume;
+  const int owned = wardrobe->GetPurchaseCount();
+  const bool isDue = Progress(owned) == 1 || ownsAll(0, premium);
+  const bool comes = owned > 0 && isDue && !ownsAll(premium, CostumeConstants::CostumeCountPerCharacter);
+  chance->SetActive(comes);
+  const float progress = comes ? 1 : Progress(owned);
   progressFill->SetCurValue(progress);
   percentageTxt->Set(std::to_string(static_cast<int>(progress * 100)) + "%");
 }
@@ -212,6 +225,7 @@ void CostumePackUI::GiveBasicCostumes() {
   }
   preventClose = true;
   contents->ShowPrice();
+  SetTaskFill();
   tutorialOverlay->SetActive(false);
   Blocker->SetActive(true);
   CostumePackManager::ShowTutorialAnimation({std::begin(basicCostumes), std::end(basicCostumes)},

@@ -64,6 +64,7 @@ class CostumePackUI : public Component {
   Ref<GameObject> cellTemplate;
   Ref<CostumePackContents> contents;
   Ref<QivText> percentageTxt;
+  Ref<GameObject> chance;  // promises a premium costume
   Ref<ProgressBar_Controller> progressFill;
   Ref<Button> purchaseBtn;
   Ref<CostumeCard> rewardSticker;

@@ -309,6 +309,13 @@ TEST_F(CostumesTest, ThePackPicksByTheCountOwned) {
   EXPECT_NEAR(rare[22], 300, 70);
   EXPECT_EQ(premium, (std::set{8, 9, 11, 12, 23, 24, 25, 26, 27, 28, 29}));
 
+  Own({10, 13, 14});
+  for (const int count : {4, 12, 20}) {
+    std::set<int> drawn;
+    for (int i = 0; i < 100; i++) drawn.insert(Wardrobe()->GetCostumeIndex(count));
+    EXPECT_TRUE(std::ranges::includes(premium, drawn)) << "a full bar promises one, at " << count;
+  }
+
   Wardrobe()->UnlockAllCostume();
   Wardrobe()->LockDuvessaCostume(1);
   for (const int count : {2, 4, 12, 20, 29}) {
@@ -327,9 +334,11 @@ TEST_F(CostumesTest, TheFirstPackIsFreeAndTheNextIsBought) {
   Wardrobe()->OpenCostumeStoreProfile({});
   Tap("CostumeInfoPopUp/Panel/Okay");
   EXPECT_EQ(Text("CostumeUI/Panel/Buy/Label"), "Free");
+  EXPECT_FALSE(Shows("CostumeUI/Panel/Chance")) << "it holds no premium costume";
   game.TapWhenShown("CostumeUI/Panel/Buy");
   WaitForCard(game, "CostumeUI");
   EXPECT_EQ(Owned(), "0 1 15 16");
+  EXPECT_TRUE(Shows("CostumeUI/Panel/Chance"));
   EXPECT_EQ(*ItemManager::Gems, 0);
 
   Service<Store>::As<LocalStore>()->settings.payment = LocalStore::Payment::Cancelled;
@@ -343,6 +352,7 @@ TEST_F(CostumesTest, TheFirstPackIsFreeAndTheNextIsBought) {
   EXPECT_EQ(Owned(), "0 1 10 15 16");
   EXPECT_EQ(*ItemManager::Gems, 2000);
   EXPECT_EQ(Text("CostumeUI/Panel/Bar/Label"), "25%");
+  EXPECT_FALSE(Shows("CostumeUI/Panel/Chance")) << "nor does the next one";
 }
 
 TEST_F(CostumesTest, TheLastCostumeClosesThePackForGood) {
@@ -355,6 +365,36 @@ TEST_F(CostumesTest, TheLastCostumeClosesThePackForGood) {
   EXPECT_TRUE(Wardrobe()->OwnsAll());
   EXPECT_FALSE(Shows("CostumeUI"));
   EXPECT_FALSE(Shows("Content/Costume Pack"));
+}
+
+TEST_F(CostumesTest, TheFullBarMeansAPremiumCostume) {
+  game.OpenMap(33);
+  const auto ownAllBut = [](std::initializer_list<int> missing) {
+    for (int index = 0; index < 30; index++) {
+      const Costume costume = Costume::FromIndex(index);
+      const bool isOwned = std::ranges::count(missing, index) == 0;
+      (costume.IsHeroines() ? Wardrobe()->C_Data.C_Duvessa : Wardrobe()->C_Data.C_Prince)[costume.skin] = isOwned;
+    }
+  };
+  const struct {
+    const char* name;
+    std::initializer_list<int> missing;
+    bool isPromised;
+  } cases[] = {{"all premium ones are owned", {2, 3}, false},
+               {"one that comes at a fixed count is left", {2, 3, 13}, true},
+               {"all plain ones are owned", {8, 9, 11, 12, 23, 24, 25}, true}};
+  for (const auto& [name, missing, isPromised] : cases) {
+    ownAllBut(missing);
+    OpenPack(game);
+    EXPECT_EQ(Shows("CostumeUI/Panel/Chance"), isPromised) << name;
+    int premium = 0;
+    for (int i = 0; i < 20; i++) {
+      premium += Costume::FromIndex(Wardrobe()->GetCostumeIndex(Wardrobe()->GetPurchaseCount())).skin >= 8;
+    }
+    EXPECT_EQ(premium, isPromised ? 20 : 0) << name;
+    game.PressBack();
+    game.Run(1);
+  }
 }
 
 INTERRUPT(Costume,
