@@ -156,9 +156,9 @@ void CostumePackUI::SetTaskFill() {
   percentageTxt->Set(std::to_string(static_cast<int>(progress * 100)) + "%");
 }
 
-void CostumePackUI::ShowToastMassage(int skin, CharacterTheme character) {
-  const int hours = CostumeConstants::GetCoolDownTime(skin, character);
-  toastUI->Show(*CostumeConstants::Perk(skin), TextStrings::GetFmt(Localization::ID_COSTUME_PACK_REWARD_INFO, hours));
+// Levels earn the perk, not hours.
+void CostumePackUI::ShowToastMassage(int skin, CharacterTheme) {
+  toastUI->Show(*CostumeConstants::Perk(skin), TextStrings::Get(Localization::ID_COSTUME_COMPLETE_LEVEL));
 }
 
 void CostumePackUI::DisablePurchaseButton() {

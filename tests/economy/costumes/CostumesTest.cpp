@@ -397,6 +397,15 @@ TEST_F(CostumesTest, TheFullBarMeansAPremiumCostume) {
   }
 }
 
+TEST_F(CostumesTest, ThePackSaysWhatEarnsAPerk) {
+  Own({0});
+  game.OpenMap(33);
+  OpenPack(game);
+  game.Tap(*game.Find("CostumeUI/Panel/Rare/List/Content")->Child(0));
+  game.Run(0.5);
+  EXPECT_EQ(Text("CostumeUI/Panel/Toast/Text"), "Complete levels to get the perk");
+}
+
 INTERRUPT(Costume,
           {.name = "BoughtForGems",
            .level = 50,
