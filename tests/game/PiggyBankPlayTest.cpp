@@ -126,6 +126,12 @@ TEST_F(PiggyBankOnMapTest, AFullBankBecomesAVaultAfterALevel) {
   EXPECT_FALSE(Bank()->IsVaultActive());
 }
 
+TEST_F(PiggyBankOnMapTest, AsAVaultItAsksNoMoreForTheSameCoins) {
+  const auto& listed = Service<Store>::As<LocalStore>()->settings.products;
+  EXPECT_LE(listed["piggy_vault_a"].price, listed["piggy_bank"].price);
+  EXPECT_LT(listed["piggy_vault_b"].price, 2 * listed["piggy_bank"].price);  // for twice as many
+}
+
 TEST_F(PiggyBankOnMapTest, ThePhoneRemindsOfAFullBankUntilItIsBroken) {
   const auto reminders = [&] {
     game.Run(12);
