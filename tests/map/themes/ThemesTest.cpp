@@ -13,6 +13,7 @@
 #include "map/arrival/ShowAdPopup.h"
 #include "map/themes/ThemeUI.h"
 #include "ui/dialogs/QivDialogUI.h"
+#include "ui/lookups/SpriteLoader.h"
 #include "ui/texts/QivText.h"
 
 namespace {
@@ -97,6 +98,8 @@ TEST_F(ThemesTest, WhoIsChosenPlaysInTheLevelAfterARestart) {
   Tap("Showcase/Panel/Close");
   Tap("Skins/Panel/Prince");
   Tap("Browse/Select");
+  const Ref<Sprite> prince = SpriteLoader::Instance()->GetCharacterIcon(CharacterTheme::PlrCharacter_2);
+  EXPECT_EQ(game.Get<Image>("Icon/Pin/Photo/Face")->sprite, prince);  // he stands on the map, too
 
   game.Restart();
   PlayedLevel::Enter(game, 75);  // left to chance, the second minion would come
