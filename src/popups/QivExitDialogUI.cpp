@@ -67,7 +67,7 @@ void QivExitDialogUI::Initialize(const QivDialog::ExitQuestion& question) {
 
 // Whoever plays for the player says goodbye.
 void QivExitDialogUI::ShowCharacter() {
-  skeletonGraphic->data = SpineLoader::Instance()->GetSkeletonData(BubbleThemeManager::Instance()->charTheme);
+  skeletonGraphic->data = SpineLoader::Instance()->GetSkeletonData(BubbleThemeManager::Instance()->DressedCharacter());
   skeletonGraphic->Initialize(true);
   skeletonGraphic->SetSkin("Dress-01");
 }

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
+#include "characters/themes/BubbleThemeManager.h"
 #include "config/AppVersionReader.h"
 #include "config/ConfigDownloader.h"
 #include "config/LevelPlayerPrefs.h"
 #include "core/net/QivReachability.h"
 #include "core/storage/QivSetting.h"
 #include "economy/ItemManager.h"
+#include "engine/animation/SkeletonView.h"
 #include "engine/app/Platform.h"
 #include "engine/picture/Camera.h"
 #include "engine/text/Text.h"
@@ -108,6 +110,12 @@ TEST_F(PopupsTest, TheGameEndsOnlyWhenThePlayerSaysYes) {
   Tap("Panel/Exit");
   game.Tap("Buttons/First");
   EXPECT_TRUE(App::WantsToQuit());
+}
+
+TEST_F(PopupsTest, SomebodySaysGoodbyeAlsoWhenTheCharacterIsLeftToChance) {
+  BubbleThemeManager::Instance()->SetTheme(CharacterTheme::Random);
+  Back();
+  EXPECT_TRUE(game.Get<QivExitDialogUI>("QivExitDialogUI[Off]")->skeletonGraphic->data);
 }
 
 TEST_F(PopupsTest, ADialogGivesOneAnswer) {
