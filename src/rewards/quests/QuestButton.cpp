@@ -48,8 +48,10 @@ void QuestWiggleAnimator::OnCreated() {
   anim->SetEnabled(false);
 }
 
+// The map may have shown since yesterday, whose reward is gone.
 void QuestWiggleAnimator::QivUpdate() {
-  const bool wiggles = AreQuestsUnlocked() && QivQuestManager::Instance()->ActiveQuest()->CanBeClaimed();
+  const auto quest = QivQuestManager::Instance()->ActiveQuest();
+  const bool wiggles = AreQuestsUnlocked() && quest->IsActive() && quest->CanBeClaimed();
   anim->SetEnabled(wiggles);
   if (wiggles) return;
   anim->gameObject->SetLocalScale({1, 1, 1});

@@ -133,6 +133,20 @@ TEST(QuestTest, TheButtonOpensWithLevelNineAndWigglesUntilTheClaim) {
   EXPECT_FALSE(wiggle->IsEnabled());
 }
 
+TEST(QuestTest, TheButtonCallsNobodyForTheRewardOfYesterday) {
+  Player game;
+  game.OpenMap(12);
+  SetTasks({{STARS, "STARS", 15, 15}});
+  game.Run(1.1);
+  const auto wiggle = game.Get<QuestWiggleAnimator>("Left/Quest")->anim;
+  EXPECT_TRUE(wiggle->IsEnabled());
+  game.Pause();
+  game.MoveDate(TimeSpan::FromHours(24));
+  game.Resume();
+  game.Run(1.1);
+  EXPECT_FALSE(wiggle->IsEnabled());
+}
+
 TEST(QuestTest, TheCoinsOfAnOldQuestAreMultipliedOnce) {
   Player game;
   game.WaitForTitle();
