@@ -13,6 +13,7 @@
 #include "core/time/QivEventManager.h"
 #include "core/time/QivUnbiasedTime.h"
 #include "engine/text/Arabic.h"
+#include "engine/text/Text.h"
 #include "popups/QivDialog.h"
 #include "rewards/GiftManager.h"
 #include "rewards/ReasonLabel.h"
@@ -30,6 +31,12 @@ void ShowAsWritten(const Ref<QivText>& label, const std::string& written) {
   label->allowRTL = false;
   label->SetForcedRTL(Directed(written).rightToLeft);
   label->Set(written);
+}
+
+// A long letter comes in smaller print, or its buttons would leave the screen.
+void KeepOnScreen(RichText& letter) {
+  constexpr float tallest = 660;
+  while (letter.PreferredHeight() > tallest && letter.fontSize > 1) letter.fontSize--;
 }
 
 Ref<QivDialogUI> ShowGiftDialog(const AdminGift& gift, const std::string& button, bool canClose) {
@@ -120,6 +127,7 @@ void AdminGiftChecker::AwardAdminGift(const AdminGift& gift) {
   const Ref<QivDialogUI> dialog = ShowGiftDialog(gift, ok, true);
   ShowAsWritten(dialog->titleTxt, gift.Title);
   ShowAsWritten(dialog->descriptionTxt, gift.Message);
+  KeepOnScreen(*dialog->descriptionTxt->gameObject->Get<RichText>());
   dialog->SubscribeClosed([gift, ok](const std::string& label) { Instance()->OnAdminGiftAnswered(gift, label == ok); });
 }
 

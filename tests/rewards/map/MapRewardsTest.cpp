@@ -252,6 +252,19 @@ TEST(MapRewardsTest, AnOperatorsMessageRunsTheWayOfItsOwnLettersAndWaitsAnHourWh
   EXPECT_EQ(UnlockManager::MaxLevelUnlocked(), 12);
 }
 
+TEST(MapRewardsTest, ALongLetterOfTheOperatorsLeavesItsButtonsInReach) {
+  Player game;
+  game.OpenMap(12);
+  game.CloseGreetings();
+  AdminGift gift;
+  gift.AwardCoins = 500;
+  for (int i = 0; i < 30; i++) gift.Message += "Last night our servers had a nap. ";
+  AdminGiftChecker::Instance()->AwardAdminGift(gift);
+  game.Run(1);
+  EXPECT_TRUE(game.CanTap("QivDialogUI/Panel/Close"));
+  AnswerDialog(game);
+}
+
 TEST(MapRewardsTest, APlayerWhoSeemsAboutToLeaveGetsOneGiftEver) {
   Player game({.prepare = [] { Connected::SetRemotely(R"({"predicted_churn": true})"); }});
   game.OpenMap(12);
