@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "PlayedMap.h"
+#include "config/AppConfig.h"
+#include "config/ConfigDownloader.h"
 #include "core/helpers/QivExtensions.h"
 #include "core/time/QivEventManager.h"
 #include "economy/BoostManager.h"
@@ -112,6 +114,22 @@ TEST_F(DailyWheelTest, GivesWhatStandsBelowThePointerAndThenCostsGems) {
   game.Run(2);
   EXPECT_TRUE(PaginationTabController::Instance()->IsStoreOpen());
   EXPECT_FALSE(game.Find("SpinWheelUI"));
+}
+
+TEST_F(DailyWheelTest, SaysTheNewPriceBeforeItTakesIt) {
+  OpenWheel(20);
+  game.Hold("Board/Spin", 1);
+  game.RunUntil([&] { return game.CanTap("Board/Buy"); });
+  ItemManager::Instance()->AddGems(1000 - ItemManager::Gems, ReasonLabel::Testing);
+  game.Run(2);
+  ConfigDownloader::Instance()->config()->setting->Adjust = 1.5f;
+  AppConfig::AdjustConfigFactor();
+  game.Tap("Board/Buy");
+  EXPECT_EQ(*ItemManager::Gems, 1000);
+  EXPECT_EQ(Price(), "600");
+  game.Run(1);
+  game.Tap("Board/Buy");
+  EXPECT_EQ(*ItemManager::Gems, 400);
 }
 
 TEST_F(DailyWheelTest, TurnsByItsRopeAndComesOnceADay) {

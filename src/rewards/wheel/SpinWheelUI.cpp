@@ -159,7 +159,8 @@ void SpinWheelUI::ForceCloseSpinWheel(bool defaultValue) {
 
 void SpinWheelUI::Check() {
   PlayGiftManager::Instance()->GiveDueSpin(true);
-  const std::string price = std::to_string(GetSpinPrice());
+  shownPrice = GetSpinPrice();
+  const std::string price = std::to_string(shownPrice);
   Preferences::SetText(PRICE_KEY, price);
   if (ItemManager::Spins > 0) {
     buySpinButton->CloseDisable();
@@ -191,6 +192,7 @@ int SpinWheelUI::GetSpinPrice() {
 
 void SpinWheelUI::BuySpinClicked() {
   if (ItemManager::Spins > 0 || isWheelSpinning) return;  // a free one has just come
+  if (shownPrice != GetSpinPrice()) return Check();       // the player has yet to see it
   if (!ItemManager::Instance()->TrySpendGems(GetSpinPrice(), ReasonLabel::SpinWheelBuy)) {
     ForceCloseSpinWheel(false);
     return PopupCanvas::Instance()->ShowPopup(PopupCanvas::PopupType::DIAMOND_SHOP, "SpinWheel", QivPivot::None);

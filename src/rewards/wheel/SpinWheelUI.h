@@ -74,6 +74,7 @@ class SpinWheelUI : public QivUpdater {
   GiftLevel myGiftLevel = GiftLevel::Smaller;
   Dictionary<GiftType, int> quantityCache;  // the first amount of a kind holds as long as the wheel is open
   int expectedSection = 0;
+  int shownPrice = 0;              // of the next bought spin
   List<Shared<GiftReward>> prize;  // owed from the moment the wheel turns
   bool isWheelSpinning = false;
   bool isClosing = false;
