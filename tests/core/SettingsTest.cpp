@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "Driver.h"
+#include "core/ViewerData.h"
 #include "core/device/QivIdentifiers.h"
 #include "core/helpers/RandomNameUtil.h"
+#include "core/net/QivLocationReader.h"
 #include "core/storage/QivSetting.h"
 #include "engine/storage/Preferences.h"
 
@@ -68,8 +70,10 @@ TEST_F(SettingsTest, NameAndFlag) {
 
   EXPECT_EQ(Settings().GetAvtaarCountry(), "USA");
   EXPECT_EQ(Settings().AvtaarCountry, "");
-  QivIdentifiers::Instance()->SetLocale();
-  QivIdentifiers::Instance()->UserLocale->CountryCode = "DEU";
+  QivIdentifiers::Instance()->Initialize();
+  EXPECT_EQ(Settings().GetAvtaarCountry(), "USA");
+  EXPECT_EQ(Settings().AvtaarCountry, "");
+  QivLocationReader::Instance()->LocationFetched(MakeShared<ViewerData>(ViewerData{"DE", "Germany", false}));
   EXPECT_EQ(Settings().GetAvtaarCountry(), "DEU");
   EXPECT_EQ(Settings().AvtaarCountry, "DEU");
   Settings().SetAvtaarCountry("FRA");

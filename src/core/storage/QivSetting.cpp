@@ -1,7 +1,9 @@
 #include "core/storage/QivSetting.h"
 
 #include "core/device/QivIdentifiers.h"
+#include "core/helpers/QivStringLib.h"
 #include "core/helpers/RandomNameUtil.h"
+#include "core/net/QivLocationReader.h"
 #include "core/storage/QivJsonConvert.h"
 #include "engine/base/Random.h"
 #include "engine/culture/Culture.h"
@@ -45,7 +47,10 @@ void QivSetting::UserSetting::SetAvtaarName(const std::string& name) {
 std::string QivSetting::UserSetting::GetAvtaarCountry() {
   if (!AvtaarCountry.empty()) return AvtaarCountry;
   if (!QivIdentifiers::HasInstance() || !QivIdentifiers::Instance()->UserLocale) return "USA";
-  return AvtaarCountry = QivIdentifiers::Instance()->UserLocale->CountryCode;
+  const bool isLocated = QivStringLib::IsISO3CountryValid(QivLocationReader::Instance()->CountryCodeISO2());
+  const std::string country = QivIdentifiers::Instance()->UserLocale->CountryCode;
+  if (isLocated) AvtaarCountry = country;  // or it is a guess
+  return country;
 }
 
 void QivSetting::UserSetting::SetAvtaarCountry(const std::string& country) {
