@@ -104,6 +104,17 @@ TEST_F(ProfileTest, AFaceOutlivesAKillAndOneFromElsewhereIsMarkedAtTheNextOpenin
   EXPECT_EQ(Setting().AvtaarId, 5);
 }
 
+TEST_F(ProfileTest, TwelveWideLettersFitOnTheOwnCard) {
+  const auto info = card->gameObject->Get<PlayerInfo>();
+  for (const Ref<PlayerText>& name : {info->nameTxt, info->nameTxtGold}) {
+    name->Show("花咲く春の庭で遊ぶ小鳥達");
+    const Ref<RichText> text = name->gameObject->Get<RichText>();
+    text->autoSize = false;
+    text->fontSize = text->minSize;
+    EXPECT_LE(text->PreferredWidth(), name->gameObject->Width());
+  }
+}
+
 TEST_F(ProfileTest, AnArabicNameIsJoinedAndRunsFromTheRightWhileItIsTyped) {
   Open();
   const auto field = popup->Get<NameChangeView>()->InputField;
