@@ -1,5 +1,8 @@
+#include <SDL_image.h>
 #include <gtest/gtest.h>
 #include <zlib.h>
+
+#include <random>
 
 #include "Driver.h"
 #include "core/net/DownloadImage.h"
@@ -96,14 +99,20 @@ TEST_F(DownloadTest, PicturesAreKeptAsFiles) {
   EXPECT_EQ(Widths(), std::vector{20});  // from memory
 }
 
-TEST_F(DownloadTest, OtherFormatsAreKeptAsPng) {
-  server.Serve("/photo", {.body = Jpeg(40)});
-  Download("/photo", false);
-  EXPECT_EQ(Widths(), std::vector{40});
-  const std::string file = Files::Read(DownloadImage::Instance()->GetPersistentFilePath(server.Url("/photo")));
-  EXPECT_TRUE(file.starts_with("\x89PNG"));
-  Download("/photo", false);
-  EXPECT_EQ(Widths(), std::vector{40});
+TEST_F(DownloadTest, ADetailedPhotoIsFetchedOnce) {
+  constexpr int side = 1300;
+  std::vector<uint32_t> noise(side * side);
+  std::ranges::generate(noise, std::mt19937());
+  SDL_Surface* photo =
+      SDL_CreateRGBSurfaceWithFormatFrom(noise.data(), side, side, 32, 4 * side, SDL_PIXELFORMAT_XRGB8888);
+  const std::string file = Files::PersistentFolder() + "/photo.jpg";
+  ASSERT_EQ(IMG_SaveJPG(photo, file.c_str(), 90), 0);
+  SDL_FreeSurface(photo);
+  server.Serve("/photo", {.body = Files::Read(file)});
+  for (int i = 0; i < 2; i++) {
+    Download("/photo", false);
+    EXPECT_EQ(Widths(), std::vector{side});
+  }
   EXPECT_EQ(Asked(), 1u);
 }
 

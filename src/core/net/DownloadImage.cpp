@@ -2,7 +2,6 @@
 
 #include "core/helpers/QivStringLib.h"
 #include "core/storage/QivPlayerPrefs.h"
-#include "engine/base/Threads.h"
 #include "engine/net/Url.h"
 #include "engine/net/WebRequest.h"
 #include "engine/picture/Picture.h"
@@ -33,9 +32,10 @@ Texture::From Sender(const std::string& url) {
   return isOwnSite ? Texture::From::Game : Texture::From::Web;
 }
 
-void WriteToCache(const std::string& file, const std::function<std::string()>& encode) {
+// As it came: packed anew, a detailed photo would be larger than those that are read.
+void WriteToCache(const std::string& file, const std::string& picture) {
   try {
-    Files::Write(file, encode());
+    Files::Write(file, picture);
   } catch (const std::exception& error) {
     QivLog::Warn(std::string("Error when image caching: ") + error.what());
   }
@@ -133,11 +133,6 @@ Task<> DownloadImage::Fetch(std::string url, Downloaded downloaded, bool memory)
     co_return;
   }
   if (memory) AddToMemory(url, texture);
-  const std::string file = GetPersistentFilePath(url);
-  if (request.Body().starts_with("\x89PNG")) {
-    WriteToCache(file, [&] { return request.Body(); });
-  } else {  // packing it takes long
-    Threads::InBackground([file, encode = texture->PngEncoder()] { WriteToCache(file, encode); });
-  }
+  WriteToCache(GetPersistentFilePath(url), request.Body());
   downloaded(texture);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -40,8 +39,6 @@ class Texture : public Asset {
   // no such picture; the log then says so once.
   static Texture* Decode(const std::string& bytes, const std::string& name = {}, From from = From::Game);
   std::string EncodePng() const;
-  // Does the same with the pixels of now, on any thread and even when the texture is gone.
-  std::function<std::string()> PngEncoder() const;
   // Reads as missing from here on, and so do its sprites; what still shows them draws nothing.
   void DestroyNow();
   // Frees what all textures have made for drawing and can make again.

@@ -210,11 +210,7 @@ const engine::Pixels& Texture::Fitting(float density) const {
   return copy;
 }
 
-std::string Texture::EncodePng() const { return PngEncoder()(); }
-
-std::function<std::string()> Texture::PngEncoder() const {
-  return [pixels = Pixels(), width = width, height = height] { return ::EncodePng(pixels, width, height); };
-}
+std::string Texture::EncodePng() const { return ::EncodePng(Pixels(), width, height); }
 
 void Texture::DestroyNow() {
   if (IsMissing()) return;
