@@ -38,6 +38,7 @@ void RegistrationUI::UpdateScreen(LoginScreen screen) {
 void RegistrationUI::OnNextButtonPressed() { emailContents->IsActive() ? SendOTP() : VerifyOTP(); }
 
 void RegistrationUI::SendOTP() {
+  inputEmail->SetText(Trimmed(inputEmail->Text()));  // a phone's keyboard leaves a blank behind what it completes
   if (!IsValidEmail(inputEmail->Text())) return HandleError("Invalid email address");
   ToggleOkayButtonInteractability(false);
   MailLoginManager::Instance()->SendOtpAPI(inputEmail->Text(), {this, &RegistrationUI::HandleError},

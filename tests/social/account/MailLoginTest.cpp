@@ -52,7 +52,7 @@ TEST_F(MailLoginTest, WhatIsWrongIsRefusedAndTheRightCodeSignsInWithoutATrace) {
     EXPECT_TRUE(IsOn("Address")) << wrong;
   }
   EXPECT_EQ(Connected::Requests("/CredentialAPI/sendOtp"), 0);
-  Enter("Address", address);
+  Enter("Address", address + std::string(" "));  // as a phone's keyboard completes it
   Enter("Code", "123");
   EXPECT_EQ(Connected::Requests("/CredentialAPI/validateOtp"), 0);
   Enter("Code", WrongCode());
