@@ -233,10 +233,14 @@ void QivFireAuthManager::SignInWithEmail(const std::string& email, const std::st
       const auto login = MailLoginManager::ReadStoredLogin();
       return login && login->email == email;
     };
-    ClanManager::Instance()->AskWhetherInClan([=, this](bool isInClan) {
-      // Who has no account with this address yet gets none, and stays where he is.
-      StartTask(AskBeforeSwitching(isInClan && !isNewLogin, isWanted, followUp,
+    const auto ask = [=, this](bool leavesClan) {
+      StartTask(AskBeforeSwitching(leavesClan, isWanted, followUp,
                                    {MailLoginManager::Instance(), &MailLoginManager::DeleteMailLoginSaveData}));
+    };
+    // An account that isn't reached by mail only shows its other ways in, and the player stays where he is.
+    FetchProvidersForEmailAsync(email, [=](const ProviderNames& names) {
+      if (isNewLogin || !names.Contains(EnumName(MyLoginProvider::EMAIL))) return ask(false);
+      ClanManager::Instance()->AskWhetherInClan(ask);
     });
   });
 }

@@ -115,11 +115,16 @@ TEST_F(MailLoginTest, AnAddressThatDidNotReachTheAccountIsTriedAgain) {
 TEST_F(MailLoginTest, AnAddressOfAnotherLoginLeadsToThatLogin) {
   game.Use("Facebook");
   game.SwitchDevice(1);
+  game.WaitForAccount();
+  LevelPlayerPrefs::SetMaxUnlockedLevel(25);
+  PlayedClans::FoundAs("user-2", "Roses");
   SignIn();
   game.TapWhenShown("Panel/Accept");
   game.Run(2);
   EXPECT_EQ(game.Offered("MultipleLoginInfoPopup/Panel"), "Facebook ");
+  EXPECT_FALSE(PlayedClans::Ask("user-2", "getMyClanData")["ClanPlayer"].IsNull());  // he is still there
   game.Tap("MultipleLoginInfoPopup/Panel/Facebook");
+  game.TapWhenShown("Panel/Accept");
   game.Run(2);
   EXPECT_EQ(Qivas::UserId(), "user-1");
 }
