@@ -5,6 +5,7 @@
 #include "popups/PopupCanvas.h"
 #include "popups/QivDialog.h"
 #include "social/account/QivFireAuthManager.h"
+#include "social/account/RecordOwner.h"
 #include "social/friends/QivasLBCanvas.h"
 #include "social/network/FacebookManager.h"
 #include "social/network/SPFacebook.h"
@@ -48,10 +49,12 @@ void ConnectText::OnDestroyed() {
   QivFireAuthManager::onUserChanged->Remove(this, &ConnectText::Refresh);
 }
 
-// The title may be there before the account: until then the last login counts.
+// The title may be there before the account is found: until then the last login counts.
 void ConnectText::ApplyLanguage() {
-  const bool isSignedIn = QivFireAuthManager::HasInstance() ? QivFireAuthManager::Instance()->IsAuthLoggedIn()
-                                                            : QivFireAuthManager::LastSuccessLogin() != "ANONYMOUS";
+  const bool isFound = QivFireAuthManager::HasInstance() && QivFireAuthManager::Instance()->IsLoggedIn();
+  const bool isSignedIn = isFound
+                              ? QivFireAuthManager::Instance()->IsAuthLoggedIn()
+                              : QivFireAuthManager::LastSuccessLogin() != "ANONYMOUS" && !RecordOwner::HasSignedOut();
   rowId = isSignedIn ? "ID_CONNECTED" : "ID_CONNECT";
   G2UText::ApplyLanguage();
 }

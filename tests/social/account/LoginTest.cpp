@@ -437,6 +437,8 @@ TEST(LoginTest, AStartAtWhichTheServersFileIsLockedFindsTheAccountLater) {
     engine::Database otherProcess(SharedFile::Folder() + "/world.db", 0);
     otherProcess.Run("BEGIN IMMEDIATE");
     game.Restart();
+    game.WaitForTitle();
+    EXPECT_EQ(game.Get<QivText>("Menu/Buttons/Connect/Label")->Get(), "Connected");
     game.TapWhenShown("Menu/Buttons/Connect");
     game.Run(0.6);
     EXPECT_EQ(Qivas::UserId(), "");
