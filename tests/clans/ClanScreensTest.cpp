@@ -575,6 +575,18 @@ TEST_F(ClanScreensTest, ALeaderSeesWhoHasAskedToJoinWithoutPlayingALevelFirst) {
   EXPECT_EQ(TextOf(game.Ask("Ann", "getMyClanData")["ClanPlayer"]["ClanData"], "Role"), "Member");
 }
 
+TEST_F(ClanScreensTest, RequestsStandBelowAChatThatComesLater) {
+  OpenOptions();
+  game.Found("Roses", true);
+  for (int i = 0; i < 9; i++) game.Write("Hello");
+  game.JoinAs("Ann", "clan-1");
+  game.Restart();
+  Delay({"getClanChats"}, 3);
+  OpenOptions();
+  game.Run(5);
+  EXPECT_TRUE(game.CanTap(*game.Row("Ann")->Find("Accept")));
+}
+
 TEST_F(ClanScreensTest, ARequestThatComesInSlidesUnderNoFinger) {
   OpenOptions();
   game.Found("Roses", true);

@@ -238,8 +238,12 @@ Task<> ChatUI::AddPlayersToScroll(ClanChats messages) {
     return !message->IsWhole() || (!message->ClanId.empty() && message->ClanId != shownClanId);
   });
   RememberNamesIn(messages);
+  const bool isFirstChat = messagesInChat.Count() == 0;
   bool hasNewRow = false;
   for (const Shared<ClanChat>& message : messages) hasNewRow |= ShowMessage(message);
+  for (const auto& [playerId, row] : requestMessages) {
+    if (isFirstChat && row) row->gameObject->SetLastSibling();  // the members were there before the chat
+  }
   hasNewRow |= ShowJoinRequests();
   if (hasNewRow) co_await ScrollDown();
 }
