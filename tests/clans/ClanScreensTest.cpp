@@ -568,9 +568,14 @@ TEST_F(ClanScreensTest, ALeaderSeesWhoHasAskedToJoinWithoutPlayingALevelFirst) {
   const int waiting = game.Count("wants to join the clan!");
   Delay({"getMyClanData"}, 1.5);  // so it still tells that she waits
   game.ComeBackAfter(1.1);
+  game.Server().AnswerNext("/ClansAPI/promoteClanPlayer", {.body = R"({"Status":3,"ErrorMessage":"Full"})"});
   game.PressInRow("Ann", "Accept");
+  game.Run(4);
+  game.PressInRow("Ann", "Accept");  // she still waits
   game.Run(2);
   game.Write("Welcome");
+  EXPECT_EQ(game.Count("wants to join the clan!"), waiting - 1);
+  game.ComeBackAfter(1.1);
   EXPECT_EQ(game.Count("wants to join the clan!"), waiting - 1);
   EXPECT_EQ(TextOf(game.Ask("Ann", "getMyClanData")["ClanPlayer"]["ClanData"], "Role"), "Member");
 }

@@ -36,6 +36,7 @@ void ChatUI::OnEnabled() {
   ClanChangeNotifier::SubscribeToClanInfoChangeEvent({this, &ChatUI::SetClanChatHeader});
   ClanChangeNotifier::SubscribeToClanLeaveEvent({this, &ChatUI::DeletePreviousChat});
   ClanChangeNotifier::SubscribeToMembershipEvent({this, &ChatUI::OnMembersTold});
+  ClanChangeNotifier::SubscribeToRefusalEvent({this, &ChatUI::LookForJoinRequests});
 }
 
 // A line that was confirmed is still sent at the next opening; nobody types into one that he can't see.
@@ -45,6 +46,7 @@ void ChatUI::OnDisabled() {
   ClanChangeNotifier::UnsubscribeFromClanInfoChangeEvent({this, &ChatUI::SetClanChatHeader});
   ClanChangeNotifier::UnsubscribeFromClanLeaveEvent({this, &ChatUI::DeletePreviousChat});
   ClanChangeNotifier::UnsubscribeFromMembershipEvent({this, &ChatUI::OnMembersTold});
+  ClanChangeNotifier::UnsubscribeFromRefusalEvent({this, &ChatUI::LookForJoinRequests});
   if (keyboard && keyboard->IsActive()) CloseKeyboard();
 }
 
@@ -56,7 +58,7 @@ void ChatUI::Show() {
   SetClanChatHeader(clans->MyClanInfo());
   gameObject->Get<PlaneTweener>()->Show();
   const Ref<ChatManager> chat = ChatManager::Instance();
-  if (clans->CanEditClan() && chat->CanFetchNewMessages(SECONDS_BETWEEN_LOOKS)) LookForJoinRequests();
+  if (chat->CanFetchNewMessages(SECONDS_BETWEEN_LOOKS)) LookForJoinRequests();
   chat->FetchMessagesFromServer({this, &ChatUI::CloudMessagesReceived}, SECONDS_BETWEEN_LOOKS);
 }
 
@@ -171,12 +173,19 @@ void ChatUI::CloudMessagesReceived(const ClanChats& messages) {
   if (gameObject->IsActiveInTree()) StartTask(AddPlayersToScroll(messages));
 }
 
-// Who was answered a while ago and waits all the same has asked anew, or the answer was lost.
+// Who was answered by now and waits all the same has asked anew, or the answer was lost or refused.
 void ChatUI::LookForJoinRequests() {
-  for (const auto& [playerId, row] : Dictionary(requestMessages)) {
-    if (!row) requestMessages.Remove(playerId);
+  if (!ClanManager::Instance()->CanEditClan()) return;
+  List<std::string> answered;
+  for (const auto& [playerId, row] : requestMessages) {
+    if (!row) answered.push_back(playerId);
   }
-  ClanManager::Instance()->FetchMyClanData();
+  ClanManager::Instance()->FetchMyClanData([screen = Ref<ChatUI>(this), answered] {
+    if (!screen) return;
+    for (const std::string& playerId : answered) {
+      if (!screen->requestMessages.Get(playerId)) screen->requestMessages.Remove(playerId);
+    }
+  });
 }
 
 void ChatUI::OnMembersTold() {
