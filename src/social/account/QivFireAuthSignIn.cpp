@@ -265,6 +265,8 @@ Task<> QivFireAuthManager::AskBeforeSwitching(bool isInClan, std::function<bool(
 Task<> QivFireAuthManager::LeaveClanForGood(std::function<bool()> isWanted, Action<> next) {
   constexpr int tries = 2;
   constexpr double patience = 10;
+  // An impatient finger would sign out there, without his clan and without the account.
+  if (FBConnectUI::HasInstance()) FBConnectUI::Instance()->Close();
   const auto hasLeft = MakeShared<bool>(false);
   for (int i = 0; i < tries && !*hasLeft && !IsAuthLoggedIn() && isWanted(); i++) {
     ClanManager::Instance()->SendRequestToLeaveClan([hasLeft] { *hasLeft = true; }, {});

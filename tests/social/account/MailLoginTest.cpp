@@ -136,8 +136,11 @@ TEST_F(MailLoginTest, WhoGoesOverToAnotherAccountLeavesHisClanFirst) {
   LevelPlayerPrefs::SetMaxUnlockedLevel(25);
   PlayedClans::FoundAs("user-2", "Roses");
   SignIn();
+  Connected::Backend().AnswerNext("/ClansAPI/leave", {.delay = 1000});  // lost on its way
   game.TapWhenShown("Panel/Accept");
-  game.Run(2);
+  game.Run(1);
+  EXPECT_TRUE(game.CanTap("Play"));  // no button is left that ends the login
+  game.Run(11);
   EXPECT_EQ(Qivas::UserId(), "user-1");
   EXPECT_TRUE(PlayedClans::Ask("user-2", "getMyClanData")["ClanPlayer"].IsNull());
 }
