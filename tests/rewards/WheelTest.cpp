@@ -130,6 +130,14 @@ TEST_F(DailyWheelTest, SaysTheNewPriceBeforeItTakesIt) {
   game.Run(1);
   game.Tap("Board/Buy");
   EXPECT_EQ(*ItemManager::Gems, 400);
+
+  game.RunUntil([&] { return game.CanTap("Board/Close") && game.CanTap("Board/Buy"); });
+  EXPECT_EQ(Price(), "900");
+  game.Tap("Board/Close");
+  ConfigDownloader::Instance()->config()->setting->Adjust = 0.5f;
+  AppConfig::AdjustConfigFactor();
+  game.TapWhenShown("Tabs/Gifts");
+  EXPECT_EQ(game.Get<RichText>("Gifts/Wheel/Price/Number")->text, "300");
 }
 
 TEST_F(DailyWheelTest, TurnsByItsRopeAndComesOnceADay) {

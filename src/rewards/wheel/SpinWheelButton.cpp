@@ -55,9 +55,9 @@ void SpinWheelButton::Check() {
       isLocked ? Format(TextStrings::Get(Localization::ID_CARD_UNLOCK_LEVEL), UnlockManager::SPIN_WHEEL_UNLOCK_LEVEL())
                : TextStrings::Get(Localization::ID_COLLECT_SPINWHEEL));
   _price->Set(TextStrings::Get(Localization::ID_SPIN_NOW));
-  const std::string cost = Preferences::GetText(SpinWheelUI::PRICE_KEY);  // none before the first spin
-  _freePriceGO->SetActive(!isLocked && ItemManager::Spins < 1 && !cost.empty());
-  _freePriceText->Set(cost);
+  const bool hasSpun = Preferences::Has(SpinWheelUI::PRICE_KEY);
+  _freePriceGO->SetActive(!isLocked && ItemManager::Spins < 1 && hasSpun);
+  _freePriceText->Set(std::to_string(SpinWheelUI::GetSpinPrice()));  // a sale may have begun since then
 
   const auto gifts = PlayGiftManager::Instance();
   const bool isJackpot = !isLocked && ItemManager::Spins < 1 && gifts->IsPremiumSpinwheelAvailable();
