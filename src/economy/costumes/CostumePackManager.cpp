@@ -295,8 +295,8 @@ int CostumePackManager::DrawCostume(List<int> pool) const {
   return QivRandom::pickRandom(pool);
 }
 
-void CostumePackManager::AwardPack(const List<Shared<GiftReward>>& gifts) {
-  const Costume costume = Costume::FromIndex(GetCostumeIndex(GetPurchaseCount()));
+void CostumePackManager::AwardPack(const List<Shared<GiftReward>>& gifts, int owned) {
+  const Costume costume = Costume::FromIndex(GetCostumeIndex(owned));
   AddCostumeData(costume.skin, costume.character);
   if (costumePackUI && costumePackUI->IsRunning()) return costumePackUI->OnPurchaseDone(costume, gifts);
   GiftManager::Instance()->GiveGifts(gifts);

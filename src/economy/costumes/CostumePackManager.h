@@ -74,8 +74,8 @@ class CostumePackManager : public QivSingleton<CostumePackManager> {
   static GiftType GetRandomPowerUp();
   static List<Shared<GiftReward>> GetGifts();
   int GetCostumeIndex(int count) const;
-  // The store has sold one, whichever screen shows.
-  void AwardPack(const List<Shared<GiftReward>>& gifts);
+  // The store has sold one to a player who owned so many, whichever screen shows.
+  void AwardPack(const List<Shared<GiftReward>>& gifts, int owned);
 
   void GiveRoyaltyPassGift();
   // Its two halves; the first says whether the costume is new.

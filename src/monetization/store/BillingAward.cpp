@@ -17,6 +17,7 @@
 #include "economy/piggy/GoldPiggyBankManager.h"
 #include "economy/shop/SeasonalPackManager.h"
 #include "engine/app/Platform.h"
+#include "engine/base/Strings.h"
 #include "events/island/CupidIslandManager.h"
 #include "events/treasure/EndlessTreasureManager.h"
 #include "monetization/offers/LevelFailedPurchasePack.h"
@@ -121,7 +122,11 @@ PurchaseOffer PiggyOffer(const std::string& productId) {
   return offer;
 }
 
-PurchaseOffer WardrobeOffer(const std::string&) { return {.gifts = CostumePackManager::GetGifts()}; }
+// The number of costumes decides which one comes next.
+PurchaseOffer WardrobeOffer(const std::string&) {
+  const int owned = CostumePackManager::Instance()->GetPurchaseCount();
+  return {.gifts = CostumePackManager::GetGifts(), .subject = std::to_string(owned)};
+}
 
 PurchaseOffer SeasonPassOffer(const std::string&) { return {.gifts = TP_Constants::PaidRewards(0)}; }
 
@@ -180,7 +185,10 @@ void BreakPiggyBank(const PurchaseOffer& offer) {
   if (offer.subject == std::to_string(bank->BankNumber())) bank->OnPiggyPurchaseSuccess();
 }
 
-void GiveCostumePack(const PurchaseOffer& offer) { CostumePackManager::Instance()->AwardPack(offer.gifts); }
+void GiveCostumePack(const PurchaseOffer& offer) {
+  const auto wardrobe = CostumePackManager::Instance();
+  wardrobe->AwardPack(offer.gifts, ParseWhole(offer.subject).value_or(wardrobe->GetPurchaseCount()));
+}
 
 void GiveLevelFailedPack(const PurchaseOffer& offer) {
   LevelFailedPurchasePack::MarkPurchased(offer.productId);

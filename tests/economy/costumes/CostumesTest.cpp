@@ -448,11 +448,12 @@ TEST_F(CostumesTest, APackThatIsDeliveredOnTheTitleGrantsAll) {
   OpenPack(game);
   Service<Store>::As<LocalStore>()->settings.payment = LocalStore::Payment::Deferred;
   Tap("CostumeUI/Panel/Buy");
+  Own({4});  // the pack's premium costume was promised before
   const int boosts = Count(BoostType::Bomb) + Count(BoostType::Magic);
   game.Restart();
   game.WaitForTitle();
   game.RunUntil([] { return ItemManager::Gems == 2000; });
-  EXPECT_EQ(Owned(), "0 1 10 15 16");
+  EXPECT_EQ(Owned(), "0 1 4 10 15 16");
   EXPECT_EQ(Count(BoostType::Bomb) + Count(BoostType::Magic) - boosts, 2);
 }
 
