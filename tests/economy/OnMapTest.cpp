@@ -128,8 +128,10 @@ TEST_F(OnMapTest, ASaleHoldsFromTheStartOnAndEndsAlsoInADialogThatWasOpenBefore)
   EXPECT_EQ(priceOfLives(), 240);
   ConfigDownloader::Instance()->config()->setting->Adjust = 1;
   game.Pause();
-  game.MoveDate(TimeSpan::FromMinutes(4));
+  game.MoveDate(TimeSpan::FromMinutes(20));
   game.Resume();
+  game.RunUntil([] { return ItemManager::Lifes == 2; });
+  EXPECT_EQ(Shown("BuyLifeUI/Buy/Cost"), "240") << "it doesn't change under the finger";
   EXPECT_EQ(priceOfLives(), 500);
 }
 

@@ -37,6 +37,7 @@ void BuyLifeUI::OnDisabled() {
 }
 
 void BuyLifeUI::Show(QivPivot) {
+  offeredCost = GetCost();  // also when a sale ends while the dialog is open
   CheckLifeStatus();
   tweener->Show();
 }
@@ -83,9 +84,7 @@ void BuyLifeUI::ShowOffer() {
   title->Set(TextStrings::Get(Localization::ID_REFILL_LIFE));
   description->Set(
       TextStrings::Get(ItemManager::Lifes > 0 ? Localization::ID_BUY_FULL_LIFE_TEXT : Localization::ID_OUT_OF_LIVES));
-  if (!cost) return;
-  offeredCost = GetCost();
-  cost->Set(std::to_string(offeredCost));
+  if (cost) cost->Set(std::to_string(offeredCost));
 }
 
 int BuyLifeUI::GetCost() const {
