@@ -166,12 +166,13 @@ void CatchTheThiefController::HearOfWin(const LevelNews& news) { Instance()->Not
 void CatchTheThiefController::QivUpdate() {
   if (!EventData || EventData->IsRewardGiven || EventData->IsCaught || !Constants::Levels::IsMap()) return;
   if (IsEventLive()) {
-    eventRunning = EventData->IsIntroShown;
+    eventRunning = true;
   } else if (eventRunning && CanShowEventEndPopUp() && ShowAdPopup::HasInstance() &&
              ShowAdPopup::Instance()->popupShowed && !FrostOverlay::IsAnyPopupOpen()) {
     eventRunning = false;
-    ShowEventFailPopUp();
-    FlyOutMinionOnEventFail();
+    const bool isMet = EventData->IsIntroShown;
+    if (isMet) ShowEventFailPopUp();
+    if (isMet || !IsPlayerJustBehind()) FlyOutMinionOnEventFail();  // a theft that has begun goes on
   }
 }
 

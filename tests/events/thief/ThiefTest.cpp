@@ -153,11 +153,14 @@ TEST(ThiefTest, NobodyHearsOfAThiefWhomTheyNeverMet) {
   game.RunUntil([&] { return game.IsMapFree(); });
   for (const int hours : {4, 144}) {
     BeginChase(false);
+    Thief().SetNeedToShowPopup();  // as an arrival does
+    Thief().SetThiefUI();
     game.Run(1);
     game.MoveDate(TimeSpan::FromHours(hours));
-    game.Run(1);
+    game.Run(3);
     EXPECT_FALSE(game.Find("CatchTheFairy"));
-    Thief().SetNeedToShowPopup();  // as the next arrival does
+    EXPECT_GT(Thief().activeMinion->gameObject->Position().y, 49) << "he waits there no longer";
+    Thief().SetNeedToShowPopup();  // the next one
     EXPECT_FALSE(Thief().SetThiefUI());
     game.Run(3);
     EXPECT_FALSE(game.Find("CatchTheFairy"));
