@@ -12,6 +12,7 @@
 #include "economy/ItemManager.h"
 #include "economy/cashback/PiggyBankManager.h"
 #include "economy/costumes/CostumePackManager.h"
+#include "economy/costumes/CostumePackUI.h"
 #include "economy/levelup/LevelUpMonitor.h"
 #include "economy/levelup/LevelUpPriceManager.h"
 #include "economy/piggy/GoldPiggyBankManager.h"
@@ -122,10 +123,11 @@ PurchaseOffer PiggyOffer(const std::string& productId) {
   return offer;
 }
 
-// The number of costumes decides which one comes next.
+// The number of costumes decides which one comes next. Only a full bar promises one; else the bar may fill meanwhile.
 PurchaseOffer WardrobeOffer(const std::string&) {
   const int owned = CostumePackManager::Instance()->GetPurchaseCount();
-  return {.gifts = CostumePackManager::GetGifts(), .subject = std::to_string(owned)};
+  const bool isPromised = CostumePackUI::Progress(owned) == 1;
+  return {.gifts = CostumePackManager::GetGifts(), .subject = isPromised ? std::to_string(owned) : ""};
 }
 
 PurchaseOffer SeasonPassOffer(const std::string&) { return {.gifts = TP_Constants::PaidRewards(0)}; }

@@ -443,18 +443,32 @@ INTERRUPT(Costume,
            .record = Owned});
 
 TEST_F(CostumesTest, APackThatIsDeliveredOnTheTitleGrantsAll) {
+  const auto buyAndGetLater = [&](int costumeOfMeanwhile) {
+    const int gems = ItemManager::Gems;
+    OpenPack(game);
+    Service<Store>::As<LocalStore>()->settings.payment = LocalStore::Payment::Deferred;
+    Tap("CostumeUI/Panel/Buy");
+    Own({costumeOfMeanwhile});
+    game.Restart();
+    game.WaitForTitle();
+    game.RunUntil([&] { return ItemManager::Gems == gems + 2000; });
+  };
   Own({0, 1, 15, 16});
   game.OpenMap(33);
-  OpenPack(game);
-  Service<Store>::As<LocalStore>()->settings.payment = LocalStore::Payment::Deferred;
-  Tap("CostumeUI/Panel/Buy");
-  Own({4});  // the pack's premium costume was promised before
   const int boosts = Count(BoostType::Bomb) + Count(BoostType::Magic);
-  game.Restart();
-  game.WaitForTitle();
-  game.RunUntil([] { return ItemManager::Gems == 2000; });
+  buyAndGetLater(4);  // the pack's premium costume was promised before
   EXPECT_EQ(Owned(), "0 1 4 10 15 16");
   EXPECT_EQ(Count(BoostType::Bomb) + Count(BoostType::Magic) - boosts, 2);
+
+  Own({2});
+  game.GoToMap();
+  buyAndGetLater(3);  // fills the bar
+  int premium = 0;
+  for (int index = 0; index < 30; index++) {
+    const Costume costume = Costume::FromIndex(index);
+    premium += costume.skin >= 8 && Wardrobe()->C_Data.Owns(costume);
+  }
+  EXPECT_EQ(premium, 2);
 }
 
 }  // namespace
