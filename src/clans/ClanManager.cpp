@@ -146,11 +146,10 @@ void ClanManager::FetchMyClanData(const Action<>& onComplete, const Action<>& on
   mApiHandler()->SendRequestToGetMyClanData(false, told, onFailed);
 }
 
-void ClanManager::AskWhetherInClan(const Action<bool>& answered) {
-  if (!IsUnlocked() || !IsMembershipUnknown()) return answered(AmIPartOfClan());
+void ClanManager::AskWhetherHasClan(const Action<bool>& answered) {
+  if (!IsUnlocked() || !IsMembershipUnknown()) return answered(HasClan());
   const auto told = [answered](Shared<GetMyClanDataResponse> answer) {
-    const auto& me = answer->ClanPlayer;
-    answered(me && me->HasClan() && me->Role() != CLAN_PLAYER_ROLE::Pending);
+    answered(answer->ClanPlayer && answer->ClanPlayer->HasClan());
   };
   // A refusal means that there is none; only then nobody is taken for a member any more.
   const auto untold = [this, answered] { answered(IsUserJoinedAnyClan); };

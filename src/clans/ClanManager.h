@@ -55,8 +55,8 @@ class ClanManager : public QivSingleton<ClanManager> {
   bool HasClan() const { return mPlayer && mPlayer->HasClan(); }
   // The backend has not yet told whether the player has a clan, though it was worth asking.
   bool IsMembershipUnknown() const { return IsUserJoinedAnyClan && !isMembershipTold; }
-  // Also where the map has not asked for it yet. Who can't find out is taken for a member.
-  void AskWhetherInClan(const Action<bool>& answered);
+  // HasClan, also where the map has not asked for it yet. Who can't find out is taken for a member.
+  void AskWhetherHasClan(const Action<bool>& answered);
   bool IsThisMyClan(const std::string& clanId) const { return AmIPartOfClan() && mPlayer->ClanId == clanId; }
   bool CanEditClan() const { return MyRoleInClan() <= CLAN_PLAYER_ROLE::CoLeader; }
   CLAN_PLAYER_ROLE MyRoleInClan() const { return mPlayer ? mPlayer->Role() : CLAN_PLAYER_ROLE::Pending; }

@@ -229,6 +229,29 @@ TEST_F(ClanScreensTest, WhoGivesUpAnAccountForGoodLeavesItsClanToTheOthers) {
   EXPECT_EQ(TextOf(game.Ask("Ann", "getMyClanData")["ClanPlayer"]["ClanData"], "Role"), "Leader");
 }
 
+TEST_F(ClanScreensTest, WhoGivesUpAnAccountForGoodWaitsForNoClanThere) {
+  game.FoundAs("Ann", "Roses", "Closed");
+  OpenOptions();
+  FacebookManager::Instance()->Login();
+  game.Run(5);
+  for (const bool isOnTitle : {false, true}) {
+    game.SwitchDevice(isOnTitle ? 2 : 1);
+    OpenOptions();
+    game.Join("Roses");
+    const auto waiting = [&] {
+      return game.Ask("Ann", "getAllClanPlayers", R"({"ClanId":"clan-1"})")["ClanPlayerList"];
+    };
+    EXPECT_EQ(waiting().Items().size(), 2u);
+    if (isOnTitle) game.Restart();
+    game.RunUntil(&Qivas::IsConnected);
+    FacebookManager::Instance()->Login();
+    game.TapWhenShown("Panel/Accept");
+    game.Run(5);
+    EXPECT_EQ(Qivas::FireAuthId(), "user-1");
+    EXPECT_EQ(waiting().Items().size(), 1u);
+  }
+}
+
 TEST_F(ClanScreensTest, ARefusalShowsWhatOthersHaveChanged) {
   game.Arrive(60);
   const std::string clan = game.FoundAs("Lea", "Roses");

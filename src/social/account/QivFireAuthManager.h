@@ -114,7 +114,7 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   void TryLinkEmail(MyLoginProvider provider);
   void TryLinkingConnectedLoginToFacebook();
   void OnLoginFailed(const Outcome& refusal);
-  Task<> AskBeforeSwitching(bool isInClan, std::function<bool()> isWanted, Action<> accepted, Action<> declined);
+  Task<> AskBeforeSwitching(bool hasClan, std::function<bool()> isWanted, Action<> accepted, Action<> declined);
   Task<> LeaveClanForGood(std::function<bool()> isWanted, Action<> next);
   void CreateNewUser(const Credential& credential);
   void SignIn(const Credential& credential);

@@ -143,10 +143,10 @@ void QivFireAuthManager::SignInUsingCredential(const Credential& credential, MyL
     if (linked.user) return succeed();
     if (linked.error == AuthError::Unreachable) return SocialLoginRefused(provider, linked.error);
     if (linked.error != AuthError::CredentialOfAnotherAccount) return switchAccount();
-    ClanManager::Instance()->AskWhetherInClan([=, this](bool isInClan) {
-      if (!isInClan) return switchAccount();
+    ClanManager::Instance()->AskWhetherHasClan([=, this](bool hasClan) {
+      if (!hasClan) return switchAccount();
       StartTask(AskBeforeSwitching(
-          isInClan, [=] { return !isGone(); }, switchAccount, endSession));
+          hasClan, [=] { return !isGone(); }, switchAccount, endSession));
     });
   });
 }
@@ -240,18 +240,18 @@ void QivFireAuthManager::SignInWithEmail(const std::string& email, const std::st
     // An account that isn't reached by mail only shows its other ways in, and the player stays where he is.
     FetchProvidersForEmailAsync(email, [=](const ProviderNames& names) {
       if (isNewLogin || !names.Contains(EnumName(MyLoginProvider::EMAIL))) return ask(false);
-      ClanManager::Instance()->AskWhetherInClan(ask);
+      ClanManager::Instance()->AskWhetherHasClan(ask);
     });
   });
 }
 
 // Whoever goes over to the login's account leaves the present one behind, with all that stays with an account.
-Task<> QivFireAuthManager::AskBeforeSwitching(bool isInClan, std::function<bool()> isWanted, Action<> accepted,
+Task<> QivFireAuthManager::AskBeforeSwitching(bool hasClan, std::function<bool()> isWanted, Action<> accepted,
                                               Action<> declined) {
   co_await Until([isWanted] { return CanTellPlayer() || !isWanted(); });
   if (!isWanted()) co_return;
   const auto question = ConfirmationPopup::Instance();
-  if (isInClan) {
+  if (hasClan) {
     const auto leave = [=, this] { StartTask(LeaveClanForGood(isWanted, accepted)); };
     question->Init(Localization::ID_CLAN_LEAVE, Localization::ID_EMAIL_LINK_INFO, leave, declined);
   } else {
@@ -260,8 +260,9 @@ Task<> QivFireAuthManager::AskBeforeSwitching(bool isInClan, std::function<bool(
   question->Show();
 }
 
-// Nobody comes back to an account without a login, and a clan that it led would have no leader any more. A request that
-// is lost is sent again once; then the player gets his older account, whatever has become of the clan.
+// Nobody comes back to an account without a login: a clan that it led would have no leader any more, and one that it
+// waits for would let in nobody. A request that is lost is sent again once; then the player gets his older account,
+// whatever has become of the clan.
 Task<> QivFireAuthManager::LeaveClanForGood(std::function<bool()> isWanted, Action<> next) {
   constexpr int tries = 2;
   constexpr double patience = 10;
