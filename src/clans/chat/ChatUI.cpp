@@ -237,6 +237,9 @@ List<RequestedPlayer> PendingPlayers() {
     if (clans->GetMyClanPlayerRole(id) != CLAN_PLAYER_ROLE::Pending) continue;
     pending.push_back({ChatMessageUI::NameOf(player->PlayerData), id});
   }
+  // The chat is for more than these. Who has asked last is among them, also where the others are never answered.
+  constexpr int most = ClanConstants::MAX_PLAYERS_IN_CLAN;
+  if (pending.Count() > most) pending.erase(pending.begin(), pending.end() - most);
   return pending;
 }
 
@@ -250,10 +253,16 @@ Task<> ChatUI::AddPlayersToScroll(ClanChats messages) {
   const bool isFirstChat = messagesInChat.Count() == 0;
   bool hasNewRow = false;
   for (const Shared<ClanChat>& message : messages) hasNewRow |= ShowMessage(message);
+  hasNewRow |= ShowJoinRequests();
+  // Who has asked since the last list stands below what was written since. If nothing was, no row moves under a finger.
+  for (const Shared<ClanChat>& message : messages) {
+    if (!IsAboutJoinRequest(*message) || messagesInChat.Contains(message->MessageId)) continue;
+    messagesInChat.Set(message->MessageId, nullptr);
+    if (const auto row = requestMessages.Get(message->PlayerId); row && hasNewRow) row->gameObject->SetLastSibling();
+  }
   for (const auto& [playerId, row] : requestMessages) {
     if (isFirstChat && row) row->gameObject->SetLastSibling();  // the members were there before the chat
   }
-  hasNewRow |= ShowJoinRequests();
   if (hasNewRow) co_await ScrollDown();
 }
 
@@ -317,7 +326,6 @@ bool ChatUI::ShowJoinRequests() {
   const int before = requestMessages.Count();
   for (const RequestedPlayer& player : pending) {
     if (requestMessages.Contains(player.PlayerId)) continue;
-    if (requestMessages.Count() == ClanConstants::MAX_PLAYERS_IN_CLAN) break;  // the chat is for more than these
     const Ref<ChatMessageUI> row = OpenPopup<ChatMessageUI>(JoinClanRequest, scrollContent);
     row->SetPlayerName(player.Name, player.PlayerId);
     requestMessages.Set(player.PlayerId, row);
