@@ -93,6 +93,15 @@ TEST_F(FreeGiftTest, AnAdFollowsOnlyWhenItWasNotDoubled) {
     EXPECT_EQ(adsShown(), 1u);
     game.Run(2);
     EXPECT_EQ(adsShown(), 1u);
+    if (isDoubled) {
+      game.MoveDate(TimeSpan::FromHours(12));
+      game.RunUntil([&] { return Timer() == "Ready"; });
+      game.Tap("Gifts/Free Gift");
+      Choose();
+      game.RunUntil([&] { return IsClosed(); });
+      game.Run(0.1);
+      EXPECT_EQ(adsShown(), 2u) << "the next gift is another one";
+    }
     game.Restart();
   }
 }

@@ -23,7 +23,7 @@ void FreeGiftUI::Show(float time) {
   TundrelPassManager::OnPassPurchased->AddOnce(this, &FreeGiftUI::OnPassPurchased);
   tundrelPassObj->SetActive(TundrelPassManager::CanOfferPass());
   tween->showTime = time;
-  const bool isSecondChoice = PlayGiftManager::HasSecondChoice;
+  isSecondChoice = PlayGiftManager::HasSecondChoice;
   if (isSecondChoice) doubleUpCount = 1;  // also when the game has ended since
   headerText->Set(TextStrings::Get(isSecondChoice ? Localization::ID_DOUBLEUP_INFO : Localization::ID_FREE_GIFT_TITLE));
   tween->Show([self = Ref<FreeGiftUI>(this)] {
@@ -93,7 +93,7 @@ Task<> FreeGiftUI::IClose() {
 void FreeGiftUI::Leave() {
   constexpr float time = 0.3f;
   Close(time);
-  if (isCollecting && doubleUpCount < 1) AdvLocationManager::Instance()->ShowAd(AdLocation::LOCAL_GIFT, time);
+  if (isCollecting && !isSecondChoice) AdvLocationManager::Instance()->ShowAd(AdLocation::LOCAL_GIFT, time);
 }
 
 void FreeGiftUI::Close(float time) {

@@ -45,5 +45,6 @@ class FreeGiftUI : public Component {
   bool CanDoubleUp() const;
 
   bool isCollecting = false;
+  bool isSecondChoice = false;  // a video has doubled this gift
   OwedGifts::Prize prize;
 };
