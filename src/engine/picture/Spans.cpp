@@ -225,13 +225,14 @@ void Recolor(uint32_t* pixels, int count, const uint32_t* __restrict table, int 
     const auto placesOf = [&](const Group& channel) INLINED {
       return GroupPlaces((channel & 255) * 257 + (channel >> 7 & 1)) * (side - 1);  // 255 becomes the last
     };
-    Group before{}, made = Group{} + table[0];
+    uint32_t before[Pixels::group] = {};
+    Group made = Group{} + table[0];
     for (int i = 0; i < count; i += Pixels::group) {
       const Group some = LoadGroup(pixels + i);
-      if (std::memcmp(&some, &before, sizeof some) != 0) {  // many are like the one before
+      if (std::memcmp(pixels + i, before, sizeof before) != 0) {  // many are like the one before
         const GroupPlaces square = GroupPlaces(some >> 16 & 255) * (side + 1);
         made = ReadAround(table, side + 1, placesOf(some), placesOf(some >> 8) + square * 65536);
-        before = some;
+        StoreGroup(before, some);
       }
       StoreGroup(pixels + i, lanes < count - i ? made : some);
     }
