@@ -59,8 +59,10 @@ void AppVersionReader::FileDownloaded(const std::string& fileText) {
   const auto info = ParseAppVersionCsv(fileText);
   if (!info) return;
   Log::Warning("App Update Info Downloaded = " + QivJsonConvert::Serialize(info));
+  const bool wasRequired = ForceUpdateRequired;
   SetUpdateInfo(*info);
   QivJsonConvert::SerializeObscuredPrefs(PP_KEY_APP_VERSION_CSV, info);
+  if (ForceUpdateRequired && !wasRequired) RefreshPause();  // an old copy may have said so
 }
 
 Shared<AppVersionReader::AppVersionInfo> AppVersionReader::ParseAppVersionCsv(std::string_view input) {

@@ -169,6 +169,10 @@ TEST_F(PublishedTablesTest, AMinimumThatWasTakenBackKeepsNobodyOutWhoComesAgain)
     }
     game.RunUntil([&] { return !isKeptOut(); });
   }
+  game.SwitchDevice(1);  // hears of it only now, from such a copy
+  AppVersionReader::Instance();
+  game.RunUntil(isKeptOut);
+  game.RunUntil([&] { return !isKeptOut(); });
 }
 
 TEST_F(PublishedTablesTest, VersionsAreComparedNumberByNumber) {
