@@ -29,6 +29,7 @@ enum Column {
   EXPECTED_LENGTH
 };
 
+constexpr int fewestShots = 2;  // a level opens once one is loaded and another waits
 constexpr int mostShots = 500;  // those that are left burst one by one when the level is won
 
 bool BeginsWith(std::string_view line, std::string_view word) {
@@ -75,7 +76,7 @@ Shared<GlobalData::LevelConfigData> ReadRow(const std::vector<std::string_view>&
   const int average = number(COL_AVG_WINBALLS);
   const int64_t balls = static_cast<int64_t>(average) + number(COL_DIFF_SCORE);
   const int level = number(COL_LEVEL);
-  if (HasBoard(level) && (balls < 1 || balls > mostShots)) {
+  if (HasBoard(level) && (balls < fewestShots || balls > mostShots)) {
     throw std::out_of_range(std::to_string(balls) + " shots make no level");
   }
   const int levelType = cells.size() < EXPECTED_LENGTH ? 0 : number(COL_LEVEL_TYPE);

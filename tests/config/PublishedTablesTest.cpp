@@ -47,8 +47,10 @@ TEST_F(PublishedTablesTest, ANewerLevelTableIsTakenOver) {
                {versionLine(0) + "Level\n", row, own},
                {versionLine(1) + "Level\n", "", own},
                {versionLine(1) + "Level\n", "3,x\n", own},
+               {versionLine(1) + "Level\n", "3,1,2,3,1,0,0,1,0,0,0,0\n", own},
                {"<html>\n", row, own},
-               {versionLine(2), row, own + 2}};
+               {versionLine(2), row, own + 2},
+               {"\ufeff" + versionLine(3), row, own + 3}};
   GlobalData::LoadLevelData();
   for (const auto& [version, rows, used] : cases) {
     Publish(LevelsConfigDownloader::CLOUD_PATH, version + rows);

@@ -15,5 +15,8 @@ Task<> DownloadText::Fetch(std::string url, Downloaded onSuccessCb) {
   if (request.Result() == WebResult::HttpError) {
     QivLog::Error(QivStringLib::RemoveParams(url) + " Failed to download text: " + request.Error());
   }
-  if (request.IsSuccess()) onSuccessCb(request.Body());
+  if (!request.IsSuccess()) co_return;
+  constexpr std::string_view byteOrderMark = "\ufeff";  // spreadsheets write one
+  const std::string& text = request.Body();
+  onSuccessCb(text.starts_with(byteOrderMark) ? text.substr(byteOrderMark.size()) : text);
 }
