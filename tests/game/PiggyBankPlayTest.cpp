@@ -77,6 +77,28 @@ TEST_F(PiggyBankOnMapTest, ALatePaymentBringsWhatWasOnOfferAndLeavesTheNextBankW
   EXPECT_EQ(Holds(), "60/4000");
 }
 
+TEST_F(PiggyBankOnMapTest, WhatComesInBeforeALatePaymentIsInTheNextBank) {
+  game.RunUntil(BillingManager::IsBillingConnected);
+  game.GoToMap();
+  const auto store = Service<Store>::As<LocalStore>();
+  store->settings.payment = LocalStore::Payment::Deferred;
+  for (const bool isVault : {false, true}) {
+    const int paid = isVault ? 4000 : 2000;
+    Bank()->CreateNewPiggyBank(paid, 4000, false);
+    if (isVault) {
+      Bank()->ShowVaultIntro();
+      Bank()->AddCoins(1000);  // the vault keeps what goes beyond its prize
+    }
+    BillingManager::Instance()->Purchase(isVault ? ProductIds::PIGGY_VAULT_A : ProductIds::PIGGY_BANK, "Test");
+    game.Run(6);
+    Bank()->AddCoins(1900);
+    const int before = ItemManager::Gems;
+    store->PayDeferred();
+    game.RunUntil([&] { return ItemManager::Gems == before + paid; });
+    EXPECT_EQ(Holds(), "1900/4000");
+  }
+}
+
 TEST_F(PiggyBankOnMapTest, WhoTurnsTheLastOfferDownLosesTheBankForADay) {
   Bank()->CreateNewPiggyBank(0, 4000, false);
   Bank()->AddCoins(4000);

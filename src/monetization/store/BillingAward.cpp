@@ -9,6 +9,7 @@
 #include "config/AppVersionReader.h"
 #include "core/QivLibSetting.h"
 #include "core/helpers/QivExtensions.h"
+#include "core/helpers/SplitText.h"
 #include "economy/ItemManager.h"
 #include "economy/cashback/PiggyBankManager.h"
 #include "economy/costumes/CostumePackManager.h"
@@ -119,7 +120,7 @@ PurchaseOffer CityOffer(const std::string& productId) {
 PurchaseOffer PiggyOffer(const std::string& productId) {
   const auto bank = GoldPiggyBankManager::Instance();
   PurchaseOffer offer = Pack(ReasonLabel::GoldPiggyBank, {{GiftType::GEMS, bank->Payout(productId)}});
-  offer.subject = std::to_string(bank->BankNumber());
+  offer.subject = Format("{0} {1}", bank->BankNumber(), bank->CollectedCoin());
   return offer;
 }
 
@@ -179,12 +180,16 @@ void GiveStarterPack(const PurchaseOffer& offer) {
   BillingManager::ContinueOnPurchase->Raise();
 }
 
-// A payment that comes late leaves the next bank whole.
+// A payment that comes late leaves the next bank whole. What has come into the sold one since begins the next.
 void BreakPiggyBank(const PurchaseOffer& offer) {
   if (PiggyBankManager::HasSold(offer)) return PiggyBankManager::Instance()->Deliver(offer);
   const auto bank = GoldPiggyBankManager::Instance();
   for (const auto& gems : offer.gifts) bank->ShowPayout(gems);
-  if (offer.subject == std::to_string(bank->BankNumber())) bank->OnPiggyPurchaseSuccess();
+  const auto sold = SplitText(offer.subject, " ", EmptyPieces::Keep);  // older saves tell only the bank's number
+  if (sold.front() != std::to_string(bank->BankNumber())) return;
+  const int since = sold.size() > 1 ? bank->CollectedCoin() - ParseWhole(sold[1]).value_or(0) : 0;
+  bank->OnPiggyPurchaseSuccess();
+  if (since > 0) bank->AddCoins(since);
 }
 
 void GiveCostumePack(const PurchaseOffer& offer) {
