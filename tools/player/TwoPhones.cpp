@@ -93,7 +93,7 @@ void TwoPhones::SignIn() {
   Win(90);
   game.TapWhenShown("Menu/Buttons/Connect");
   game.Run(0.6);
-  game.Tap("Screen/Panel/Google");
+  game.Tap("Screen/Panel/Facebook");
   game.Run(5);
 }
 

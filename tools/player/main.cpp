@@ -339,6 +339,8 @@ class Journey {
       if (fullDisk && line.text.starts_with("The preferences could not be ")) continue;
       // Who taps anywhere buys a second thing before the store has answered.
       if (!PlaysToWin() && line.text.starts_with("BillingManager is still processing")) continue;
+      // On an iPhone he also has the store restore what he owns.
+      if (!PlaysToWin() && Platform::IsIos() && line.text.starts_with("Item already awarded")) continue;
       std::cout << Now() << line.text << "\n" << line.stack << "\n";
       hasFailed = true;
     }
