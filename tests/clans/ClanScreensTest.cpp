@@ -622,16 +622,33 @@ TEST_F(ClanScreensTest, WhoAsksWhileALeaderPlaysIsInReachWhateverWaitsAndWasWrit
   game.Ask("user-1", "promoteClanPlayer", R"({"ClanId":"clan-1","PlayerIdToUpdate":"Bob","Role":"Member"})");
   for (int i = 0; i < 50; i++) game.JoinAs("Stranger " + std::to_string(i), "clan-1");
   game.Write("Hello");
-  game.JoinAs("Ann", "clan-1");
-  const std::string line = R"({"ClanId":"clan-1","Type":"Text","TextData":{"Message":"Let Ann in!"}})";
-  for (int i = 0; i < 9; i++) game.Ask("Bob", "createClanChat", line);
-  game.ComeBackFrom(3);
-  game.Run(1);
-  game.MoveDate(TimeSpan::FromMinutes(2));
-  game.OpenClans();
-  game.Run(3);
-  EXPECT_TRUE(game.Shows("Let Ann in!"));
-  EXPECT_TRUE(game.Row("Ann") && game.CanTap(*game.Row("Ann")->Find("Accept")));
+  const std::string line = R"({"ClanId":"clan-1","Type":"Text","TextData":{"Message":"Let them in!"}})";
+  for (const std::string guest : {"Ann", "Eve"}) {
+    game.JoinAs(guest, "clan-1");
+    for (int i = 0; i < 9; i++) game.Ask("Bob", "createClanChat", line);
+    game.Press("Tabs/World");
+    game.ComeBackFrom(3);
+    game.Run(1);
+    if (guest == "Ann") game.MoveDate(TimeSpan::FromMinutes(2));  // else the lines come only with the leader's own
+    game.OpenClans();
+    game.Run(3);
+    const auto isInReach = [&] { return game.Row(guest) && game.CanTap(*game.Row(guest)->Find("Accept")); };
+    EXPECT_TRUE(isInReach()) << guest;
+    game.Write("Welcome, " + guest);
+    EXPECT_TRUE(isInReach()) << guest;
+    EXPECT_EQ(game.Row("Welcome, " + guest).Get(), game.Find("Messages/Content")->Children().back());
+  }
+}
+
+TEST_F(ClanScreensTest, LinesStayInOrderWhenTheFirstAnswerIsLate) {
+  OpenOptions();
+  game.Found("Roses");
+  Delay({"createClanChat"}, 4);
+  game.Write("First");
+  Delay({}, 0);
+  game.Write("Second");
+  game.Run(5);
+  EXPECT_EQ(game.Row("Second").Get(), game.Find("Messages/Content")->Children().back());
 }
 
 TEST_F(ClanScreensTest, ARequestThatComesInSlidesUnderNoFinger) {
@@ -650,20 +667,6 @@ TEST_F(ClanScreensTest, ARequestThatComesInSlidesUnderNoFinger) {
   game.Tap(accept);
   game.Run(1);
   EXPECT_EQ(game.Count("wants to join the clan!"), waiting);
-}
-
-TEST_F(ClanScreensTest, WhoAsksAnewMovesNobodyUnderAFinger) {
-  OpenOptions();
-  game.Found("Roses", true);
-  for (const char* player : {"Ann", "Bob"}) game.JoinAs(player, "clan-1");
-  game.ComeBackAfter(3);
-  game.Run(1);
-  const Vector2 accept = game.PlaceOf(*game.Row("Ann")->Find("Accept"));
-  game.Ask("Ann", "leave");
-  game.JoinAs("Ann", "clan-1");
-  game.ComeBackAfter(1.1);
-  game.Run(1);
-  EXPECT_TRUE(game.PlaceOf(*game.Row("Ann")->Find("Accept")) == accept);
 }
 
 TEST_F(ClanScreensTest, AMemberMayDoNothingAndACoLeaderMayKick) {

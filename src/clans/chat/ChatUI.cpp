@@ -48,6 +48,7 @@ void ChatUI::OnDisabled() {
   ClanChangeNotifier::UnsubscribeFromMembershipEvent({this, &ChatUI::OnMembersTold});
   ClanChangeNotifier::UnsubscribeFromRefusalEvent({this, &ChatUI::LookForJoinRequests});
   if (keyboard && keyboard->IsActive()) CloseKeyboard();
+  newRequests.clear();
 }
 
 void ChatUI::Show() {
@@ -111,10 +112,9 @@ void ChatUI::OnSendBtnClick() {
 }
 
 void ChatUI::Send(const std::string& message) {
-  ChatManager::Instance()->SendTextMessage(message, {this, &ChatUI::CloudMessagesReceived},
-                                           [screen = Ref<ChatUI>(this), message] {
-                                             if (screen) screen->PutBack(message);
-                                           });
+  ChatManager::Instance()->SendTextMessage(message, {this, &ChatUI::OnSent}, [screen = Ref<ChatUI>(this), message] {
+    if (screen) screen->PutBack(message);
+  });
 }
 
 // It takes the keys from nothing that the player is writing meanwhile.
@@ -150,7 +150,7 @@ void ChatUI::SendGiftRequest() {
 void ChatUI::OnSendGiftRequestCallBack(const std::string& messageId, const ClanChats& messages) {
   GiftRequestButtonStatus(false);
   DeleteMessageFromChat(messageId);
-  CloudMessagesReceived(messages);
+  OnSent(messages);
 }
 
 void ChatUI::GiftRequestButtonStatus(bool whenNeverAsked) {
@@ -171,6 +171,17 @@ void ChatUI::SetRequestButton() {
 void ChatUI::CloudMessagesReceived(const ClanChats& messages) {
   CloudMessages = messages;
   if (gameObject->IsActiveInTree()) StartTask(AddPlayersToScroll(messages));
+}
+
+// What the player has sent stands last, and whoever waits above it is no longer new to him. It stays where it is when
+// another answer was faster and has shown it already.
+void ChatUI::OnSent(const ClanChats& messages) {
+  const std::string sentId = messages.empty() ? "" : messages.back()->MessageId;
+  const bool isShown = messagesInChat.Contains(sentId);
+  CloudMessagesReceived(messages);
+  if (isShown) return;
+  if (const Ref<ChatMessageUI> sent = messagesInChat.Get(sentId)) sent->gameObject->SetLastSibling();
+  newRequests.clear();
 }
 
 // Who was answered by now and waits all the same has asked anew, or the answer was lost or refused.
@@ -251,17 +262,13 @@ Task<> ChatUI::AddPlayersToScroll(ClanChats messages) {
   });
   RememberNamesIn(messages);
   const bool isFirstChat = messagesInChat.Count() == 0;
-  bool hasNewRow = false;
-  for (const Shared<ClanChat>& message : messages) hasNewRow |= ShowMessage(message);
-  hasNewRow |= ShowJoinRequests();
-  // Who has asked since the last list stands below what was written since. If nothing was, no row moves under a finger.
-  for (const Shared<ClanChat>& message : messages) {
-    if (!IsAboutJoinRequest(*message) || messagesInChat.Contains(message->MessageId)) continue;
-    messagesInChat.Set(message->MessageId, nullptr);
-    if (const auto row = requestMessages.Get(message->PlayerId); row && hasNewRow) row->gameObject->SetLastSibling();
-  }
+  bool hasNewLine = false;
+  for (const Shared<ClanChat>& message : messages) hasNewLine |= ShowMessage(message);
+  const bool hasNewRow = ShowJoinRequests() || hasNewLine;
+  // Whoever the player hasn't seen yet stands below what the others wrote meanwhile.
   for (const auto& [playerId, row] : requestMessages) {
-    if (isFirstChat && row) row->gameObject->SetLastSibling();  // the members were there before the chat
+    const bool isNew = isFirstChat || (hasNewLine && newRequests.Contains(playerId));
+    if (row && isNew) row->gameObject->SetLastSibling();
   }
   if (hasNewRow) co_await ScrollDown();
 }
@@ -329,6 +336,7 @@ bool ChatUI::ShowJoinRequests() {
     const Ref<ChatMessageUI> row = OpenPopup<ChatMessageUI>(JoinClanRequest, scrollContent);
     row->SetPlayerName(player.Name, player.PlayerId);
     requestMessages.Set(player.PlayerId, row);
+    newRequests.push_back(player.PlayerId);
   }
   return requestMessages.Count() > before;
 }

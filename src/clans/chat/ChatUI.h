@@ -74,6 +74,7 @@ class ChatUI : public QivUpdater {
   void GiftRequestButtonStatus(bool whenNeverAsked);
   void SetRequestButton();
 
+  void OnSent(const ClanChats& messages);
   void LookForJoinRequests();
   void OnMembersTold();
   Task<> AddPlayersToScroll(ClanChats messages);
@@ -90,5 +91,6 @@ class ChatUI : public QivUpdater {
   std::string shownClanId;
   Dictionary<std::string, Ref<ChatMessageUI>> messagesInChat;
   Dictionary<std::string, Ref<ChatMessageUI>> requestMessages;  // by who asks; none when he was answered
+  List<std::string> newRequests;                                // of those, whose row the player hasn't seen before
   bool IsGiftRequestOpen = true;
 };
