@@ -149,6 +149,7 @@ void QivFireAuthManager::AuthStateChanged() {
 
 void QivFireAuthManager::UserChanged(const Shared<const Authentication::User>& user) {
   const bool isFirstUser = userID.empty();
+  isLoginOfStart = isFirstUser && IsAuthLoggedIn();
   if (isFirstUser && !IsAuthLoggedIn()) RecordOwner::StartedWithoutLogin(user->id);
   if (Qivas::HasInstance()) Qivas::Instance()->UserLoggedOut();
   mUser = user;

@@ -2,6 +2,7 @@
 
 #include "backend/MyLoginProvider.h"
 #include "core/QivSingleton.h"
+#include "core/storage/StoredValue.h"
 #include "services/accounts/Authentication.h"
 #include "text/Localization.h"
 
@@ -19,6 +20,9 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
 
   // The player has been told of a conflict, and need not hear of it at each start until he logs in anew.
   static constexpr const char* toldIssuePPKey = "toldLoginIssue";
+
+  // The player has tapped another way in since he asked for Facebook.
+  static constexpr StoredValue<bool> HasLeftFacebook{"hasLeftFacebook", false};
 
   static inline Static<Event<>> onLogin;  // of any but the anonymous kind
   static inline Static<Event<>> onLogout;
@@ -131,6 +135,7 @@ class QivFireAuthManager : public QivSingleton<QivFireAuthManager> {
   Action<> stateChanged;
   Shared<const Authentication::User> mUser;  // as it was seen last
   std::string userID;
+  bool isLoginOfStart = false;  // this run began in the present account
   TaskHandle nextTry, nextAccount;
   double secondsToNextAccount = secondsToNextTry;  // twice as many after each refusal
 };

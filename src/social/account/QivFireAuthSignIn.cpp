@@ -143,6 +143,9 @@ void QivFireAuthManager::SignInUsingCredential(const Credential& credential, MyL
     if (linked.user) return succeed();
     if (linked.error == AuthError::Unreachable) return SocialLoginRefused(provider, linked.error);
     if (linked.error != AuthError::CredentialOfAnotherAccount) return switchAccount();
+    // A Facebook session that he has left for another way in takes nobody out of his account at the next start.
+    const bool staysHere = HasLeftFacebook && isLoginOfStart && IsAuthLoggedIn() && !IsFbLoggedIn();
+    if (provider == MyLoginProvider::FACEBOOK && staysHere) return endSession();
     ClanManager::Instance()->AskWhetherHasClan([=, this](bool hasClan) {
       if (!hasClan) return switchAccount();
       StartTask(AskBeforeSwitching(

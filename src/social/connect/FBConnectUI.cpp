@@ -151,6 +151,7 @@ bool FBConnectUI::ProviderTapped(const LoginButton& tapped, const std::string& b
     PopupCanvas::Instance()->ShowNoInternetPopup();
     return false;
   }
+  QivFireAuthManager::HasLeftFacebook = &tapped != fbButton.Get();
   BaseManager::PlayClip(&BaseManager::SFXUI::button, 0.3f);
   return true;
 }

@@ -58,6 +58,7 @@ void FacebookManager::LoginWithFriendsPermission() {
 void FacebookManager::AskForLogin() {
   QivasTournamentManager::Instance()->AskBeforeLogin();
   Preferences::Delete(QivFireAuthManager::toldIssuePPKey);
+  QivFireAuthManager::HasLeftFacebook = false;
   SPFacebook::OnAuthCompleteAction->AddOnce(this, &FacebookManager::OnAuth);
   SPFacebook::Instance()->Login();
 }

@@ -230,6 +230,34 @@ TEST(LoginTest, ASessionThatLeadsToNoAccountLeavesTheOtherWaysInOpen) {
   EXPECT_EQ(game.Offered(), "Facebook Google ");
 }
 
+TEST(LoginTest, WhoTakesAnotherWayInWhileTheFirstOneIsSlowStaysInThatAccount) {
+  for (const bool isNewToFacebook : {false, true}) {
+    SCOPED_TRACE(isNewToFacebook);
+    Connected game;
+    game.Use("Google");
+    game.SwitchDevice(1);
+    if (!isNewToFacebook) {
+      game.Use("Facebook", Connected::Ben);
+      game.SwitchDevice(2);
+    }
+    game.OpenConnect();
+    const auto service = Service<Authentication>::As<LocalAuthentication>();
+    service->HoldRequests();
+    Service<SocialNetwork>::As<LocalSocialNetwork>()->person = Connected::Ben;
+    for (const std::string network : {"Facebook", "Google"}) {
+      game.Tap("Screen/Panel/" + network);
+      game.Run(2);
+    }
+    service->HoldRequests(false);
+    while (service->Complete()) game.Run(1);
+    EXPECT_EQ(Qivas::UserId(), "user-1");
+    game.Restart();
+    game.WaitForAccount();
+    game.Run(5);
+    EXPECT_EQ(Qivas::UserId(), "user-1");
+  }
+}
+
 TEST(LoginTest, AConflictIsToldHoweverLateItIsKnown) {
   enum Way { ScreenIsClosed, GameIsKilled, AddressIsLate, AddressIsRefused, WayIsRefused };
   for (const Way way : {ScreenIsClosed, GameIsKilled, AddressIsLate, AddressIsRefused, WayIsRefused}) {
